@@ -6,7 +6,7 @@ public sealed class BattleFeature : Feature
 {
     public override void Register(Vantorial.Engine.World world) => world.Service<BattleModelSource>().Models = new BattleModels();
 
-    /// <summary>New players begin in a battle, and see the main menu when they have won it.</summary>
+    /// <summary>Starts new players in a battle. The main menu opens after they have won it.</summary>
     public override SceneModel? FirstScreen()
     {
         var mission = ConfigManager.Data.TutorialOverrides.Battle1Mission;

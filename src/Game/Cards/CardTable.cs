@@ -56,6 +56,19 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
             Reload(Position);
         }, from);
 
+    /// <summary>Shows a section's title and order on its head, and lets the head's buttons open the filter window.</summary>
+    /// <param name="title">Called again after each change, since titles can count the cards.</param>
+    /// <param name="changed">Stores what the player has chosen.</param>
+    public void SetupHead(CardTableHead head, CardTableSection section, Func<string> title, LocalizedString heading, Scene from, Action<CardFilterSpec>? changed)
+    {
+        head.Show(title(), section.Spec!);
+        head.Setup(() => OpenFilter(section, heading, from, chosen =>
+        {
+            changed?.Invoke(chosen);
+            head.Show(title(), section.Spec!);
+        }));
+    }
+
     /// <summary>Returns all cards to their pools, before the screen closes.</summary>
     public void Recycle()
     {

@@ -74,11 +74,8 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     {
         var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
         section.Filter();
-        ShowHead();
-        head.Setup(() => Cards.OpenFilter(section, sortTitle, Scene.Collection, _ => ShowHead()));
+        Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, Scene.Collection, changed: null);
         return section;
-
-        void ShowHead() => head.Show(COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), spec);
     }
 
     private void OnCardPressed(object item)

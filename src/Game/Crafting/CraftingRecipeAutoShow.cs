@@ -16,7 +16,7 @@ public sealed class CraftingRecipeAutoShow : TemplateAssetElement
         var wasCraftable = _wasCraftable;
         _wasCraftable = Data.CraftingRecipes.Need(view.Value(CraftingRecipeId)).GetSatisfaction(Data, ProfileManager.Player!).Craftable;
         if (!_wasCraftable || wasCraftable) return;
-        if (CraftingUtil.IsInModal(this)) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         var id = view.Value(PopupMessageId);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo, $"{Scene.PopupMessageModal}", id);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));

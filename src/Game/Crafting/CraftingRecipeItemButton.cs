@@ -33,7 +33,7 @@ public sealed class CraftingRecipeItemButton : CraftingRecipeItemElement
         };
         if (model is null) return;
         // It would open behind the modal.
-        if (CraftingUtil.IsInModal(this)) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         SceneManager.Instance.PushScene(model);
     }
 }

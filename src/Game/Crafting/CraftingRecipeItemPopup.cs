@@ -15,7 +15,7 @@ public sealed class CraftingRecipeItemPopup : CraftingRecipeItemElement
         Object.GetOrAdd<DarkenButton>().Setup(_ =>
         {
             // It takes the place of the modal that it is opened from.
-            if (CraftingUtil.IsInModal(this)) NavigationUtil.CloseModals();
+            NavigationUtil.LeaveModal(this);
             ModalManager.Instance.PushModal(new CraftingRecipeItemPopupModalModel(item, panels));
         });
     }

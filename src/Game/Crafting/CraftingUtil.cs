@@ -27,12 +27,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         if (recipes.Count > 0) SceneManager.Instance.StartRoutine(PerformCraftAll(recipes, IsInModal(button)));
     }
 
-    internal static bool IsInModal(Component component)
-    {
-        for (var at = component.Object; at is not null; at = at.Parent)
-            if (at.Get<IModalController>() is not null) return true;
-        return false;
-    }
+    private static bool IsInModal(Component component) => component.Object.GetAbove<IModalController>() is not null;
 
     private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal, CraftingFlight? flight)
     {

@@ -56,12 +56,7 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
         CardTableSection section = null!;
         section = new() { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic)) };
         section.Filter();
-        head.Show($"{title}", spec);
-        head.Setup(() => Cards.OpenFilter(section, sortTitle, Scene.GearList, chosen =>
-        {
-            store(chosen);
-            head.Show($"{title}", spec);
-        }));
+        Cards.SetupHead(head, section, () => $"{title}", sortTitle, Scene.GearList, store);
         return section;
     }
 

@@ -15,7 +15,7 @@ public sealed class PopupMessagePresentWidget : TemplateAssetElement
     {
         var id = (string)param!;
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.PopupMessageModal}", id);
-        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
     }
 }

@@ -1,4 +1,3 @@
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -9,25 +8,5 @@ public sealed class QuestRewardImage : QuestRewardElement
     /// <summary>Whether it shows only heroes, and otherwise only other rewards. The two need images of different shapes.</summary>
     [Set] public bool DisplayHero { get; set; }
 
-    public override void Setup(AssetLoader? loader, Item item, Component source)
-    {
-        var (image, id) = (Object.Need<AsyncImage>(), item.ItemId);
-        image.Reset();
-        if (DisplayHero != (item.ItemType == LootItemType.Hero)) return;
-        if (item.ItemType is LootItemType.Hero or LootItemType.Skin)
-        {
-            var hero = Data.HeroAssets.Need(item.ItemType == LootItemType.Hero ? id : Data.Skins.Need(id).HeroAssetId);
-            image.Setup(hero.BundleId, hero.GetPortraitAssetPath(), AssetType.HeroPortrait);
-        }
-        else image.Setup(item.ItemType switch
-        {
-            LootItemType.Catalyst => Data.Catalysts.Need(id).CatalystAsset,
-            LootItemType.Currency => Data.Currencies.Need(id).LargeAsset,
-            LootItemType.Gift => Data.Gifts.Need(id).GiftAsset,
-            LootItemType.Relic => Data.Relics.Need(id).IconAsset,
-            LootItemType.Scroll => Data.Scrolls.Need(id).IconAsset,
-            LootItemType.Crate => Data.Crates.Need(id).IconAsset,
-            _ => null,
-        });
-    }
+    public override void Setup(AssetLoader? loader, Item item, Component source) => CardUtil.ShowPicture(Object.Need<AsyncImage>(), DisplayHero, item.ItemType, item.ItemId);
 }

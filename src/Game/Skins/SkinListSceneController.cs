@@ -22,12 +22,7 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Skins);
         _section = new() { Header = SkinsHeader.Object, Spec = Filters.GetSkinFilterSpec(), NothingOwned = $"{SKIN_LIST_NOTHING}", Dress = (card, skin) => SkinCards.Dress(card, (Skin)skin, isYou: true, OnSkinCardPressed) };
         _section.Filter();
-        ShowHead();
-        SkinsHeader.Setup(() => Cards.OpenFilter(_section, CardFilterModalModel.SORT_SKINS, Scene.SkinList, chosen =>
-        {
-            Filters.SetSkinFilterSpec(chosen);
-            ShowHead();
-        }));
+        Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS, Scene.SkinList, Filters.SetSkinFilterSpec);
         Cards.Sections.Add(_section);
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
@@ -44,8 +39,6 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
         Model!.VerticalNormalizedPosition = Cards.Position;
         Cards.Recycle();
     }
-
-    private void ShowHead() => SkinsHeader.Show($"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", _section.Spec!);
 
     private void OnSkinCardPressed(Skin skin)
     {

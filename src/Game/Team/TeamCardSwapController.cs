@@ -201,21 +201,15 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ModeBar.SelectedIndex = (int)Model.Mode;
         _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
         _section.Filter();
-        Header.Setup(() => Cards.OpenFilter(_section, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap, chosen =>
-        {
-            if (isHeroes) Filters.SetHeroFilterSpec(chosen);
-            else Filters.SetRelicFilterSpec(chosen);
-            ShowHeader();
-        }));
-        ShowHeader();
+        Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
+            isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
         Cards.Sections.Clear();
         Cards.Sections.Add(_section);
         Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
     }
 
-    private void ShowHeader() => Header.Show(
-        Model!.Mode == Mode.Hero ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}",
-        _section.Spec!);
+    private string HeaderTitle() => Model!.Mode == Mode.Hero
+        ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
     private void Dress(ItemCard card, object item)
     {

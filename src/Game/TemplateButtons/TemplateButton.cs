@@ -16,10 +16,4 @@ public abstract class TemplateButton : TemplateAssetElement
 
     protected void LogNavigation(string toScreen, string toInfo = "", string toTuid = "", string? fromInfo = null) =>
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", fromInfo ?? AnalyticsFromInfo ?? "", toScreen, toInfo, toTuid: toTuid);
-
-    /// <summary>Closes all modals that may be closed, and the one on top.</summary>
-    protected void LeaveModal()
-    {
-        if (IsInModal) NavigationUtil.CloseModals();
-    }
 }

@@ -5,7 +5,7 @@ public sealed class TemplateButtonJoinGuild : TemplateButton
 {
     public override void OnButtonPressed(object? param)
     {
-        LeaveModal();
+        NavigationUtil.LeaveModal(this);
         SceneManager.Instance.PushScene(NavigationUtil.Need("GuildJoin"));
     }
 }

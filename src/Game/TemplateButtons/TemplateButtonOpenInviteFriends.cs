@@ -5,7 +5,7 @@ public sealed class TemplateButtonOpenInviteFriends : TemplateButton
 {
     public override void OnButtonPressed(object? param)
     {
-        LeaveModal();
+        NavigationUtil.LeaveModal(this);
         SceneManager.Instance.PushScene(NavigationUtil.Need("GuildInvite"));
     }
 }

@@ -17,7 +17,7 @@ public sealed class TemplateButtonActivateVipTrial : TemplateButton
             try { if (!wasActive && ProfileManager.Player.VipInfo?.DisplayActivate == true) yield return ThriftServer.Instance.Send(new VipActivateTrialRequest()); }
             finally { ChromeManager.Instance.SpinnerDone(spinner); }
         }
-        LeaveModal();
+        NavigationUtil.LeaveModal(this);
         if (!wasActive && ProfileManager.Player!.VipInfo?.Active == true) ModalManager.Instance.PushModal(VipInfoModalModel.CreateTrialActivatedModel());
         SceneManager.Instance.RefreshCurrentScene();
     }

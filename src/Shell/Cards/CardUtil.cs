@@ -68,6 +68,33 @@ public static class CardUtil
         SceneManager.Instance.PushScene(details);
     }
 
+    /// <summary>Returns the frame that small cards have for the rarity of an item.</summary>
+    /// <exception cref="KeyNotFoundException">This release doesn't have the item.</exception>
+    public static Picture? SmallFrameOf(LootItemType type, string id)
+    {
+        var data = ConfigManager.Data;
+        return CardRarityFrame.Of(ChromeCardManager.SmallRarityFrames, type switch
+        {
+            LootItemType.Catalyst => data.Catalysts.Need(id).RarityId,
+            LootItemType.Hero => data.Heroes.Need(id).RarityId,
+            LootItemType.Relic => data.Relics.Need(id).RarityId,
+            LootItemType.Scroll => data.Scrolls.Need(id).RarityId,
+            LootItemType.Crate => data.Crates.Need(id).RarityId,
+            LootItemType.Skin => data.Skins.Need(id).GradeId,
+            _ => 1,
+        });
+    }
+
+    /// <summary>Shows an item in an image for heroes, or in one for all other items. An image of the wrong kind stays empty.</summary>
+    public static void ShowPicture(AsyncImage image, bool forHeroes, LootItemType type, string id)
+    {
+        image.Reset();
+        if (forHeroes != (type == LootItemType.Hero)) return;
+        var (picture, hero) = GenericCardSmall.PictureOf(new(type, id, 1, 0, null));
+        if (hero is not null) image.Setup(hero.BundleId, hero.GetPortraitAssetPath(), AssetType.HeroPortrait);
+        else image.Setup(picture);
+    }
+
     /// <summary>Returns the material that a skin adds to the avatar or the frame of cards.</summary>
     internal static Asset? EffectOf(Config.Skin? skin, bool applyToAvatar, bool applyToFrame) =>
         ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))

@@ -17,7 +17,7 @@ public sealed class GenericNavigationButton : Component, ITemplateAssetElement
 
     public void OnButtonPressed(object? param)
     {
-        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         if (PlaceOf(Target) is { } place) SceneManager.Instance.PushSceneOrScrollToTop(NavigationUtil.Need(place));
     }
 

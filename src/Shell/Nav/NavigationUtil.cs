@@ -42,4 +42,10 @@ public static class NavigationUtil
         ModalManager.Instance.ClearAllDismissibleModals();
         ModalManager.Instance.PopModal();
     }
+
+    /// <summary>Closes all modals if the component is in one.</summary>
+    public static void LeaveModal(Component from)
+    {
+        if (from.Object.GetAbove<IModalController>() is not null) CloseModals();
+    }
 }

@@ -53,7 +53,7 @@ public sealed class ProfileUpdateTests : TestWorld
     }
 
     [Fact]
-    public void What_is_new_since_the_last_update_is_reported_once()
+    public void Changes_since_the_last_update_are_reported_once()
     {
         Leaderboard At(int place) => new() { YourPlacement = place };
         GuildInfo Guild(string id, int members) => new() { GuildId = id, MemberCount = members, Currencies = [] };

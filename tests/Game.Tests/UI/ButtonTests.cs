@@ -224,7 +224,7 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
-    public void What_hides_when_it_is_pressed_fails_nobody()
+    public void An_object_that_hides_itself_when_pressed_causes_no_error()
     {
         var place = Place("place", 100, 300, 200, 200);
         place.Add<InteractiveItem>();

@@ -40,7 +40,7 @@ public sealed class StoreTests
     [InlineData(true, false, true, true)]
     [InlineData(false, false, false, true)]
     [InlineData(false, true, false, false)]
-    public void What_is_sold_out_stays_on_the_shelf_only_if_it_comes_back(bool doesNotRestock, bool hidesSoldOut, bool ignoresStock, bool isShown)
+    public void Sold_out_items_are_listed_only_if_they_restock(bool doesNotRestock, bool hidesSoldOut, bool ignoresStock, bool isShown)
     {
         var item = Sell("a", limit: 1, doesNotRestock: doesNotRestock);
         (item.HideSoldOut, item.IgnoreStockHide) = (hidesSoldOut, ignoresStock);

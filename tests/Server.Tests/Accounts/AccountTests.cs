@@ -87,7 +87,7 @@ public sealed class AccountTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void After_a_reset_somebody_else_plays_on_the_device_but_only_developers_servers_allow_it(bool isDeveloper)
+    public void Only_developer_servers_reset_the_account_of_a_device(bool isDeveloper)
     {
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
         using var game = TestGame.Start(server);

@@ -20,7 +20,7 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void An_answer_brings_what_has_changed_and_nothing_else()
+    public void A_response_only_contains_changed_members()
     {
         using var game = TestGame.Start();
         var heroes = ProfileManager.Player!.Heroes;

@@ -87,7 +87,7 @@ public sealed class BattleModeTests : IDisposable
     }
 
     [Fact]
-    public void Others_strike_the_same_boss_and_are_shown_with_their_attack()
+    public void Attacks_of_other_players_on_the_same_boss_are_shown()
     {
         var id = Spawn();
         var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });

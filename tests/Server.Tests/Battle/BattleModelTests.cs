@@ -28,7 +28,7 @@ public class BattleModelTests
     }
 
     [Fact]
-    public void Health_skills_of_the_leader_raise_the_health_of_those_whom_they_are_for()
+    public void Health_skills_of_the_leader_raise_the_health_of_their_targets()
     {
         using var test = new TestBattle();
         test.AddSkill("lead", "Leadership", "ModifyHeroesHealth(0.5)").ApplyHeroAffinity = [AffinityID.Fire];
@@ -60,7 +60,7 @@ public class BattleModelTests
     }
 
     [Fact]
-    public void Enemies_that_skills_may_summon_are_known_from_the_beginning()
+    public void Enemies_that_skills_may_summon_are_listed_from_the_start()
     {
         using var test = new TestBattle();
         test.AddHero("hero");

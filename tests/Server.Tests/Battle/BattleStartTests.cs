@@ -64,7 +64,7 @@ public class BattleStartTests
     }
 
     [Fact]
-    public void Each_mode_asks_the_server_in_its_own_way()
+    public void Each_mode_has_its_own_start_request()
     {
         var data = _test.Battle.Data;
         List<Scroll> scrolls = [data.Scrolls["scroll_fire"]];

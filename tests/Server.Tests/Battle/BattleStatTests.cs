@@ -36,7 +36,7 @@ public class BattleStatTests
     }
 
     [Fact]
-    public void Stats_that_are_set_are_rounded_to_even_and_the_ledger_keeps_what_was_asked_for()
+    public void Set_stats_are_rounded_to_even_and_the_ledger_keeps_the_requested_values()
     {
         using var test = new TestBattle();
         test.AddHero("hero");

@@ -116,7 +116,7 @@ public sealed class BoardPlayTests : IDisposable
     }
 
     [Fact]
-    public void Two_better_gems_take_all_gems_of_their_kinds_along()
+    public void Swapping_two_power_gems_matches_all_gems_of_their_affinities()
     {
         Begin("FEWLDHF WLDHFEW DHF1W1WLD FEWLDHF WLDHFEW");
         var taken = Gems.Gems().Count(gem => gem.BaseAffinity is AffinityID.Fire or AffinityID.Water);

@@ -89,7 +89,7 @@ public class SkillLifeTests
     }
 
     [Fact]
-    public void Exclusive_skills_of_one_type_keep_each_other_away()
+    public void Only_one_exclusive_skill_of_a_type_can_be_active()
     {
         _test.AddSkill("one", "TurnBegin", "Status(x)", "ActiveTurns(3)").Types = ["shield"];
         _test.AddSkill("two", "TurnBegin", "Status(x)", "ActiveTurns(3)").Types = ["shield", "heal"];
@@ -105,7 +105,7 @@ public class SkillLifeTests
     // --- Created skills
 
     [Fact]
-    public void Sub_skills_belong_to_their_maker_and_end_with_it()
+    public void Sub_skills_belong_to_the_skill_that_created_them_and_end_with_it()
     {
         _test.AddSkill("sow", "HeroTap", "SubSkill(itch, vsEnemies=5, power=7)", "ActiveTurns(2)");
         _test.AddSkill("itch", "OnInstance", "Damage(POW)", "ActiveTurns(2)");
@@ -155,7 +155,7 @@ public class SkillLifeTests
     }
 
     [Fact]
-    public void Skills_that_make_themselves_are_followed_once()
+    public void Circular_skill_references_are_followed_once()
     {
         _test.AddSkill("a", "HeroTap", "Damage(1)", "SubSkill(b)", "SubSkill(a)", "HealPlayer(1)");
         _test.AddSkill("b", "OnInstance", "Shuffle", "NewSkill(a)");
@@ -168,7 +168,7 @@ public class SkillLifeTests
     // --- Enemies
 
     [Fact]
-    public void An_enemy_skill_answers_what_happens_to_its_owner_while_it_is_active()
+    public void An_active_enemy_skill_reacts_to_events_of_its_owner()
     {
         _test.AddEnemySkill("sting", "SelfAttack", "Damage(ATK)", "ActiveTurns(3)");
         Begin(["none"], "sting");
@@ -186,7 +186,7 @@ public class SkillLifeTests
     }
 
     [Fact]
-    public void Skills_of_enemies_weaken_the_blows_of_heroes()
+    public void Enemy_skills_reduce_the_damage_of_heroes()
     {
         _test.AddEnemySkill("shell", "Always", "DefensePercent(0.5)", "DefensePercent(0.8)", "DefenseFlat(7)", "Event(shell)");
         Begin(["none"], "shell");
@@ -199,7 +199,7 @@ public class SkillLifeTests
     // --- Effects of active skills
 
     [Fact]
-    public void Bonuses_count_for_their_kind_of_attack_and_for_whom_they_are()
+    public void Bonuses_apply_to_their_kind_of_attack_and_their_targets()
     {
         _test.AddSkill("boost", "Always", "BaseTeamPercent(1.5)", "BaseTeamPercent(2)", "BaseSelfFlat(30)", "TeamUpTeamFlat(5)", "IgnoreDefensePercent(0.25)");
         _test.AddHero("other");

@@ -22,7 +22,7 @@ public class TapQueueTests
     private bool Tap(int hero) => _queue.TapHero(_row.Cards[_test.Battle.TeamHeroes[hero]], _row);
 
     [Fact]
-    public void Numbers_stay_while_those_before_fire()
+    public void Queue_numbers_do_not_change_while_earlier_skills_fire()
     {
         Assert.All([0, 1, 2], hero => Assert.True(Tap(hero)));
         Assert.Equal("1 2 3 0", Numbers);
@@ -48,7 +48,7 @@ public class TapQueueTests
     }
 
     [Fact]
-    public void Without_cards_the_charge_decides()
+    public void Without_cards_a_skill_is_ready_if_it_is_charged()
     {
         var hero = _test.Hero;
         Assert.False(_queue.TapHero(hero, null));

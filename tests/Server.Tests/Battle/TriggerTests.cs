@@ -51,7 +51,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void Skills_hear_of_enemies_that_they_can_reach()
+    public void Skills_are_triggered_by_enemies_that_they_can_affect()
     {
         _test.AddSkill("skill", "EnemyDeath", "Event(x)");
         var skill = (BattleHeroSkill)Begin("EnemyDeath");
@@ -72,7 +72,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void An_enemy_hears_of_its_own_death_and_of_others()
+    public void An_enemys_own_death_and_those_of_others_have_separate_triggers()
     {
         var skill = Begin("SelfDeath", isEnemys: true);
         var other = _test.Battle.Waves[0].Enemies[1];
@@ -80,7 +80,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void Skills_answer_the_skills_of_a_type()
+    public void Skills_react_to_the_activation_of_skills_of_a_type()
     {
         _test.AddEnemySkill("curse", "PlayerTurnBegin", "Event(x)").Types = ["curse"];
         var skill = Begin("EnemySkillActivated(curse)");
@@ -91,7 +91,7 @@ public class TriggerTests
     }
 
     [Fact]
-    public void A_skill_that_asks_about_itself_answers_no()
+    public void A_trigger_that_refers_to_its_own_skill_is_false()
     {
         _test.AddSkill("skill", "TurnBegin", "Event(x)");
         var skill = Begin("TurnBegin, CanActivate");

@@ -10,7 +10,7 @@ public sealed class CampaignMapTests : ScreenTest
     private CampaignMapSceneModel? Shown => SceneManager.Instance.SceneController?.SceneModel as CampaignMapSceneModel;
 
     [Fact]
-    public void The_next_region_can_be_turned_to_when_the_one_before_is_finished()
+    public void The_next_region_is_accessible_after_the_previous_one_is_completed()
     {
         Data.Worlds[World2].Gate2 = null;
         Open(NavigationUtil.Need($"World/{World2}"));

@@ -26,7 +26,7 @@ public sealed class RegionMapTests : ScreenTest
     }
 
     [Fact]
-    public void After_its_boss_a_region_tells_its_end_and_gives_way_to_the_next()
+    public void After_its_boss_a_region_shows_its_story_and_the_next_region_opens()
     {
         foreach (var mission in Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds.SkipLast(1)) Win(mission);
         Open(NavigationUtil.Need("Region/moonlit_meadow"));

@@ -36,7 +36,7 @@ public sealed class WorldTests : ScreenTest
     }
 
     [Fact]
-    public void The_story_goes_on_in_the_next_world()
+    public void The_story_continues_in_the_next_world()
     {
         Assert.IsType<RegionMapSceneModel>(NavigationUtil.Need("CampaignMap"));
         Data.Worlds["upstairs"].Gate2 = null;

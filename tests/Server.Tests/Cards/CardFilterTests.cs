@@ -16,7 +16,7 @@ public sealed class CardFilterTests : ScreenTest
     [InlineData(SortType.Level, SortOrder.Ascending, "dark_moth:3 fire_warden:5 fire_seer:9")]
     // Ties are sorted by name: Tansy Wick, Pip Moonmoth, Cinder Poll.
     [InlineData(SortType.LastOnline, SortOrder.Descending, "fire_warden:5 dark_moth:3 fire_seer:9")]
-    public void Heroes_come_in_the_order_that_was_chosen(SortType type, SortOrder order, string shown)
+    public void Heroes_are_listed_in_the_selected_order(SortType type, SortOrder order, string shown)
     {
         (_spec.SelectedSortType, _spec.SortOrder) = (type, order);
         Assert.Equal(shown, Shown);

@@ -14,7 +14,7 @@ public sealed class ConfigurationTests
     private static void SetBuckets(TestGame game, params string[] ids) => game.Change(player => player.Profile.TestBuckets = [.. ids]);
 
     [Fact]
-    public void Content_published_while_somebody_plays_is_there_with_the_next_answer()
+    public void Content_published_during_play_is_loaded_with_the_next_response()
     {
         var book = Book.Write();
         var folder = TestContent.Pack(book);
@@ -62,7 +62,7 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
-    public void Another_language_comes_with_the_next_answer()
+    public void Another_language_is_loaded_with_the_next_response()
     {
         using var game = TestGame.Start();
         game.World.Service<Vantorial.Engine.StoredSettings>().Set("userLanguageSetting", "German");

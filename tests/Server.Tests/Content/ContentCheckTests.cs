@@ -134,7 +134,7 @@ public class ContentCheckTests
     }
 
     [Fact]
-    public void Words_that_several_places_share_are_listed_until_they_have_own_translations()
+    public void Short_texts_with_several_uses_are_listed_until_each_has_its_own_translation()
     {
         var data = Book.Write().Data;
         data.Currencies[Currencies.Renames].Display = LocalizedString.Create("COINED", "Collection");

@@ -28,5 +28,5 @@ public class FormulaTests
     [InlineData("atk")]
     [InlineData("floor 2")]
     [InlineData("2 ^ * 3")]
-    public void What_makes_no_sense_is_refused(string text) => Assert.Throws<FormatException>(() => Formula.Parse(text));
+    public void Invalid_formulas_are_refused(string text) => Assert.Throws<FormatException>(() => Formula.Parse(text));
 }

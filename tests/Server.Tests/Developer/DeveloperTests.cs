@@ -42,7 +42,7 @@ public sealed class DeveloperTests
     [Theory]
     [InlineData(true, 40)]
     [InlineData(false, 0)]
-    public void One_game_plays_in_another_time_if_the_server_is_a_developers(bool isDeveloper, int days)
+    public void Developer_servers_can_shift_the_time_of_a_single_game(bool isDeveloper, int days)
     {
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
         using var game = TestGame.Start(server);
@@ -98,7 +98,7 @@ public sealed class DeveloperTests
     [InlineData("fault?reason=because")]
     [InlineData("grant?player=nobody&type=gift&id=ticket")]
     [InlineData("profile?player=osric%20quill")]
-    public async Task What_makes_no_sense_is_refused(string page)
+    public async Task Invalid_requests_are_refused(string page)
     {
         using var server = GameServer.Start(TestContent.Options);
         Assert.Equal(HttpStatusCode.BadRequest, await Post(server, page));

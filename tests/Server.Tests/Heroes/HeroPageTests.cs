@@ -119,7 +119,7 @@ public sealed class HeroPageTests : ScreenTest
     [InlineData("Burns an enemy for 4x attack.", "Burns an enemy for 4.1x attack.", "Burns an enemy for 4x <color=#8af0a0>(4.1x)</color> attack.")]
     [InlineData("Heals 5%, then 6%.", "Heals 5%, then 7%.", "Heals 5%, then 6% <color=#8af0a0>(7%)</color>.")]
     [InlineData("For 1 turn.", "For 2 long turns.", "For 1 turn.")]
-    public void Skills_say_what_the_next_level_brings(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
+    public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
 }

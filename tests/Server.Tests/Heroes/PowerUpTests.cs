@@ -156,7 +156,7 @@ public sealed class PowerUpTests : ScreenTest
     [InlineData(Leader, null, -1)]
     [InlineData(Leader, null, int.MaxValue)]
     [InlineData(Leader, null, 0)]
-    public void What_can_not_be_spent_is_refused_and_nothing_is_lost(string hero, string? material, int potions)
+    public void Invalid_materials_are_refused_without_any_loss(string hero, string? material, int potions)
     {
         var gold = Me.Currencies![Currencies.Gold].Amount;
         var ask = new FusionRequest(hero, material is null ? [] : [material], potions == 0 ? [] : new() { [Cordial] = potions });

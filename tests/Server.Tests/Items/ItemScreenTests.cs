@@ -28,7 +28,7 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Paging_shows_what_the_other_relic_does_and_what_can_be_done_with_it()
+    public void Paging_shows_the_effects_and_actions_of_the_other_relic()
     {
         Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
         Open(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("loaded_die")], BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell] });
@@ -144,7 +144,7 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
-    public void What_a_page_sells_is_bought_there_until_it_is_sold_out()
+    public void Offers_on_an_items_page_can_be_bought_until_they_are_sold_out()
     {
         Have(new Reward("gold", LootItemType.Currency, 90_000));
         Open(new CatalystDetailsModel("glue_pot"));

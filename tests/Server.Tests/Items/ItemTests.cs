@@ -9,7 +9,7 @@ public sealed class ItemTests
     private static Player Me => ProfileManager.Player!;
 
     [Fact]
-    public void The_server_knows_the_stats_of_heroes_and_what_recipes_lack()
+    public void The_server_calculates_hero_stats_and_missing_ingredients()
     {
         using var game = TestGame.Start();
         game.Change(player => player.Grant(new Reward("r2_fire_warden", LootItemType.Hero, 3)));

@@ -9,7 +9,7 @@ public sealed class MissionFlowTests : BattleScreenTest
     private static Scene Current => SceneManager.Instance.CurrentScene;
 
     [Fact]
-    public void The_whole_way_of_a_mission_ends_at_the_next_one_on_the_map()
+    public void After_a_mission_the_map_shows_the_next_one()
     {
         Open(NavigationUtil.Need("CampaignMap"));
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");

@@ -56,7 +56,7 @@ public sealed class MissionTests
     }
 
     [Fact]
-    public void Nobody_earns_honour_by_helping_himself()
+    public void Players_earn_no_honour_by_helping_themselves()
     {
         using var game = TestGame.Start();
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = game.Transport.ActiveSession!.GamerId }));

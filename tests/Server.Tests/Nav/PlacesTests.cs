@@ -69,7 +69,7 @@ public sealed class PlacesTests : ScreenTest
     }
 
     [Fact]
-    public void An_offer_knows_where_the_player_comes_from()
+    public void The_page_of_an_offer_stores_the_screen_that_opened_it()
     {
         var offer = NavigationUtil.ModelForSceneLocation($"GachaDetails/{Data.GachaOffers.Keys.First()}", Scene.MainMenu, "tile");
         Assert.Equal("MainMenu|tile", Assert.IsType<GachaDetailsSceneModel>(offer).Origin);

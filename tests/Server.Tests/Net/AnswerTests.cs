@@ -85,7 +85,7 @@ public sealed class AnswerTests : IDisposable
     [InlineData("Content-Type: text/html")]
     [InlineData("Content-Type: application/x-thrift-tiny; charset=utf-8")]
     [InlineData("X-No-Type: 1")]
-    public void An_answer_of_unknown_kind_ends_the_request_and_not_the_queue(string type)
+    public void A_response_of_unknown_type_fails_the_request_but_not_the_queue(string type)
     {
         _server.Next("<html>"u8.ToArray(), Success, type);
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);

@@ -111,7 +111,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void An_error_of_the_request_itself_goes_to_the_caller_at_once_and_the_queue_goes_on()
+    public void An_error_of_the_request_itself_is_passed_to_the_caller_and_the_queue_continues()
     {
         using var game = TestGame.Start();
         var fault = game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit, times: 3);
@@ -209,7 +209,7 @@ public sealed class FailureTests
     }
 
     [Fact]
-    public void The_servers_own_popup_does_what_its_buttons_say()
+    public void The_buttons_of_a_server_popup_perform_their_actions()
     {
         using var game = TestGame.Start();
         var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);

@@ -39,7 +39,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public async Task Nobody_gets_the_response_of_somebody_elses_request()
+    public async Task A_stored_response_is_never_returned_to_another_player()
     {
         using var server = GameServer.Start(TestContent.Options);
         async Task<string> SignIn(string device) => new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest(device, "", "", new("", "", "", 0)), null, ("RequestID", "same"))).Body).Read<AuthResponse>().SessionToken;
@@ -89,7 +89,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public async Task An_account_name_alone_opens_no_account_from_elsewhere()
+    public async Task Remote_clients_can_not_sign_in_with_only_an_account_name()
     {
         using var server = GameServer.Start(TestContent.Options);
         async Task<(byte[] Body, HttpResponseMessage Response)> Link(string device, bool force, params (string, string)[] headers) =>
@@ -103,7 +103,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void The_last_release_is_played_while_the_next_one_is_built()
+    public void The_last_release_stays_available_while_the_next_one_is_built()
     {
         var folder = TestContent.Pack(Content.Book.Write());
         using var server = GameServer.Start(TestContent.Options with { Content = folder });

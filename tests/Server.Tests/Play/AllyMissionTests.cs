@@ -40,7 +40,7 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
-    public void An_ally_who_has_ended_the_friendship_stays_at_home()
+    public void An_ally_who_has_ended_the_friendship_can_not_be_sent()
     {
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
         Settle();

@@ -36,7 +36,7 @@ public sealed class PopupMessageTests : ScreenTest
     private static string Next(SceneModel model) => string.Join(' ', Manager.GetNextPopupMessages(new(model)).Select(message => message.PopupMessageId));
 
     [Fact]
-    public void Two_messages_come_in_their_order_then_none_and_the_third_after_a_pause()
+    public void Two_messages_are_shown_in_order_and_the_third_after_a_pause()
     {
         Data.PopupMessageSettings.GlobalQueueMax = 2;
         foreach (var message in Data.PopupMessages.Values) message.Gate2 = null;

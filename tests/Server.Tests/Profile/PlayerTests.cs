@@ -154,7 +154,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public void Two_players_become_friends_and_part_on_both_sides()
+    public void Friendships_begin_and_end_for_both_players()
     {
         using var romeo = TestGame.Start();
         using var juliet = TestGame.Start(romeo.Server);
@@ -223,7 +223,7 @@ public sealed class PlayerTests
     }
 
     [Fact]
-    public void An_invitation_goes_with_the_player_who_sent_it()
+    public void Deleting_a_player_removes_the_invitations_that_it_sent()
     {
         using var game = TestGame.Start();
         game.Change(player =>

@@ -10,7 +10,7 @@ namespace QV.Tests;
 public sealed class WrongClockTests
 {
     [Fact]
-    public void What_began_while_the_clock_was_a_year_ahead_ends_in_its_usual_time()
+    public void Timers_started_while_the_clock_was_a_year_ahead_end_after_their_normal_duration()
     {
         var now = new DateTime(2027, 3, 3, 12, 0, 0, DateTimeKind.Utc);
         using var game = new TestGame(options: TestContent.Options, now: now);

@@ -107,7 +107,7 @@ public sealed class QuestProgressTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Deeds))]
-    public void What_a_player_has_and_earns_counts(QuestType type, string id, Action<Player> deed, int progress)
+    public void Quests_count_possessions_and_earnings(QuestType type, string id, Action<Player> deed, int progress)
     {
         _server.Change(realm =>
         {
@@ -138,7 +138,7 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
-    public void Taking_off_a_skin_is_no_skin_equipped()
+    public void Removing_a_skin_does_not_count_as_equipping_one()
     {
         const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
         _server.Change(realm =>

@@ -36,7 +36,7 @@ public sealed class SettingsTests : ScreenTest
     }
 
     [Fact]
-    public void Each_switch_shows_and_changes_what_the_player_has_chosen()
+    public void Each_switch_shows_and_changes_its_setting()
     {
         (Sound.MusicEnabled, BundleManager.Instance.AutomaticDownload) = (false, true);
         Open(new SettingsSceneModel());

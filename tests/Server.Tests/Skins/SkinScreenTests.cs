@@ -34,7 +34,7 @@ public sealed class SkinScreenTests : ScreenTest
     }
 
     [Fact]
-    public void Missing_shards_lead_to_where_they_are()
+    public void Missing_shards_link_to_their_sources()
     {
         Open(new SkinDetailsModel { Skins = [Data.Skins[Frost]] });
         Assert.True(Shows("0 / 10") && !Shows("EQUIP") && !Shows("CRAFT"));

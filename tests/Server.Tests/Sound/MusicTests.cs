@@ -50,7 +50,7 @@ public class MusicTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Music_that_stands_still_doesnt_go_on_to_the_next_track(bool paused)
+    public void Paused_music_does_not_continue_with_the_next_track(bool paused)
     {
         using var game = TestGame.Start();
         using var entered = game.World.Enter();
@@ -72,7 +72,7 @@ public class MusicTests
     }
 
     [Fact]
-    public void What_the_player_turned_off_stays_off()
+    public void Disabled_music_stays_off_after_a_restart()
     {
         using var game = TestGame.Start();
         using var entered = game.World.Enter();

@@ -32,7 +32,7 @@ public sealed class FirstBattleTests : IDisposable
     private static BattleController Battle => BattleController.Instance!;
 
     [Fact]
-    public void New_players_begin_in_a_battle_that_shows_them_how_and_leads_to_the_menu()
+    public void New_players_start_in_a_tutorial_battle_that_leads_to_the_menu()
     {
         _game.Driver.Press("New");
         _game.Driver.Press("TAKE MY SEAT");

@@ -56,7 +56,7 @@ public sealed class LifeCycleTests : ScreenTest
     }
 
     [Fact]
-    public void Who_wants_messages_gets_them_also_when_the_session_ended_while_the_server_was_told()
+    public void Push_registration_completes_even_if_the_session_is_renewed_meanwhile()
     {
         var messages = NotificationManager.Instance;
         World.Provide<PushService>(new Bell());
@@ -73,7 +73,7 @@ public sealed class LifeCycleTests : ScreenTest
     [InlineData(On, Off, false)]
     [InlineData(Off, On, true)]
     [InlineData(Ignore, Ignore, false)]
-    public void Later_rules_for_a_machine_count_more_and_some_leave_things_as_they_are(QualitySettingChoice first, QualitySettingChoice second, bool isOn)
+    public void Later_quality_rules_override_earlier_ones_and_some_change_nothing(QualitySettingChoice first, QualitySettingChoice second, bool isOn)
     {
         Data.QualitySettingsAndroid = [new("GRAPHICS: soft", first, On, Off, Off, 0), new("no such machine", On, On, On, On, 9), new("memory", second, Ignore, Off, Off, 0)];
         var quality = QualityManager.Instance;

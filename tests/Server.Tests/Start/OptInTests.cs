@@ -15,7 +15,7 @@ public sealed class OptInTests : StartTest
     [Theory]
     [InlineData(OptInType.AfterLegalModal)]
     [InlineData(OptInType.SingleModal)]
-    public void Where_advertisers_could_know_players_a_new_one_is_asked_and_may_change_his_mind(OptInType how)
+    public void New_players_are_asked_for_tracking_consent_and_can_change_it_later(OptInType how)
     {
         using var game = StartGame(token: "caller");
         var phone = new Telephone();

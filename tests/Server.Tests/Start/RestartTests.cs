@@ -19,7 +19,7 @@ public sealed class RestartTests : StartTest
     }
 
     [Fact]
-    public void Won_experience_is_told_once_and_another_account_has_terms_of_its_own_to_accept()
+    public void Earned_experience_is_shown_once_and_each_account_accepts_its_own_terms()
     {
         using var game = StartGame(token: "winner");
         AnswerFirstQuestions(game);

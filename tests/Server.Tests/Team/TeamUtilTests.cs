@@ -21,7 +21,7 @@ public sealed class TeamUtilTests : ScreenTest
     }
 
     [Fact]
-    public void Each_kind_of_battle_remembers_its_team_until_the_server_says_otherwise()
+    public void Each_kind_of_battle_keeps_its_last_team_until_the_server_changes_it()
     {
         var raid = Data.Situations.Keys.First();
         var battle = new Config.Mission { SituationIds = [raid] };

@@ -2,21 +2,21 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What one battle's board needs to know: its size, its rules, its gems, and its own time and chance.</summary>
+/// <summary>The configuration of one battle's board: size, rules, gems, clock and random numbers.</summary>
 public sealed class BoardConfig
 {
-    /// <summary>The view may lower it before the board is made.</summary>
+    /// <summary>The view may lower the number before the board is created.</summary>
     public required int Rows { get; set; }
 
     public required int Columns { get; init; }
 
-    /// <summary>For the first fill.</summary>
+    /// <summary>The gem frequencies of the first fill.</summary>
     public required TileDistribution TileDistributionInitial { get; init; }
 
-    /// <summary>For every refill.</summary>
+    /// <summary>The gem frequencies of refills.</summary>
     public required TileDistribution TileDistributionGeneral { get; init; }
 
-    /// <summary>The rules of moves, upgrades and collapses. A battle has a copy of its own, which lessons change.</summary>
+    /// <summary>The rules of moves, upgrades and collapses. Each battle has its own copy, since tutorials change it.</summary>
     public required Board Rules
     {
         get;
@@ -34,7 +34,7 @@ public sealed class BoardConfig
     public required BoardClock Clock { get; init; }
     public required Random Random { get; init; }
 
-    /// <summary>A swap may be followed by others that can be taken back.</summary>
+    /// <summary>Whether a held gem can be swapped along several tiles, and back again.</summary>
     public bool SweepEnabled => Rules.AllowSweepMoves;
 
     public bool NonMatchEnabled => Rules.AllowNonmatchingMoves;

@@ -2,16 +2,16 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What put a status on a gem or tile, or changes which gems fall: a skill in battle.</summary>
+/// <summary>The source of a status of gems or tiles, or of a change of gem frequencies: a skill in battle.</summary>
 public interface IBoardEffectSource
 {
-    /// <summary>Its effects end with it.</summary>
+    /// <summary>Whether the source is active. Its effects end when it is not.</summary>
     bool Activated { get; }
 
     bool IsOfAnyType(IReadOnlyCollection<string> skillTypes);
 }
 
-/// <summary>One gem. Copies for trial moves keep its identity.</summary>
+/// <summary>A gem. Copies for trial moves have the same identity.</summary>
 public sealed class BoardGem : IEquatable<BoardGem>
 {
     private readonly BoardClock _clock;
@@ -20,15 +20,15 @@ public sealed class BoardGem : IEquatable<BoardGem>
     public int InstanceId { get; }
     public GemType GemType { get; private set; }
 
-    /// <summary><see cref="BoardCoord.NullBoardCoord"/> while it stands on no tile.</summary>
+    /// <summary><see cref="BoardCoord.NullBoardCoord"/> while the gem is on no tile.</summary>
     public BoardCoord Coord { get; set; } = BoardCoord.NullBoardCoord;
 
-    /// <summary>When it was made, moved or dropped in: the newest gem of a match is the one that is upgraded.</summary>
+    /// <summary>The time of the last creation, move or drop. The newest gem of a match is upgraded.</summary>
     public float TimeStamp { get; private set; }
 
     public bool Destroyed { get; private set; }
 
-    /// <summary>Takes part in a resolution, and keeps its time stamp.</summary>
+    /// <summary>Whether the gem takes part in a resolution, and keeps its time stamp.</summary>
     public bool Locked { get; set; }
 
     public bool Matched
@@ -41,15 +41,15 @@ public sealed class BoardGem : IEquatable<BoardGem>
         }
     }
 
-    /// <summary>What the gem turns into instead of being cleared.</summary>
+    /// <summary>The type that the gem changes to instead of being cleared.</summary>
     public GemType? UpgradeGemType { get; private set; }
 
     public BattleGemStatus? Status { get; private set; }
 
-    /// <summary>Of the tile below, as far as the matcher looked.</summary>
+    /// <summary>The status of the gem's tile, if the matcher has checked it.</summary>
     public BattleTileStatus? TileStatus { get; set; }
 
-    /// <summary>The way to the newest gem of its match.</summary>
+    /// <summary>The path to the newest gem of the match.</summary>
     public List<BoardCoord>? Route { get; set; }
 
     public BoardGem(GemType gemType, BoardClock clock)
@@ -79,7 +79,7 @@ public sealed class BoardGem : IEquatable<BoardGem>
 
     public BoardGem Clone() => new(this);
 
-    /// <summary>Takes over the other's place, status and marks. An upgrade stays as it is here.</summary>
+    /// <summary>Copies the other gem's position, status and marks, but not its upgrade.</summary>
     public void Copy(BoardGem source)
     {
         (Coord, GemType, TimeStamp, Locked, Status) = (source.Coord, source.GemType, source.TimeStamp, source.Locked, source.Status);
@@ -94,7 +94,7 @@ public sealed class BoardGem : IEquatable<BoardGem>
     public void ConvertToRegular() => GemType = GemType.GetBasic();
     public void ConvertToPowerGem(int rank) => GemType = GemType.GetPower(rank);
 
-    /// <returns>Whether there was a higher type.</returns>
+    /// <returns>False if there is no higher type.</returns>
     public bool UpgradeGem(int amount)
     {
         var former = GemType;
@@ -105,10 +105,10 @@ public sealed class BoardGem : IEquatable<BoardGem>
     public void MarkForUpgradeTo(GemType? type) => UpgradeGemType = type;
     public void UnmarkUpgrade() => UpgradeGemType = null;
 
-    /// <summary>In place of the one that it has.</summary>
+    /// <summary>Replaces the gem's status.</summary>
     public BattleGemStatus AddGemStatus(SkillEffect effect, IBoardEffectSource? source, int skew) => Status = new(source, effect, skew);
 
-    /// <param name="removed">Whether it ended by itself; a dispelled one is shown otherwise.</param>
+    /// <param name="removed">Whether the status has expired. Dispelled ones have another effect.</param>
     public void ClearGemStatus(bool removed)
     {
         if (Status is not null) Status.Removed = removed;
@@ -122,7 +122,7 @@ public sealed class BoardGem : IEquatable<BoardGem>
 
     public void DestroyGem() => Destroyed = true;
 
-    /// <summary>Readies it to fall in again.</summary>
+    /// <summary>Resets the gem, so that it can drop in again.</summary>
     public void Redrop()
     {
         Destroyed = false;

@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Which neighbours lead to the gem that takes in a match.</summary>
+/// <summary>The neighbours on the path to the gem that absorbs a match.</summary>
 public enum RouteType
 {
     None = 0,
@@ -46,7 +46,7 @@ public sealed class BoardMatcher(MatchBoard board)
 
     // --- Runs
 
-    /// <returns>How many matches were made or grew.</returns>
+    /// <returns>The number of new or extended matches.</returns>
     public int PerformMatch(int generation, bool markUpgrades)
     {
         var before = ComboCount;
@@ -83,7 +83,7 @@ public sealed class BoardMatcher(MatchBoard board)
         else if (MatchGroups[at].Merge(bitmap)) Renumber(at);
     }
 
-    /// <summary>A group that has grown may touch others now. It takes the number of its last growth, and the place behind them.</summary>
+    /// <summary>An extended group may touch others now. It gets the number of its last extension, and moves behind them.</summary>
     private void Renumber(int at)
     {
         while (true)
@@ -114,21 +114,21 @@ public sealed class BoardMatcher(MatchBoard board)
 
     // --- Team-ups
 
-    /// <summary>Two power gems take every gem of their affinities with them.</summary>
+    /// <summary>Matches two swapped power gems with every gem of their affinities.</summary>
     public void PerformTeamUpMatch(BoardCoord coordA, BoardCoord coordB, int generation)
     {
         if (Board.GetBoardGem(coordA) is not { } a || Board.GetBoardGem(coordB) is not { } b) return;
         a.Matched = b.Matched = true;
         List<BoardGem> gems = [a, b, .. Board.GetFreeGems(a.Affinity)];
         if (b.Affinity != a.Affinity) gems.AddRange(Board.GetFreeGems(b.Affinity));
-        // The others stay unlocked: that tells them from the two.
+        // The other gems stay unlocked, which distinguishes them from the two power gems.
         foreach (var gem in gems) gem.MatchWithoutLock();
         MatchTeamUps.Add(new(Board, ++ComboCount, gems, generation));
     }
 
     // --- Collapses
 
-    /// <summary>Regions that fit the shape of a gem that they can become.</summary>
+    /// <summary>Finds regions that fit the shape of a gem that they can create.</summary>
     /// <param name="matchesAreGreedy">No tile is used twice.</param>
     public void PerformCollapseMatch(int generation, bool matchesAreGreedy)
     {
@@ -165,7 +165,7 @@ public sealed class BoardMatcher(MatchBoard board)
 
     // --- Results
 
-    /// <summary>The matches of one step, with the ways of their gems; groups first.</summary>
+    /// <summary>Returns the matches of one step with the paths of their gems, groups first.</summary>
     /// <param name="touching">Only matches with one of these tiles; null for all.</param>
     public List<IMatchInfo> GetMatches(int generation, RouteType routes, IReadOnlyCollection<BoardCoord>? touching)
     {
@@ -188,7 +188,7 @@ public sealed class BoardMatcher(MatchBoard board)
         }
     }
 
-    /// <summary>In the order of their numbers.</summary>
+    /// <summary>Returns the groups in the order of their numbers.</summary>
     public List<MatchGroup> GetMatchGroups(int generation)
     {
         var groups = MatchGroups.FindAll(group => group.Generation == generation);

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What a skill does to the board for some turns. A status that begins at 0 never runs out by itself.</summary>
+/// <summary>An effect of a skill on the board for some turns. A status with 0 turns never expires.</summary>
 /// <param name="skew">Turns to add to those of the effect.</param>
 public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew)
 {
@@ -17,7 +17,7 @@ public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect sk
 /// <summary>A status that a skill put on a gem.</summary>
 public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew) : BoardStatus(ownerSkill, skillEffect, skew)
 {
-    /// <summary>It ended by itself, and was not dispelled.</summary>
+    /// <summary>Whether the status has expired, and was not dispelled.</summary>
     public bool Removed { get; set; }
 
     /// <summary>The effect that shows it, or null.</summary>
@@ -35,7 +35,7 @@ public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect 
     };
 }
 
-/// <summary>A status of a tile, whatever gem stands there.</summary>
+/// <summary>A status of a tile, independent of its gem.</summary>
 public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew) : BoardStatus(ownerSkill, skillEffect, skew)
 {
     public BoardCoord Coord { get; } = coord;

@@ -3,19 +3,19 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A move and what it would score.</summary>
+/// <summary>A possible move and its score.</summary>
 public readonly record struct SwapMove(BoardCoord Start, SwapDir Dir, AffinityID Affinity, float Score)
 {
     /// <summary>The best first.</summary>
     public static readonly IComparer<SwapMove> Comparer = Comparer<SwapMove>.Create((left, right) => right.Score.CompareTo(left.Score));
 }
 
-/// <summary>The matches of one move of the gem in hand.</summary>
+/// <summary>The matches of one move of the held gem.</summary>
 public sealed record MatchMemo(List<IMatchInfo> Match, SwapDir Dir);
 
 /// <summary>
-/// The rules of a move. The gem in hand is tried on a copy of the board, so the board itself changes only when a move is
-/// made. It also knows the moves of the whole board: for hints, for automatic play, and to tell a locked board.
+/// The rules of moves. Moves of the held gem are tested on a copy of the board, so the board itself changes only when a move is
+/// made. Also finds all moves of the board, for hints, for automatic play, and to detect a board without moves.
 /// </summary>
 public sealed class BoardSwapController
 {
@@ -24,10 +24,10 @@ public sealed class BoardSwapController
     private const int NumTiles = NumRows * NumCols;
     private const int CenterTileIndex = 4;
 
-    /// <summary>What the partner's gems count for in a team-up.</summary>
+    /// <summary>The weight of the partner's gems in a team-up.</summary>
     private const float TeamupFactor = 0.5f;
 
-    /// <summary>Tries for a board with enough moves, before one with fewer is put up with.</summary>
+    /// <summary>The number of attempts to get a board with enough moves, before one with fewer is accepted.</summary>
     private const int MostShuffles = 200;
 
     private static readonly List<IMatchInfo> EmptyMatches = [];
@@ -39,13 +39,13 @@ public sealed class BoardSwapController
     public MatchBoard Board { get; }
     public List<BoardCoord> AllCoords { get; }
 
-    /// <summary>The tile from which the gem in hand was taken.</summary>
+    /// <summary>The original tile of the held gem.</summary>
     public BoardCoord CenterCoord { get; private set; }
 
-    /// <summary>Where the gem in hand is on trial, in the window of 3 x 3 tiles around its own; 4 is at home.</summary>
+    /// <summary>The index of the tested tile in the window of 3 x 3 tiles around the held gem's own tile, which is 4.</summary>
     public int IndexAtCenter { get; private set; } = CenterTileIndex;
 
-    /// <summary>The tile on which the gem in hand is on trial; its own when it is at home.</summary>
+    /// <summary>The tile on which the held gem is tested, or its own tile.</summary>
     public BoardCoord TrialCoord => GetBoardCoord(IndexAtCenter);
 
     public IMatchInfo? LastMatch { get; private set; }
@@ -53,13 +53,13 @@ public sealed class BoardSwapController
     /// <summary>The two tiles of a team-up.</summary>
     public IReadOnlySet<BoardCoord>? LastTeamUp { get; private set; }
 
-    /// <summary>The gem that the last trial brought to the tile of the gem in hand.</summary>
+    /// <summary>The gem that the last test moved to the held gem's tile.</summary>
     public BoardGem? LastScratchSwapA { get; private set; }
 
-    /// <summary>The gem in hand, where the last trial left it.</summary>
+    /// <summary>The held gem at its position of the last test.</summary>
     public BoardGem? LastScratchSwapB { get; private set; }
 
-    /// <summary>The move that the last search found: for a hint.</summary>
+    /// <summary>The move that the last search found, for hints.</summary>
     public BoardCoord PossibleSwapCoord { get; private set; }
 
     public SwapDir PossibleSwapDir { get; private set; }
@@ -84,7 +84,7 @@ public sealed class BoardSwapController
 
     private BoardCoord GetBoardCoord(int index) => CenterCoord + new BoardCoord(index / NumRows - 1, index % NumRows - 1);
 
-    /// <summary>The tile that the gem in hand would go to; its own, if it can't.</summary>
+    /// <summary>The tile that the held gem would move to, or its own tile if it can't move.</summary>
     public BoardCoord MoveDirToTargetCoord(SwapDir dir, bool clampToBounds)
     {
         var target = CenterCoord + dir.Offset();
@@ -93,7 +93,7 @@ public sealed class BoardSwapController
     }
 
     /// <summary>The direction in which two gems may be swapped. They need not be neighbours.</summary>
-    /// <param name="force">Whatever their kinds allow.</param>
+    /// <param name="force">Whether to ignore the restrictions of gem types.</param>
     public SwapDir CanSwap(BoardGem? gem, BoardGem? other, bool force)
     {
         if (gem is null || other is null || gem.Coord == other.Coord) return SwapDir.None;
@@ -124,7 +124,7 @@ public sealed class BoardSwapController
     }
 
     /// <summary>The direction in which a finger pushes a gem.</summary>
-    /// <param name="move">In tiles, from where the finger came down.</param>
+    /// <param name="move">The distance from the start of the touch, in tiles.</param>
     public SwapDir MoveToSwipeDir(BoardGem gem, Vector3 move, float innerThreshold, float outerThreshold)
     {
         if (move.LengthSquared() < innerThreshold * innerThreshold) return SwapDir.None;
@@ -147,7 +147,7 @@ public sealed class BoardSwapController
 
     // --- The gem in hand
 
-    /// <summary>Takes a gem in hand, and finds out what each of its moves would match.</summary>
+    /// <summary>Picks up a gem, and finds the matches of each of its moves.</summary>
     public bool PickUp(BoardGem centergem)
     {
         if (centergem.Locked) return false;
@@ -177,7 +177,7 @@ public sealed class BoardSwapController
 
     public void ClearPotentialMatches() => Array.Clear(_potentialMatches);
 
-    /// <returns>Whether the finger pushes the gem anywhere.</returns>
+    /// <returns>Whether the drag is long enough to move the gem.</returns>
     public bool SwipeGem(BoardGem gem, Vector3 move, float inner, float outer)
     {
         var dir = MoveToSwipeDir(gem, move, inner, outer);
@@ -191,7 +191,7 @@ public sealed class BoardSwapController
         if (target != CenterCoord) MoveTo(target);
     }
 
-    /// <summary>Tries the gem in hand on a tile around its own. It leaves the one where it was tried before.</summary>
+    /// <summary>Tests the held gem on a tile around its own, and undoes the previous test.</summary>
     public void MoveTo(BoardCoord coord)
     {
         var index = GetIndex(coord);
@@ -210,9 +210,9 @@ public sealed class BoardSwapController
         (LastScratchSwapA, LastScratchSwapB) = (_scratchBoard.GetBoardGem(CenterCoord), _scratchBoard.GetBoardGem(tile));
     }
 
-    /// <summary>Lets the gem go.</summary>
-    /// <param name="forceSwap">Also if nothing matches.</param>
-    /// <param name="detect">Look for a match first; without it only a forced swap is made.</param>
+    /// <summary>Releases the held gem, and makes its move if there is one.</summary>
+    /// <param name="forceSwap">Whether to swap even without a match.</param>
+    /// <param name="detect">Whether to look for a match. Otherwise only a forced swap is made.</param>
     /// <returns>Whether the board has changed.</returns>
     public bool UnPickup(bool forceSwap, bool detect)
     {
@@ -233,7 +233,7 @@ public sealed class BoardSwapController
 
     public void ResetLastMatch() => (LastMatch, LastScratchSwapA, LastScratchSwapB, LastTeamUp) = (null, null, null, null);
 
-    /// <summary>Makes a move that is known already.</summary>
+    /// <summary>Makes a known move.</summary>
     public void ForceSwap(BoardCoord center, BoardCoord target)
     {
         (LastScratchSwapA, LastScratchSwapB) = (_scratchBoard.GetBoardGem(center), _scratchBoard.GetBoardGem(target));
@@ -242,7 +242,7 @@ public sealed class BoardSwapController
 
     // --- The matches of a move
 
-    /// <summary>Finds what the trial move matches.</summary>
+    /// <summary>Finds the matches of the tested move.</summary>
     public void Detect(BoardCoord targetCoord)
     {
         DetectTeamUp();
@@ -258,7 +258,7 @@ public sealed class BoardSwapController
             ? new HashSet<BoardCoord> { swapA.Coord, swapB.Coord }
             : null;
 
-    /// <summary>The first match of the trial move with that tile.</summary>
+    /// <summary>Returns the first match of the tested move that contains the tile.</summary>
     public IMatchInfo? DetectMatches(BoardCoord targetCoord)
     {
         var matcher = new BoardMatcher(_scratchBoard);
@@ -266,7 +266,7 @@ public sealed class BoardSwapController
         return matcher.FirstMatch(match => targetCoord == BoardCoord.NullBoardCoord || match.ContainsCoord(targetCoord));
     }
 
-    /// <summary>All matches of the trial move with one of the tiles, and the team-up of their gems.</summary>
+    /// <summary>Returns all matches of the tested move that contain one of the tiles, and the team-up of their gems.</summary>
     public List<IMatchInfo> DetectTwoMatches(BoardCoord targetCoord, BoardCoord otherCoord)
     {
         var matcher = new BoardMatcher(_scratchBoard);
@@ -346,14 +346,14 @@ public sealed class BoardSwapController
     private void Remember(in PossibleMove move)
     {
         var target = move.Start + move.Dir.Offset();
-        // The hint starts at the gem that will match, and not at the one that makes room.
+        // The hint starts at the gem that will match, not at the one that it swaps with.
         (PossibleSwapCoord, PossibleSwapDir) = move.Met.Count > 0 && !move.TeamUp ? (target, move.Dir.Opposite()) : (move.Start, move.Dir);
         if (move.TeamUp)
         {
             PossibleMatch = [Board.GetBoardGem(move.Start)!, Board.GetBoardGem(target)!];
             return;
         }
-        // The gems as they lie before the move.
+        // Returns the gems at their positions before the move.
         var tiles = move.Met.Count > 0 ? move.Met.Tiles : move.Moved.Tiles;
         var gems = new List<BoardGem>();
         foreach (var index in tiles)
@@ -366,9 +366,9 @@ public sealed class BoardSwapController
 
     // --- New boards
 
-    /// <summary>Fills the board anew until it has the moves that its rules ask for, or as they say gem by gem.</summary>
-    /// <param name="keep">Gems that come back; null for a new board.</param>
-    /// <returns>False if it has none at all, and can't have.</returns>
+    /// <summary>Refills the board until it has the number of moves that its rules require, or with the gems that they list.</summary>
+    /// <param name="keep">The gems to keep; null for a new board.</param>
+    /// <returns>False if the board can't have any moves.</returns>
     public bool FillPlayableBoard(IReadOnlyList<BoardGem>? keep = null)
     {
         var rules = Board.BoardConfig.Rules;
@@ -383,7 +383,7 @@ public sealed class BoardSwapController
         {
             Board.ClearAllGems();
             Board.FillInitialBoard(keep);
-            // With odd rules fewer moves must do in the end.
+            // Accept fewer moves after many attempts, since some rules allow no better board.
             if (attempt > MostShuffles / 2) required = Math.Min(required, 1);
             if (!DetectLockedBoard(required)) return true;
             if (attempt >= MostShuffles) return false;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What gems look like: each child is one to be copied, and its name the key by which gem types ask for it.</summary>
+/// <summary>The views of gems. Each child is a template, whose name is the key that gem types refer to.</summary>
 public sealed class GemPack2 : Component
 {
     private Dictionary<string, SceneObject>? _templateMap;
@@ -32,5 +32,5 @@ public sealed class GemPack2 : Component
     }
 }
 
-/// <summary>A gem of a pack and the key by which gem types ask for it.</summary>
+/// <summary>A template of a pack with its key.</summary>
 public readonly record struct GemPackKey(string Key, SceneObject Value);

@@ -9,11 +9,11 @@ public enum MatchType
     TeamUp = 1,
     CriticalStrike = 2,
 
-    /// <summary>Gems that the view of the board keeps itself.</summary>
+    /// <summary>The gems that the view of the board owns.</summary>
     Stored = 3,
 }
 
-/// <summary>A match, as the rest of the battle sees it: it is scored, charges skills, and is shown.</summary>
+/// <summary>The public data of a match, for scoring, charging skills and display.</summary>
 public interface IMatchInfo
 {
     MatchType MatchType { get; }
@@ -24,12 +24,12 @@ public interface IMatchInfo
     AffinityID PrimaryAffinity { get; }
     AffinityID SecondaryAffinity { get; }
 
-    /// <summary>What the scoring of the battle made of it.</summary>
+    /// <summary>The score of the match.</summary>
     double PrimaryMatchValue { get; set; }
 
     double SecondaryMatchValue { get; set; }
 
-    /// <summary>The gems of that affinity, with what power gems add.</summary>
+    /// <summary>Returns the number of gems of an affinity, including the bonus of power gems.</summary>
     int PrimaryMatchCount { get; }
 
     int SecondaryMatchCount { get; }
@@ -51,7 +51,7 @@ public interface IMatchInfo
     BoardGem? InfoGetUpgradeGem();
     List<MatchGroup> InfoGetMatchGroups();
 
-    /// <summary>In tiles, from the middle of the lower left one.</summary>
+    /// <summary>Returns the position in tiles, relative to the middle of the lower left one.</summary>
     Vector3 InfoGetBoardPos();
 
     IReadOnlyCollection<BoardCoord> InfoGetCoordinates();

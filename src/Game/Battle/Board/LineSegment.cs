@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>From somewhere to somewhere: the fall of one gem.</summary>
+/// <summary>A segment between two points, such as the fall of a gem.</summary>
 public sealed record LineSegment<T>(T Begin, T End)
 {
     public T Top => Begin;

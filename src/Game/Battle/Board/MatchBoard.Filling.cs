@@ -1,9 +1,9 @@
 namespace QV;
 
-/// <summary>Falling gems and new ones. Every move is told as a segment from where the gem comes to where it lands.</summary>
+/// <summary>Drops gems and adds new ones. Each movement is returned as a segment from the gem's start to its destination.</summary>
 public sealed partial class MatchBoard
 {
-    /// <summary>Passes after which a fill puts up with the matches that it has.</summary>
+    /// <summary>The number of attempts after which a fill accepts its remaining matches.</summary>
     private const int MostFillPasses = 40;
 
     private static readonly IReadOnlySet<BoardCoord> EmptyCoords = new HashSet<BoardCoord>();
@@ -44,7 +44,7 @@ public sealed partial class MatchBoard
 
     private void Appease(TileDistribution distribution, int allowance, HashSet<BoardCoord> fresh)
     {
-        // Refills allow everything: nobody needs to look.
+        // Refills allow all matches, so skip the check.
         if (allowance == int.MaxValue) return;
         var matcher = new BoardMatcher(this);
         for (var pass = 0; pass < MostFillPasses; pass++)
@@ -63,7 +63,7 @@ public sealed partial class MatchBoard
         }
     }
 
-    /// <summary>Takes copies of another board's gems for the holes, except where the caller keeps them open.</summary>
+    /// <summary>Fills the holes with copies of another board's gems, except for those that the caller keeps open.</summary>
     public List<LineSegment<BoardCoord>> FillFromBoard(MatchBoard other, IReadOnlySet<BoardCoord>? gaps = null)
     {
         var falls = new List<LineSegment<BoardCoord>>();
@@ -79,7 +79,7 @@ public sealed partial class MatchBoard
         return falls;
     }
 
-    /// <summary>The first fill, without a match if it can be had.</summary>
+    /// <summary>Fills the new board, without matches if possible.</summary>
     public void FillInitialBoard(IReadOnlyList<BoardGem>? extra = null)
     {
         var scratch = new MatchBoard(BoardConfig);
@@ -97,7 +97,7 @@ public sealed partial class MatchBoard
     public List<LineSegment<BoardCoord>> GetInitialDrops() =>
         [.. Coords().Select(coord => new LineSegment<BoardCoord>(new(coord.X, 2 * NumRows + coord.Y), coord))];
 
-    /// <summary>Lets gems fall into holes. Tiles that the caller keeps open are passed over, with what stands on them.</summary>
+    /// <summary>Drops gems into holes. Skips tiles that the caller keeps open, with their gems.</summary>
     public List<LineSegment<BoardCoord>> DropTiles(IReadOnlySet<BoardCoord>? gaps = null)
     {
         gaps ??= EmptyCoords;

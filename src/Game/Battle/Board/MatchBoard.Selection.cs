@@ -7,14 +7,14 @@ public sealed partial class MatchBoard
 {
     private const int PatternRows = 5;
 
-    /// <summary>Flags in the numbers of patterns; those without one name a single tile.</summary>
+    /// <summary>Flags in pattern numbers. A number without a flag is a single tile.</summary>
     private const int Box = 64, Column = 128, Row = 256;
 
     private Data Data => BoardConfig.Data;
 
     // --- By affinity and place
 
-    /// <summary>In the order of the columns.</summary>
+    /// <summary>Returns gems in the order of columns.</summary>
     /// <param name="affinity">For <see cref="AffinityID.Any"/> all that are not clear.</param>
     public List<BoardGem> GetBoardGems(AffinityID affinity, TargetPattern target, bool excludeStatusGems)
     {
@@ -24,7 +24,7 @@ public sealed partial class MatchBoard
         return gems;
     }
 
-    /// <param name="count">The most; -1 for all.</param>
+    /// <param name="count">The maximum number; -1 for all.</param>
     public List<BoardGem> GetRandomBoardGems(IEnumerable<AffinityID> affinities, int count, TargetPattern target, bool excludeStatusGems)
     {
         var gems = affinities.SelectMany(affinity => GetBoardGems(affinity, target, excludeStatusGems)).ToList();
@@ -34,8 +34,8 @@ public sealed partial class MatchBoard
     }
 
     /// <summary>Upgrades gems, and if that is not enough, gems of one affinity a second time.</summary>
-    /// <param name="count">Upgrades; 0 for as many as there can be.</param>
-    /// <returns>A gem that was upgraded twice comes twice.</returns>
+    /// <param name="count">The number of upgrades; 0 for as many as possible.</param>
+    /// <returns>The upgraded gems. A gem that was upgraded twice is listed twice.</returns>
     public List<BoardGem> UpgradeRandomGems(int count, int amount, AffinityID affinity, TargetPattern target)
     {
         var upgraded = new List<BoardGem>();
@@ -56,7 +56,7 @@ public sealed partial class MatchBoard
 
     // --- For a skill
 
-    /// <summary>Adds the gems that an effect of the type FilterGems lets through, in random order.</summary>
+    /// <summary>Adds the gems that pass an effect of the type FilterGems, in random order.</summary>
     public void AddFilteredGems(AbstractSkill skill, SkillEffect filter, List<BoardGem> output)
     {
         var affinities = AffinitiesOf(skill, filter);
@@ -78,9 +78,9 @@ public sealed partial class MatchBoard
         };
     }
 
-    /// <summary>Offers the skill gems for one of its effects. Filters before that effect choose them, if there are any.</summary>
-    /// <param name="overrideCount">0 for the number that the effect asks for.</param>
-    /// <returns>How many there were.</returns>
+    /// <summary>Adds candidates for one of the skill's effects, selected by the filters before that effect, if any.</summary>
+    /// <param name="overrideCount">The number of gems, or 0 for that of the effect.</param>
+    /// <returns>The number of candidates.</returns>
     public int AddGemCandidates(AbstractSkill skill, SkillEffect effect, int overrideCount, bool ignoreAffinity, bool ignoreRank, bool ignorefiltering)
     {
         int wanted = overrideCount != 0 ? overrideCount : effect.ExCount;
@@ -94,10 +94,10 @@ public sealed partial class MatchBoard
         return offered;
     }
 
-    /// <summary>For triggers.</summary>
-    /// <param name="rank">The least; below 0 the gems that the skill and its relatives have picked are counted.</param>
+    /// <summary>Counts gems for triggers.</summary>
+    /// <param name="rank">The minimum rank. If negative, counts the gems that the skill and its relatives have picked.</param>
     /// <param name="egg">Gems with that egg; empty for others.</param>
-    /// <param name="limitToTarget">Without an egg: gems without a status.</param>
+    /// <param name="limitToTarget">Whether to count only gems without a status, if no egg is given.</param>
     public int CountGems(AbstractSkill skill, int rank, AffinityID affinity, string egg, bool limitToTarget)
     {
         var affinities = Data.AffinitySet(AffinityID.Any, affinity);
@@ -116,7 +116,7 @@ public sealed partial class MatchBoard
         return (all.Find(gem => gem.CanBeUpgraded) ?? all[0]).Coord;
     }
 
-    /// <summary>Null if no filter stands before the effect.</summary>
+    /// <summary>Returns the filtered gems, or null if the effect has no filter.</summary>
     private List<BoardGem>? Filter(AbstractSkill skill, SkillEffect effect)
     {
         List<BoardGem>? gems = null;
@@ -144,7 +144,7 @@ public sealed partial class MatchBoard
     private static bool Admits(SkillEffect effect, IReadOnlySet<AffinityID> affinities, BoardGem gem) =>
         affinities.Contains(gem.Affinity) && Matches(effect.Pattern, gem.Coord) && AdmitsStatus(effect, gem);
 
-    /// <summary>An effect on an egg wants gems with it; others want gems without a status, unless they name the skills whose statuses they don't mind.</summary>
+    /// <summary>Effects on an egg select gems with that egg. Others select gems without a status, except for statuses of skills that they list.</summary>
     private static bool AdmitsStatus(SkillEffect effect, BoardGem gem) =>
         !string.IsNullOrEmpty(effect.Egg) ? Carries(gem, effect.Egg)
         : gem.Status is null || (effect.WithTypes is { } types && gem.Status.OwnerSkill?.IsOfAnyType(types) == true);

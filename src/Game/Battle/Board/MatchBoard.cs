@@ -33,7 +33,7 @@ public sealed partial class MatchBoard : IGemGrid
         return clone;
     }
 
-    /// <summary>Makes this board equal to the other one, with the gems that it has already.</summary>
+    /// <summary>Makes this board equal to the other one, and reuses its own gems.</summary>
     public void Copy(MatchBoard other)
     {
         if (NumCols != other.NumCols || NumRows != other.NumRows)
@@ -48,7 +48,7 @@ public sealed partial class MatchBoard : IGemGrid
             {
                 BoardStatus[x, y] = other.BoardStatus[x, y];
                 if (other.BoardGems[x, y] is not { Destroyed: false } gem) BoardGems[x, y] = null;
-                // A clone keeps the identity, so only a gem of the same identity can take the other's place.
+                // Clones keep the identity, so only a gem with the same identity can be reused.
                 else if (BoardGems[x, y] is { } own && own.InstanceId == gem.InstanceId) own.Copy(gem);
                 else BoardGems[x, y] = gem.Clone();
             }
@@ -73,7 +73,7 @@ public sealed partial class MatchBoard : IGemGrid
 
     public IEnumerable<BoardGem> Gems() => Coords().Select(GetBoardGem).OfType<BoardGem>();
 
-    /// <summary>Whoever stood there before stands nowhere then, but is not destroyed.</summary>
+    /// <summary>Places a gem on a tile. The former gem is removed from the tile, but not destroyed.</summary>
     public void PlaceBoardGem(BoardGem? gem, BoardCoord coord)
     {
         if (gem is null || !IsValidBoardCoord(coord)) return;
@@ -94,7 +94,7 @@ public sealed partial class MatchBoard : IGemGrid
         BoardGems[coord.X, coord.Y] = null;
     }
 
-    /// <summary>Lands a gem on the tile of another.</summary>
+    /// <summary>Places a gem on the tile of another one.</summary>
     public void OverwriteBoardGem(BoardGem gem)
     {
         var coord = gem.Coord;
@@ -125,7 +125,7 @@ public sealed partial class MatchBoard : IGemGrid
     /// <summary>Gems that will be upgraded stay where they are.</summary>
     public void ClearMatch(IMatchInfo match) => ClearGems(GemsOf(match).Where(gem => !gem.WillUpgrade));
 
-    /// <summary>Gems that will be upgraded leave the grid, but live on.</summary>
+    /// <summary>Gems that will be upgraded leave the grid, but are not destroyed.</summary>
     public void CollapseMatch(IMatchInfo match)
     {
         foreach (var gem in GemsOf(match))
@@ -176,7 +176,7 @@ public sealed partial class MatchBoard : IGemGrid
         }
     }
 
-    /// <summary>The gem that takes in each match becomes what the match earned.</summary>
+    /// <summary>Upgrades the gem that absorbs each match.</summary>
     public void UpgradeSlurpGemsForMatches(IReadOnlyDictionary<MatchGroup, BoardGem> gemGroups, bool allowDowngrade)
     {
         foreach (var gem in gemGroups.Values)
@@ -204,7 +204,7 @@ public sealed partial class MatchBoard : IGemGrid
         _undoStack.Push(coordB);
     }
 
-    /// <param name="count">0 for all, a negative number for all but so many.</param>
+    /// <param name="count">0 for all; a negative number for all except that many.</param>
     /// <returns>The gems that moved back.</returns>
     public List<BoardGem> UndoSwaps(int count)
     {
@@ -254,7 +254,7 @@ public sealed partial class MatchBoard : IGemGrid
     public List<BoardGem> GetCriticalStrikeTiles(BoardGem gemTile, BoardStrikeZone strikeZone) =>
         [.. strikeZone.GetStrikeCoords(gemTile.Coord).Select(GetBoardGem).OfType<BoardGem>()];
 
-    /// <summary>The longest run of an affinity on the way; one tile counts as if it were of it.</summary>
+    /// <summary>Returns the longest run of an affinity along the line. One given tile counts as that affinity.</summary>
     public int CountBoardGemMatches(BoardCoord begin, BoardCoord end, BoardCoord incr, BoardCoord skip, AffinityID affinity)
     {
         var (longest, run) = (0, 0);
@@ -271,11 +271,11 @@ public sealed partial class MatchBoard : IGemGrid
     [GeneratedRegex(@"([FEWLDH])(\d+)", RegexOptions.Multiline)]
     private static partial Regex GemMatcher();
 
-    /// <summary>"F0 W12": affinities by their letters, with their ranks. Everything else is passed over.</summary>
+    /// <summary>The format is "F0 W12": letters of affinities with their ranks. Other characters are ignored.</summary>
     public static Queue<(AffinityID Affinity, int Rank)> ParseBoardString(string content) =>
         new(GemMatcher().Matches(content).Select(token => ((AffinityID)("FEWLDH".IndexOf(token.Groups[1].Value[0]) + 1), int.Parse(token.Groups[2].ValueSpan))));
 
-    /// <summary>Gives the gems the affinities and ranks of a text, from the top row down, as it is read.</summary>
+    /// <summary>Sets the affinities and ranks of the gems from a text that starts with the top row.</summary>
     public List<BoardGem> Paste(string boardText)
     {
         var entries = ParseBoardString(boardText);

@@ -4,8 +4,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Tiles of one affinity that match together: the ordinary kind of match. It knows its tiles, not its gems; after they
-/// have moved, it answers with those that stand there now.
+/// Adjacent tiles of one affinity that match. The group stores tiles, not gems: after the gems
+/// have moved, it returns those that are on the tiles now.
 /// </summary>
 public sealed class MatchGroup : IMatchInfo, IGemMatch
 {
@@ -16,10 +16,10 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
     public MatchBoard Board { get; private set; }
     public BitField128 Bitmap { get; private set; }
 
-    /// <summary>Of a collapse: its shape, laid on the gem that began it.</summary>
+    /// <summary>For a collapse, its shape at the position of the first gem.</summary>
     public BitField128 Bitmap2 { get; internal set; }
 
-    /// <summary>Of a collapse: the gem whose shape it is.</summary>
+    /// <summary>For a collapse, the gem type with that shape.</summary>
     public GemType? TargetRank { get; internal set; }
 
     /// <summary>The number of the match in its turn.</summary>
@@ -36,7 +36,7 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
 
     public MatchGroup(MatchBoard board, AffinityID affinity, BitField128 bitmap) => (Board, Affinity, Bitmap) = (board, affinity, bitmap);
 
-    /// <summary>Makes another match of a group that was set aside.</summary>
+    /// <summary>Reuses a pooled group for another match.</summary>
     public MatchGroup Reset(MatchBoard board, AffinityID affinity, BitField128 bitmap)
     {
         (Board, Affinity, Bitmap, Bitmap2, TargetRank) = (board, affinity, bitmap, default, null);
@@ -106,7 +106,7 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
 
     public int CountGems(GemTest filter) => Gems.Count(gem => filter(gem));
 
-    /// <summary>The gem that came or moved last; it takes in the others.</summary>
+    /// <summary>Returns the gem that was added or moved last, which absorbs the others.</summary>
     public BoardGem? GetNewestTile() => _newest = Newest(Gems);
 
     private List<BoardGem> GemsOnTiles()
@@ -129,7 +129,7 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
 
     // --- Upgrades
 
-    /// <summary>Locks the gems for the match, and marks the newest one if the match earns a better gem.</summary>
+    /// <summary>Locks the gems for the match, and marks the newest one if the match upgrades it.</summary>
     public void MarkUpgrades()
     {
         MarkMatched();
@@ -137,7 +137,7 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
         if (rules.WillUpgrade(Affinity, MatchLength)) _newest?.MarkForUpgradeTo(rules.GemTypeUpgradeForMatch(this, rankIncrementsLength: false));
     }
 
-    /// <summary>The same, with the gem that takes in the others given, and what it becomes.</summary>
+    /// <summary>Locks the gems for the match, and sets the gem that absorbs the others, and its new type.</summary>
     public void MarkSpecific(BoardGem gem, GemType? upgrade)
     {
         gem.RefreshTimeStamp();
@@ -156,7 +156,7 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
         _newest = Newest(gems);
     }
 
-    /// <summary>Gives every gem its way to the newest one, both ends included. Whoever can't reach it stays where it is.</summary>
+    /// <summary>Sets the path of each gem to the newest one, including both ends. Gems that can't reach it don't move.</summary>
     public void GenerateRoutes(RouteType routeType)
     {
         if (GetNewestTile() is not { } start) return;

@@ -40,8 +40,8 @@ public struct MatchLine
 
     private readonly BoardCoord Step => IsHoriz ? new(1, 0) : new(0, 1);
 
-    /// <summary>Lengthens the line by a gem at one of its ends.</summary>
-    /// <returns>False if the gem does not continue it; the line is as it was then.</returns>
+    /// <summary>Extends the line by a gem at one of its ends.</summary>
+    /// <returns>False if the gem does not continue the line, which is unchanged then.</returns>
     public static bool Append(ref MatchLine line, BoardGem? gem, BoardCoord coord)
     {
         if (gem is not { Destroyed: false, IsClear: false }) return false;

@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Gems that match without lying together.</summary>
+/// <summary>A match of gems that are not adjacent.</summary>
 public sealed class MatchDisjointed(int sequence, List<BoardGem> matchTiles, int generation)
 {
     public int Sequence { get; } = sequence;
@@ -49,7 +49,7 @@ public sealed class MatchTeamUp : IMatchInfo
     public int InfoGetGeneration() => MatchData.Generation;
     public BoardGem? InfoGetUpgradeGem() => null;
 
-    /// <summary>Every gem is a group of its own.</summary>
+    /// <summary>Returns one group for each gem.</summary>
     public List<MatchGroup> InfoGetMatchGroups() => [.. MatchData.Gems.Select(gem => new MatchGroup(_board, new MatchLine(gem, gem.Coord)))];
 
     public Vector3 InfoGetBoardPos() => MatchData.Gems[0].Coord.ToVector3(0);

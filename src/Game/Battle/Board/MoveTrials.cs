@@ -2,27 +2,27 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What a move would match through one of its two gems.</summary>
-/// <param name="Count">The gems, with what power gems add; 0 if there is no match.</param>
+/// <summary>The match of a move with one of its two gems.</summary>
+/// <param name="Count">The number of gems, including the bonus of power gems; 0 without a match.</param>
 public readonly record struct TrialMatch(AffinityID Affinity, BitField128 Tiles, int Count);
 
-/// <param name="Moved">Through the gem that was moved.</param>
-/// <param name="Met">Through the one that it took the place of, if that is another match.</param>
-/// <param name="TeamUp">Both are power gems.</param>
+/// <param name="Moved">The match with the moved gem.</param>
+/// <param name="Met">The match with the gem that it swapped with, if that is another one.</param>
+/// <param name="TeamUp">Whether both are power gems.</param>
 public readonly record struct PossibleMove(BoardCoord Start, SwapDir Dir, TrialMatch Moved, TrialMatch Met, bool TeamUp)
 {
     public bool Matches => TeamUp || Moved.Count > 0 || Met.Count > 0;
 }
 
 /// <summary>
-/// Tries moves on a flat copy of a board. It finds the same matches as <see cref="BoardMatcher"/>, but looks only at what
-/// passes through the two gems, and leaves nothing behind for the garbage collector.
+/// Tests moves on a flat copy of a board. It finds the same matches as <see cref="BoardMatcher"/>, but checks only those that
+/// contain the two gems, and allocates nothing.
 /// </summary>
 public sealed class MoveTrials
 {
     private const byte Nothing = 0;
 
-    // With a frame of empty cells, so that no run needs to look for the edge.
+    // Has a border of empty cells, so that runs need no check for the edge.
     private Cell[] _cells = [];
     private int _stride;
     private int _columns;
@@ -39,7 +39,7 @@ public sealed class MoveTrials
         public int Value;
         public int Tile;
 
-        /// <summary>The last look that took this cell as part of a row, and of a column.</summary>
+        /// <summary>The last search that used this cell in a row, and in a column.</summary>
         public int RowSeen;
 
         public int ColumnSeen;
@@ -121,7 +121,7 @@ public sealed class MoveTrials
         return count == 0 ? default : new((AffinityID)affinity, new(tiles), count);
     }
 
-    /// <summary>Takes the run through a cell, if it is long enough, and all that cross it.</summary>
+    /// <summary>Adds the run through a cell, if it is long enough, and all runs that cross it.</summary>
     private void Take(int at, int step, byte affinity, ref UInt128 tiles, ref int count)
     {
         var cells = _cells;

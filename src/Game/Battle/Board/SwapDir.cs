@@ -15,7 +15,7 @@ public enum SwapDir
     DownRight = 8,
 }
 
-/// <summary>Where gems may go.</summary>
+/// <summary>The allowed directions of moves.</summary>
 public static class SwapDirs
 {
     private static readonly SwapDir[] HorizontalMoves = [SwapDir.Right, SwapDir.Left];
@@ -50,7 +50,7 @@ public static class SwapDirs
         _ => EightWayMoves,
     };
 
-    /// <summary>The axes on which a gem may be swapped. A direction that the game does not know has none.</summary>
+    /// <summary>The axes on which a gem may be swapped. Unknown directions have none.</summary>
     public static (bool Horizontal, bool Vertical, bool Diagonal) Axes(this MoveDirection direction) => Enum.IsDefined(direction)
         ? ((direction & MoveDirection.Horizontal) != 0, (direction & MoveDirection.Vertical) != 0, (direction & MoveDirection.Diagonal) != 0)
         : default;

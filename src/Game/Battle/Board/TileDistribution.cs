@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A skill's hand in which gems fall: below 0 fewer of an affinity, above 0 more.</summary>
+/// <summary>A skill's change to the frequency of an affinity. Negative values make it rarer.</summary>
 public sealed class TileDropModifier(IBoardEffectSource owner, AffinityID affinity, float multiplier, int gemLimit = TileDropModifier.NoLimit)
 {
     public const int NoLimit = -1;
@@ -12,7 +12,7 @@ public sealed class TileDropModifier(IBoardEffectSource owner, AffinityID affini
     public AffinityID Affinity { get; } = affinity;
     public float Multiplier { get; } = multiplier;
 
-    /// <summary>How many more gems it may still touch.</summary>
+    /// <summary>The remaining number of gems that it can affect.</summary>
     public int GemLimit { get; internal set; } = gemLimit;
 }
 
@@ -44,7 +44,7 @@ public sealed class TileDistribution
         Refresh();
     }
 
-    /// <summary>The n-th number is the weight of the affinity with the value n + 1.</summary>
+    /// <summary>The number at index n is the weight of the affinity with the value n + 1.</summary>
     public static TileDistribution FromPercentages(IEnumerable<double> percentages, Random random) =>
         new(percentages.Select((weight, i) => KeyValuePair.Create((AffinityID)(i + 1), (float)weight)), random);
 
@@ -61,7 +61,7 @@ public sealed class TileDistribution
             if (mod.Affinity == which && mod.GemLimit > 0) mod.GemLimit--;
     }
 
-    /// <summary>Every affinity gets its whole share of the n; chance decides about the rest.</summary>
+    /// <summary>Draws n affinities. Each gets the whole part of its share; the rest is random.</summary>
     public List<AffinityID> NextNAffinities(int n)
     {
         Refresh();
@@ -95,7 +95,7 @@ public sealed class TileDistribution
         }
     }
 
-    /// <summary>One affinity, which is not counted as drawn.</summary>
+    /// <summary>Draws one affinity, without counting it.</summary>
     public AffinityID NextAffinity()
     {
         Refresh();
@@ -122,7 +122,7 @@ public sealed class TileDistribution
     public override string ToString() =>
         $"[TileDistribution: {string.Concat(_modified.Values.Select(weight => string.Create(CultureInfo.InvariantCulture, $"{weight * 100 / ValueSum}% ")))}]";
 
-    /// <summary>Lets modifiers go that are used up or whose skill is over, and works out the weights anew if need be.</summary>
+    /// <summary>Removes modifiers that are used up or whose skill has ended, and updates the weights if necessary.</summary>
     private void Refresh()
     {
         _modsDirty |= _mods.RemoveAll(mod => !mod.Owner.Activated || mod.GemLimit == 0) > 0;

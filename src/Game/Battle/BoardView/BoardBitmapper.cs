@@ -8,7 +8,7 @@ public sealed class BoardBitmapper : RawImage
 {
     private (BitField128, BitField128, Color, Color, Color, int, int, int, int)? _painted;
 
-    /// <summary>Of the picture, in pixels, with a border around the tiles.</summary>
+    /// <summary>The size of the picture in pixels, including a border around the tiles.</summary>
     [Set] public int TextureWidth { get; set; } = 128;
     [Set] public int TextureHeight { get; set; } = 128;
     [Set] public int Margin { get; set; } = 10;
@@ -16,7 +16,7 @@ public sealed class BoardBitmapper : RawImage
     /// <summary>Tiles in a row, and rows.</summary>
     [Set] public int Width { get; set; } = 7;
 
-    /// <summary>The first covers the second. Tile by tile, from the lower left corner.</summary>
+    /// <summary>The two sets of tiles, of which the first covers the second. Tiles are indexed from the lower left corner.</summary>
     public BitField128 Shape1 { get; set; }
     public BitField128 Shape2 { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class BoardBitmapper : RawImage
     [Set] public Color Color2 { get; set; } = new(0.5f, 0.5f, 0.5f);
     [Set] public Color Background { get; set; } = Color.White;
 
-    /// <summary>Paints the picture anew if anything has changed.</summary>
+    /// <summary>Updates the picture if anything has changed.</summary>
     public void UpdateTex()
     {
         var wanted = (Shape1, Shape2, Color1, Color2, Background, TextureWidth, TextureHeight, Margin, Width);

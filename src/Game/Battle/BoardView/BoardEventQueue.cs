@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What happened on the board since the turn began, for inspection.</summary>
+/// <summary>The events on the board in this turn, for debugging.</summary>
 public sealed class BoardEventQueue(Clock clock)
 {
     public List<IBoardEvent> Events { get; } = [];

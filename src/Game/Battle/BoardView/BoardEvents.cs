@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Something that happened on the board in this turn.</summary>
+/// <summary>An event on the board.</summary>
 public interface IBoardEvent
 {
     BoardEventType EventType { get; }
 
-    /// <summary>In seconds of the game clock.</summary>
+    /// <summary>The time in seconds of the game clock.</summary>
     float TimeStamp { get; set; }
 }
 
@@ -41,13 +41,13 @@ public sealed class BoardEventTileDrop() : BoardEvent(BoardEventType.TileDrop)
 
 public delegate void FXSpawned(BoardGem? gem);
 
-/// <summary>The flight of a match's energy from the board to who receives it.</summary>
-/// <param name="gem">From which it starts, or null.</param>
-/// <param name="hero">Whom it charges, or null.</param>
+/// <summary>The flight of a match's energy from the board to a hero or crush target.</summary>
+/// <param name="gem">The gem at which it starts, or null.</param>
+/// <param name="hero">The hero that it charges, or null.</param>
 /// <param name="targetWorld">Zero for a flight that shows nothing.</param>
 /// <param name="fxTemplate">Null for a flight that shows nothing.</param>
-/// <param name="spawnCB">Told when it leaves the board.</param>
-/// <param name="completeCB">Told when it has landed.</param>
+/// <param name="spawnCB">Called when it leaves the board.</param>
+/// <param name="completeCB">Called when it has landed.</param>
 public sealed class BoardEventTile2Hero(
     BoardGem? gem, BattleTeamHero? hero, Vector3 sourceWorld, Vector3 targetWorld, IMatchInfo match, SceneObject? fxTemplate, FXSpawned? spawnCB,
     FXSpawned? completeCB) : BoardEvent(BoardEventType.Tile2Hero)

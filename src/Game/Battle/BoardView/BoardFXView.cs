@@ -23,7 +23,7 @@ public sealed class BoardFXView : PoolableObject, GemVFX
         }
     }
 
-    /// <summary>Flies from a tile to a target, past two points that bend the way.</summary>
+    /// <summary>Flies from a tile to a target, along a curve with two control points.</summary>
     /// <returns>Null if there is nothing to play.</returns>
     public IEnumerator? HeroMatchFX(Vector3 tileLocation, Vector3 targetLocation, Vector3 inflection1, Vector3 inflection2, int matchLength, float multiplier)
     {
@@ -61,7 +61,7 @@ public sealed class BoardFXView : PoolableObject, GemVFX
         StateMachine.Live()?.Send("Kill");
     }
 
-    /// <summary>For the machine, when it has shown the end.</summary>
+    /// <summary>Called by the state machine when its effect has ended.</summary>
     public void Finish() => Destroy();
 
     public override void ResetForPool()

@@ -4,17 +4,17 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Flies its object to a hero, as the variables of the machine beside it say.</summary>
+/// <summary>Moves its object to a hero. The variables of the state machine beside it define the flight.</summary>
 public sealed class BoardFlight : Component
 {
-    /// <summary>Seconds in which the gems of the match swell first.</summary>
+    /// <summary>Seconds for the gems' animation before the flight.</summary>
     private const float Delay = 0.08f;
 
-    /// <summary>What is seen while it flies.</summary>
+    /// <summary>Visible during the flight.</summary>
     [Set] public required SceneObject Head { get; init; }
     [Set] public required Trail Trail { get; init; }
 
-    /// <summary>What flies apart where it lands.</summary>
+    /// <summary>The particles at the end of the flight.</summary>
     [Set] public required ParticleSystem Sparks { get; init; }
 
     public IEnumerator Fly()

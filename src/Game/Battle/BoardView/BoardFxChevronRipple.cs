@@ -6,10 +6,10 @@ namespace QV;
 /// <summary>Waves that run from matches over the board while a move resolves. They are not drawn; dust emitters can follow them.</summary>
 public sealed class BoardFxChevronRipple
 {
-    /// <summary>How far a wave gets.</summary>
+    /// <summary>The range of a wave.</summary>
     private const float kSourceExpiryLength = MathF.PI / 2;
 
-    /// <summary>Of a board that is one unit wide.</summary>
+    /// <summary>The height of a board that is one unit wide.</summary>
     private const float BoardHeight = 5 / 7f;
 
     private const float DustDepth = -1.01f;
@@ -17,7 +17,7 @@ public sealed class BoardFxChevronRipple
     private readonly List<RippleSource> _rippleSources = [];
     private readonly Dictionary<RippleSource, BoardFxDust> _emitterDustLookup = [];
 
-    /// <summary>The update that owns the effect; another one ends it.</summary>
+    /// <summary>The number of the update that owns the effect. A later update ends it.</summary>
     public Guid AnimHandle { get; set; }
 
     public bool IsActive { get; private set; }
@@ -89,7 +89,7 @@ public sealed class BoardFxChevronRipple
         dust.SetEmission(isOnBoard);
     }
 
-    /// <summary>From the source to the edge of the board, in the direction in which the wave mostly runs.</summary>
+    /// <summary>Returns the distance from the source to the edge of the board, along the wave's main axis.</summary>
     public float DustRange(RippleSource source) => MathF.Abs(source.Dir.X) > MathF.Abs(source.Dir.Y)
         ? source.Dir.X >= 0 ? 1 - source.Pos.X : source.Pos.X
         : source.Dir.Y >= 0 ? BoardHeight - source.Pos.Y : source.Pos.Y;
@@ -101,7 +101,7 @@ public sealed class BoardFxChevronRipple
     }
 
     /// <param name="perpendicularDist">From the wave's axis.</param>
-    /// <param name="srcTime">Since the wave has set off.</param>
+    /// <param name="srcTime">The time since the start of the wave.</param>
     public static float WavePointDisplacement(float perpendicularDist, float srcTime, RippleSource source)
     {
         if (perpendicularDist > source.Width) return 0;
@@ -110,12 +110,12 @@ public sealed class BoardFxChevronRipple
         return speed * RippleSource.Speed * 0.5f * srcTime;
     }
 
-    /// <summary>One wave.</summary>
+    /// <summary>A wave.</summary>
     public sealed class RippleSource(Vector2 pos, Vector2 dir, float width, float beginTime)
     {
         public const float Freq = 8 * MathF.PI, Speed = MathF.PI, Accel = 4 * MathF.PI, MaxSpeed = 6 * MathF.PI;
 
-        /// <summary>Seconds before it sets off.</summary>
+        /// <summary>Seconds before the wave starts.</summary>
         public const float IncubationDuration = 0.15f;
 
         public Vector2 Pos { get; } = pos;

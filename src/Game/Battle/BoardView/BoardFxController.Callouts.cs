@@ -36,7 +36,7 @@ public sealed partial class BoardFxController
         return fx;
     }
 
-    /// <summary>The battle's screen has loaded them before.</summary>
+    /// <summary>The battle's screen has preloaded them.</summary>
     private ObjectTemplate? Load(Asset asset)
     {
         if (string.IsNullOrEmpty(asset.BundleId)) return World.Service<Assets>().Get<ObjectTemplate>(asset.GetAssetPath());

@@ -7,15 +7,15 @@ namespace QV;
 
 public sealed partial class BoardFxController
 {
-    /// <summary>Seconds for which the big text trembles when it lands, and when another match comes.</summary>
+    /// <summary>Seconds for which the big text shakes when it lands, and after each further match.</summary>
     private const float ShakeTime = 0.3f;
 
     private const float ShakeAmount = 0.05f;
 
-    /// <summary>Texts stand this much farther than the camera's near plane.</summary>
+    /// <summary>The distance of texts from the camera's near plane.</summary>
     private const float TextDepth = 20, LandedDepth = 0.8f, StartDepth = 1.5f;
 
-    /// <summary>The height of the strip behind the text, as a part of the screen's, and how much of its colour stays.</summary>
+    /// <summary>The height of the strip behind the text, as a fraction of the screen's height, and its opacity.</summary>
     private const float StripHeight = 0.1f, StripSaturation = 0.4f;
 
     private BoardFxText? _bigComboText, _comboTextProjectile;
@@ -53,7 +53,7 @@ public sealed partial class BoardFxController
         StartRoutine(AnimateProjectile(container, start, end, duration));
     }
 
-    /// <summary>Flies the small text to where the big one then takes its place.</summary>
+    /// <summary>Moves the small text to the position at which the big one replaces it.</summary>
     public IEnumerator AnimateProjectile(SceneObject container, Vector3 src, Vector3 tgt, float duration)
     {
         if (_animatingProjectile || _comboTextProjectile.Live() is not { } text) yield break;
@@ -74,7 +74,7 @@ public sealed partial class BoardFxController
         finally { _animatingProjectile = false; }
     }
 
-    /// <summary>One that comes while the text trembles makes it last longer.</summary>
+    /// <summary>Shakes the big text. A call during a shake extends it.</summary>
     public IEnumerator ShakeBigComboText(float duration)
     {
         var running = _shakeTime > 0;
@@ -138,8 +138,8 @@ public sealed partial class BoardFxController
         strip.SetParent(Object);
     }
 
-    /// <param name="targetScale">What becomes of the text's size on the way.</param>
-    /// <param name="shakeDuration">If above 0, the text trembles at the target and fades there, not on the way.</param>
+    /// <param name="targetScale">The text's scale at the end of the movement.</param>
+    /// <param name="shakeDuration">If above 0, the text shakes at the target and fades there, not during the movement.</param>
     public IEnumerator AnimateTextOverlay(
         BoardFxText text, SceneObject container, Vector3 src, Vector3 tgt, Vector3 targetScale, float duration, float shakeDuration)
     {
@@ -182,7 +182,7 @@ public sealed partial class BoardFxController
 
     private float PartSince(double begin, float duration) => duration > 0 ? (float)((Clock.Time - begin) / duration) : float.MaxValue;
 
-    /// <summary>A way that begins slowly, in another direction than that of its goal.</summary>
+    /// <summary>A curved path that starts slowly, away from the direction of its target.</summary>
     private readonly struct Arc(Vector3 from, Vector3 to, Vector3 aside)
     {
         private readonly float _length = Vector3.Distance(from, to);

@@ -7,10 +7,10 @@ namespace QV;
 
 public sealed partial class BoardFxController
 {
-    /// <summary>Degrees by which a flight leaves its straight way, and by which it arrives.</summary>
+    /// <summary>The angles in degrees between the direct line and the flight, at its start and at its end.</summary>
     private static readonly FloatRange LeaveAngle = new(10, 80), ArriveAngle = new(15, 60);
 
-    /// <summary>The same towards the middle of the screen, where no side is the outer one.</summary>
+    /// <summary>The same for targets in the middle of the screen, where neither side is the outer one.</summary>
     private static readonly FloatRange LeaveAngleAhead = new(-45, 45), ArriveAngleAhead = new(-37, 37);
 
     public IEnumerator PerformTilesToHeroes(BattleTeamView? teamView, List<BoardEventTile2Hero> events, float spacingDelay, float duration, bool invertCurve)
@@ -33,7 +33,7 @@ public sealed partial class BoardFxController
         foreach (var wait in waits) yield return wait;
     }
 
-    /// <summary>A collapse goes to a place on the overlay, not to a card.</summary>
+    /// <summary>Plays the flight of a collapse, whose target is on the overlay and not a card.</summary>
     public IEnumerator PerformCollapseVFX(BoardEventTile2Hero flight, float delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
@@ -66,7 +66,7 @@ public sealed partial class BoardFxController
         if (effect.Get<BoardFXView>() is not { } view) return null;
         if (view.StateMachine.Live()?.Variables.Find<float>("duration") is { } variable) variable.Value = duration;
 
-        // It leaves towards one side and arrives from there; which side depends on where the hero stands.
+        // The flight curves to one side, which depends on the hero's position.
         var aside = targetOnScreen.X - overlay.Pixels.Width / 2;
         var (leave, arrive) = aside == 0 ? (LeaveAngleAhead, ArriveAngleAhead) : (LeaveAngle, ArriveAngle);
         var side = aside <= 0 != invertCurve ? 1 : -1;

@@ -7,10 +7,10 @@ namespace QV;
 /// <summary>Plays the effects of the board that belong to no single gem: dust, flights to the heroes, combo texts, callouts.</summary>
 public sealed partial class BoardFxController : Component, IBoardFxController
 {
-    /// <summary>Seconds for which a puff of dust is there.</summary>
+    /// <summary>The duration of a puff of dust in seconds.</summary>
     private const float DustTime = 5;
 
-    /// <summary>A puff covers at least so many tiles.</summary>
+    /// <summary>The minimum size of a puff in tiles.</summary>
     private const float SmallestPuff = 1.5f;
 
     private readonly BoardFxChevronRipple _ripple = new();
@@ -44,7 +44,7 @@ public sealed partial class BoardFxController : Component, IBoardFxController
         foreach (var coord in match.InfoGetCoordinates()) AddFxEmitter(1, 1, new(coord.X, coord.Y, 0));
     }
 
-    /// <param name="distX">The size in tiles. Only what is wider than high gets a puff that lies.</param>
+    /// <param name="distX">The size in tiles. Matches that are wider than high get a horizontal puff.</param>
     /// <param name="boardPos">In tiles.</param>
     public void AddFxEmitter(float distX, float distY, Vector3 boardPos)
     {
@@ -66,7 +66,7 @@ public sealed partial class BoardFxController : Component, IBoardFxController
         return dust;
     }
 
-    /// <summary>Where something of that depth covers a place of the board; at depth 0 the place itself.</summary>
+    /// <summary>Returns the position at a depth that covers a point of the board on the screen. At depth 0, the point itself.</summary>
     public Vector3 GetFxPos(Vector3 worldPos, float z) => z != 0 && _boardCamera.Live() is { } camera
         ? camera.ScreenToWorld(camera.WorldToScreen(worldPos) with { Z = z })
         : worldPos;

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Dust that a ripple of the board takes along.</summary>
+/// <summary>Dust that follows a ripple of the board.</summary>
 public sealed class BoardFxDust : Component
 {
     private ParticleSystem? _particles;
 
     [Set] public float BaseLength { get; set; }
 
-    /// <summary>Between these places the dust emits. Both are 0, so it stays quiet.</summary>
+    /// <summary>The range in which dust is emitted. Both ends are 0, so none is.</summary>
     public Vector2 EmitterPositionMin => Vector2.Zero;
     public Vector2 EmitterPositionMax => Vector2.Zero;
 

@@ -14,13 +14,13 @@ public sealed class BoardFxText : Component
     private readonly List<Label> _labels = [];
     private readonly List<Drawable> _pictures = [];
 
-    /// <summary>The looks of letters by affinity; others keep the one that they have.</summary>
+    /// <summary>The text styles by affinity. Other affinities keep the style of the template.</summary>
     [Set] public List<AffinityMaterial> AffinityMaterials { get; set; } = [];
 
-    /// <summary>Whether it is parked and not shown.</summary>
+    /// <summary>Whether the text is inactive, below its pool's object.</summary>
     public bool IsDetached { get; private set; } = true;
 
-    /// <summary>A parked copy of the template.</summary>
+    /// <summary>Creates an inactive copy of the template.</summary>
     public static BoardFxText CreateText(SceneObject template, SceneObject park)
     {
         var text = template.Copy(park).Need<BoardFxText>();
@@ -28,7 +28,7 @@ public sealed class BoardFxText : Component
         return text;
     }
 
-    /// <param name="strings">What is missing here shows nothing.</param>
+    /// <param name="strings">The values of the placeholders. Missing ones are empty.</param>
     public void SetText(IReadOnlyDictionary<string, string> strings, AffinityID affinity)
     {
         foreach (var key in Keys) _values[key] = strings.GetValueOrDefault(key, "");
@@ -49,7 +49,7 @@ public sealed class BoardFxText : Component
         }
     }
 
-    /// <summary>Of the whole text, with the plate below it.</summary>
+    /// <summary>Sets the opacity of the text and its background.</summary>
     public void SetAlpha(float alpha)
     {
         foreach (var picture in _pictures) picture.Color = picture.Color.WithAlpha(alpha);

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows a status of a gem or of a tile. The look is up to the machine on the same object: it gets the turns that are left,
-/// the power of the skill and whether the status ended by itself, and hears "Update" and "Kill". It stands still in between.
+/// Shows a status of a gem or of a tile. The state machine on the same object plays it: it gets the remaining turns,
+/// the power of the skill and whether the status has expired, and the events "Update" and "Kill". It is paused in between.
 /// </summary>
 public sealed class BoardGemFX : Component, GemVFX
 {
@@ -18,7 +18,7 @@ public sealed class BoardGemFX : Component, GemVFX
     private bool _hasUpdate, _hasKill;
     private bool _firstUpdate = true;
 
-    /// <summary>What this template shows; Any fits every status or affinity that has no template of its own.</summary>
+    /// <summary>The status that this template shows. Any stands for all without their own template.</summary>
     [Set] public GemStatus TemplateGemStatus { get; set; }
     [Set] public TileStatus TemplateTileStatus { get; set; }
     [Set] public AffinityID Affinity { get; set; }
@@ -28,11 +28,11 @@ public sealed class BoardGemFX : Component, GemVFX
     /// <summary>The depth that the template gives its effects.</summary>
     public float TemplateLocalZ { get; set; }
 
-    /// <summary>Of an effect on a tile.</summary>
+    /// <summary>The tile, for an effect on a tile.</summary>
     public BoardCoord Coord { get; set; } = BoardCoord.NullBoardCoord;
     public BattleTileStatus? TileStatus { get; set; }
 
-    /// <summary>Of an effect on a gem.</summary>
+    /// <summary>The gem, for an effect on a gem.</summary>
     public BoardGem? Gem { get; set; }
     public BattleGemStatus? GemStatus { get; set; }
 
@@ -66,7 +66,7 @@ public sealed class BoardGemFX : Component, GemVFX
     }
 
     /// <summary>
-    /// Shows the turns that are left. A new effect shows one less than its status has: the turn in which it was cast counts.
+    /// Shows the remaining turns. A new effect shows one less than its status has, since the turn of the cast counts.
     /// </summary>
     public void UpdateGemFX()
     {
@@ -81,14 +81,14 @@ public sealed class BoardGemFX : Component, GemVFX
         if (_hasUpdate) StartRoutine(SendEvent("Update"));
     }
 
-    /// <summary>Lets the machine play its end; without one the effect goes at once.</summary>
+    /// <summary>Ends the effect after its state machine has played the end, or immediately without a machine.</summary>
     public void Kill()
     {
         if (_hasKill && Object.ActiveInTree) StartRoutine(SendEvent("Kill"));
         else Object.Destroy();
     }
 
-    /// <summary>One event after another, in the order in which they were sent.</summary>
+    /// <summary>Sends an event after all earlier ones were processed.</summary>
     public IEnumerator SendEvent(string name)
     {
         while (_currentEvent is not null) yield return null;

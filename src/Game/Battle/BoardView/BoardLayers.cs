@@ -5,6 +5,6 @@ public static class BoardLayers
 {
     public const int MatchBoard = 12;
 
-    /// <summary>For what flies over the board and the cards above it.</summary>
+    /// <summary>The layer for effects above the board and the cards.</summary>
     public const int MatchBoardOverlay = 13;
 }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Dims the cameras' light over the board. There is none unless a scene gives it one.</summary>
+/// <summary>Dims the cameras' light over the board. Does nothing unless the scene has such a light.</summary>
 public sealed class BoardLightController : Component
 {
     public const float kDimIntensity = 0.4f, kNormalIntensity = 5;

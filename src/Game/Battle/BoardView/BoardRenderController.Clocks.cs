@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The bar that shows how long the move window is still open, and the clock of modes that count the seconds of all moves.</summary>
+/// <summary>The bar with the remaining time of the move window, and the clock of modes that limit the time of all moves.</summary>
 public sealed partial class BoardRenderController
 {
     private readonly List<Trail> _cachedTimeBarTRs = [];
@@ -17,10 +17,10 @@ public sealed partial class BoardRenderController
 
     [Set] public LayoutRect? MoveClockRegion { get; set; }
 
-    /// <summary>Has the states "Lock" and "Unlock".</summary>
+    /// <summary>The move clock. Its animator has the states "Lock" and "Unlock".</summary>
     [Set] public Animator? MoveClock { get; set; }
 
-    /// <summary>Seconds for which the bar's trails glow on.</summary>
+    /// <summary>Seconds in which the bar's trails fade.</summary>
     [Set] public float TailFadeDuration { get; set; } = 1;
 
     private static bool HasMoveClock => BattleController.Instance is { HasBattle: true, Model.MissionProvider.MoveClock: > 0 };
@@ -35,7 +35,7 @@ public sealed partial class BoardRenderController
         return null;
     }
 
-    /// <summary>The turn limit is reached: the clock shows that no time is left.</summary>
+    /// <summary>Shows on the clock that the turn limit is reached.</summary>
     public IEnumerator? TurnLimitUpdate(Battle battle)
     {
         if (battle.Mission.TurnLimit == 0 || battle.MoveCount < battle.Mission.TurnLimit) yield break;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Groups of gems that are crushed into one, by themselves or at a tap, and the matches that are stored meanwhile.</summary>
+/// <summary>Collapses groups of gems into one, automatically or after a tap, and stores their matches.</summary>
 public sealed partial class BoardRenderController
 {
     /// <summary>The springs of the crush targets, from left to right.</summary>
@@ -17,15 +17,15 @@ public sealed partial class BoardRenderController
     /// <summary>Flies gems out of a crush target and back.</summary>
     [Set] public MatchBounce? MatchBounceFX { get; set; }
 
-    /// <summary>Makes room for the crush targets, one spring for each.</summary>
+    /// <summary>Arranges the crush targets, with one spring for each.</summary>
     [Set] public SpringGroup? CrushTargetGroup { get; set; }
 
-    /// <summary>Where the stored gems of each affinity are shown.</summary>
+    /// <summary>The displays of stored gems, by affinity.</summary>
     [Set] public AffinityIDObject[] CrushTargets { get; set; } = [];
 
     [Set] public AffinityIDObject[] BounceTargets { get; set; } = [];
 
-    /// <summary>Over which stored gems spread while their crush target is touched.</summary>
+    /// <summary>The area for stored gems while their crush target is touched.</summary>
     [Set] public LayoutRect? BounceArea { get; set; }
 
     /// <summary>Seconds between two collapses of one generation.</summary>
@@ -33,7 +33,7 @@ public sealed partial class BoardRenderController
 
     public IReadOnlyList<MatchStored> StoredMatches => _storedMatches;
 
-    /// <summary>Generations that have collapsed in the present run.</summary>
+    /// <summary>The number of collapsed generations in the current run.</summary>
     public int CollapseTileGeneration { get; private set; }
 
     // --- Crush targets
@@ -61,7 +61,7 @@ public sealed partial class BoardRenderController
         while (CrushTargetGroup.IsAlive() && CrushTargetGroup.Object.ActiveInTree && CrushTargetGroup.IsAnimating()) yield return null;
     }
 
-    /// <summary>Stores a collapse match, and shows what the stored gems of its affinity are worth together.</summary>
+    /// <summary>Stores a collapse match, and shows the total value of the stored gems of its affinity.</summary>
     public void UpgradeStoredMatches(IMatchInfo match)
     {
         var stored = new MatchStored(match);
@@ -127,7 +127,7 @@ public sealed partial class BoardRenderController
         return [.. BoardMatcher.GetMatches(tileGeneration, RouteType.EightWay, touching).OfType<MatchGroup>().OrderBy(match => match.InfoGetSequenceCount())];
     }
 
-    /// <summary>Looks for groups that collapse by themselves.</summary>
+    /// <summary>Finds groups that collapse automatically.</summary>
     public IEnumerator? TryCollapseGems()
     {
         var matches = GetCollapseMatches(0, null, Rules.CollapseMode == CollapseMode.Auto);
@@ -139,7 +139,7 @@ public sealed partial class BoardRenderController
         yield return NextFrame();
     }
 
-    /// <summary>Lets generation after generation collapse until no group is left.</summary>
+    /// <summary>Collapses one generation after another until no group is left.</summary>
     public IEnumerator? AutoCollapseGems()
     {
         if (Rules.CollapseMode != CollapseMode.Auto) yield break;
@@ -168,7 +168,7 @@ public sealed partial class BoardRenderController
         yield return EnableUserInteraction();
     }
 
-    /// <param name="floaters">Gems that have taken in others, and hang in the air until the board below has filled.</param>
+    /// <param name="floaters">Gems that have absorbed others, and float until the board below is filled.</param>
     /// <param name="touching">Only groups with one of these tiles; null for all.</param>
     public IEnumerator CollapseGeneration(List<BoardGem> floaters, IReadOnlyCollection<BoardCoord>? touching)
     {
@@ -208,7 +208,7 @@ public sealed partial class BoardRenderController
             if (HasScreen) Launch(flying, waits);
             yield return Controller.ScoreCollapse(show.Match);
             MatchBoard.CollapseMatch(show.Match);
-            // As with other matches: the gem is scored as it was.
+            // As with other matches, score the gem before its upgrade.
             if (!HasScreen) Launch(flying, waits);
         }
         yield return WaitForAll(waits);
@@ -224,7 +224,7 @@ public sealed partial class BoardRenderController
     public IEnumerator FloatGem(BoardGem gem) => RenderBoard.FloatGem(gem);
     public IEnumerator LandGems() => RenderBoard.LandGems();
 
-    /// <returns>The flights that tell what becomes of the match.</returns>
+    /// <returns>The flights of the match's energy.</returns>
     private List<BoardEventTile2Hero> PrepareCollapse(MatchGroup match, List<(BoardCoord Coord, int Rank)> upgrades)
     {
         var gems = match.InfoGetGems();
@@ -233,7 +233,7 @@ public sealed partial class BoardRenderController
         var upgrade = match.InfoGetUpgradeGem()!;
         if (upgrade.UpgradeTargetRank <= upgrade.GemType.Rank)
         {
-            // The match can't make a better gem any more, so its power gems live on in those that fall into their places.
+            // The match can't create a better gem, so its power gems pass their rank on to the gems that replace them.
             foreach (var gem in gems)
                 if (gem is { IsPowerGem: true, UpgradeTargetRank: 0 }) upgrades.Add((gem.Coord, gem.GemType.Rank));
         }
@@ -244,7 +244,7 @@ public sealed partial class BoardRenderController
 
     private IEnumerator Land(List<BoardGem> floaters)
     {
-        // Without views nobody else puts them back on the board.
+        // Without views, nothing else returns them to the board.
         if (!HasScreen)
             foreach (var gem in floaters) MatchBoard.OverwriteBoardGem(gem);
         yield return LandGems();

@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>The effects on matched gems: from the moment at which a match is made until its gems leave for the heroes.</summary>
 public sealed partial class BoardRenderController
 {
-    // Effects are found on a gem by these tags.
+    // The tags by which effects are found on a gem.
     private const string LockTag = "LockFX", WillUpgradeTag = "WillUpgradeFX", TeamTag = "TeamUp", TeamLockTag = "TeamLockFX";
 
     private readonly Dictionary<BoardGem, SceneObject?> _potentialMatchFXInstances = [];
@@ -27,18 +27,18 @@ public sealed partial class BoardRenderController
     [Set] public AffinityFXTemplate[] DestroyFX { get; set; } = [];
     [Set] public AffinityFXTemplate[] SweepFX { get; set; } = [];
 
-    /// <summary>On every gem that a team-up takes along.</summary>
+    /// <summary>The effect on every gem of a team-up.</summary>
     [Set] public BoardFXView? TeamUpFX { get; set; }
 
-    /// <summary>On the two gems that were swapped for it.</summary>
+    /// <summary>The effect on the two swapped gems of a team-up.</summary>
     [Set] public BoardFXView? TeamUpLockFX { get; set; }
 
-    /// <summary>Seconds that effects on matched gems count with until their flight begins.</summary>
+    /// <summary>Seconds from the match to the start of the gems' flight.</summary>
     [Set] public float Tile2HeroDuration { get; set; } = 1;
 
     // --- Finding and placing effects
 
-    /// <summary>The template for that affinity, else the last one for any.</summary>
+    /// <summary>Returns the template for the affinity, or the last one for any affinity.</summary>
     public static BoardFXView? GetFXTemplate(AffinityFXTemplate[] templates, AffinityID key)
     {
         BoardFXView? fallback = null;
@@ -50,7 +50,7 @@ public sealed partial class BoardRenderController
         return fallback;
     }
 
-    /// <summary>An effect from the template's pool, or null if there is no template.</summary>
+    /// <summary>Returns an effect from the template's pool, or null if there is no template.</summary>
     public SceneObject? GetFXInst(AffinityFXTemplate[] templates, AffinityID key)
     {
         if (GetFXTemplate(templates, key) is not { } found || found.Live() is not { } template) return null;
@@ -62,7 +62,7 @@ public sealed partial class BoardRenderController
     /// <param name="z">The effect's depth; at 0 it lies on the tile itself.</param>
     public Vector3 GetFxPos(BoardCoord coord, float z) => RenderBoard.GetFxPos(BoardCamera, BoardOverlayCamera, coord, z);
 
-    /// <summary>Among the effects of a skill, the one that fits a gem's status and affinity best.</summary>
+    /// <summary>Returns the skill effect that best matches a gem's status and affinity.</summary>
     public static BoardGemFX? GetGemFX(SceneObject? root, AffinityID key, GemStatus status)
     {
         BoardGemFX? choice = null;
@@ -82,7 +82,7 @@ public sealed partial class BoardRenderController
         return choice;
     }
 
-    /// <summary>Among the effects of a skill, the one for a tile's status.</summary>
+    /// <summary>Returns the skill effect for a tile's status.</summary>
     public static BoardGemFX? GetTileFX(SceneObject? root, TileStatus status)
     {
         BoardGemFX? fallback = null;
@@ -95,7 +95,7 @@ public sealed partial class BoardRenderController
         return fallback;
     }
 
-    /// <summary>Puts an effect from a pool on a gem's view.</summary>
+    /// <summary>Attaches a pooled effect to a gem's view.</summary>
     private SceneObject? AttachFX(AffinityFXTemplate[] templates, BoardGem gem, string tag)
     {
         if (RenderBoard.GetGemRenderer(gem) is not { } view || GetFXInst(templates, gem.Affinity) is not { } effect) return null;
@@ -111,7 +111,7 @@ public sealed partial class BoardRenderController
         Tint(effect, affinity);
     }
 
-    /// <summary>A copy that shows its effect over a gem's tile, for a moment.</summary>
+    /// <summary>Plays a copy of the effect over a gem's tile.</summary>
     private SceneObject? PlaceFX(BoardFXView? template, BoardGem gem)
     {
         if (template.Live() is not { } original || !HasScreen) return null;
@@ -144,7 +144,7 @@ public sealed partial class BoardRenderController
 
     // --- Matches
 
-    /// <summary>Marks the gems of a match. Once more for the same match, it only starts the lock effects anew.</summary>
+    /// <summary>Marks the gems of a match. Another call for the same match only restarts the lock effects.</summary>
     public void CreateMatchFX(IMatchInfo match)
     {
         if (!HasScreen) return;
@@ -179,7 +179,7 @@ public sealed partial class BoardRenderController
         AttachFor(CopyOf(template), gem, view, WillUpgradeTag, gem.Affinity, template.Transform.LocalPosition.Z);
     }
 
-    /// <summary>The gem's lock effect, new or from before.</summary>
+    /// <summary>Returns the gem's lock effect, and creates it if necessary.</summary>
     private SceneObject? Lock(BoardGem gem, GemRenderer view)
     {
         if (view.FindVFX(LockTag) is { } present) return present;
@@ -194,7 +194,7 @@ public sealed partial class BoardRenderController
         return effect;
     }
 
-    /// <summary>Attaches an effect that outlives the gem: its view stays with it.</summary>
+    /// <summary>Attaches an effect that keeps the gem's view until it ends, even if the gem is destroyed.</summary>
     private void AttachFor(SceneObject effect, BoardGem gem, GemRenderer view, string tag, AffinityID affinity, float depth)
     {
         RenderBoard.Orphan(view);
@@ -202,7 +202,7 @@ public sealed partial class BoardRenderController
         effect.SetParent(view.Object.Parent, keepPlace: true);
     }
 
-    /// <summary>Lays the gem's way to the newest gem of its match; the effect moves the view along it.</summary>
+    /// <summary>Sets the path to the newest gem of the match. The effect moves the view along it.</summary>
     private void RunAlong(BoardGem gem, GemRenderer view)
     {
         if (gem.Route is not { Count: > 0 } route || view.Get<TravelPath>() is not { } path) return;
@@ -239,7 +239,7 @@ public sealed partial class BoardRenderController
             _floatingFX.Add(effect);
             Attach(effect, gem, view, TeamTag, gem.BaseAffinity, TeamUpFX!.Transform.LocalPosition.Z);
             effect.SetParent(view.Object.Parent, keepPlace: true);
-            // Every gem goes to the one of the two that is of its own affinity.
+            // Each gem moves to the power gem of its own affinity.
             var path = view.Object.GetOrAdd<TravelPath>();
             path.SetPath([GetFxPos(gem.Coord, 0), (gem.BaseAffinity == first.BaseAffinity ? firstView : secondView).Transform.Position]);
             path.Enabled = true;
@@ -248,7 +248,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    /// <summary>The burst on gems that have just become better ones. The caller refreshes their pictures.</summary>
+    /// <summary>Plays the effect on upgraded gems. The caller refreshes their pictures.</summary>
     public void CreateUpgradeFX(IReadOnlyList<BoardGem?> gems)
     {
         foreach (var gem in gems)
@@ -272,7 +272,7 @@ public sealed partial class BoardRenderController
     public static double GetMultiplierForMatch(IMatchInfo match, AffinityID affinity) =>
         affinity != AffinityID.Any ? match.PrimaryMatchValue : Math.Max(match.PrimaryMatchValue, match.SecondaryMatchValue);
 
-    /// <summary>On the way from the centre to the mesh, always half as deep as both together.</summary>
+    /// <summary>Returns a point between the centre and the mesh, at half of their summed depth.</summary>
     public static Vector3 ComputeTargetPosition(Vector3 meshPosition, Vector3 centerPosition, float progress) =>
         Vector3.Lerp(centerPosition, meshPosition, progress) with { Z = (meshPosition.Z + centerPosition.Z) / 2 };
 }

@@ -7,16 +7,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What follows a move: match after match is scored, shown and cleared, gems fall, and may match again.</summary>
+/// <summary>Resolves moves: matches are scored, shown and cleared one after another, then gems fall and may match again.</summary>
 public sealed partial class BoardRenderController : IStaticLocalizer
 {
     private static readonly LocalizedString COMBO_MULTIPLIER = LocalizedString.Create("COMBO_MULTIPLIER", "{0}");
     private static readonly LocalizedString COMBO_LABEL = LocalizedString.Create("COMBO_LABEL", "COMBO");
 
-    /// <summary>From this generation on new gems avoid matches, so that every move comes to an end.</summary>
+    /// <summary>The generation from which new gems avoid matches, so that every move ends.</summary>
     private const int CalmFrom = 25;
 
-    /// <summary>A board that can't avoid them, say with gems of a single affinity, rests as it is.</summary>
+    /// <summary>The maximum number of generations, for boards that can't avoid matches, such as those with a single affinity.</summary>
     private const int MostGenerations = 50;
 
     private readonly List<SwapMove> _moveChoices = [];
@@ -28,7 +28,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     /// <summary>Seconds between two matches.</summary>
     [Set] public float DelayBetweenMatchResolution { get; set; } = 0.25f;
 
-    /// <summary>Seconds that the effects of a match take, by the number of matches before it in the same move.</summary>
+    /// <summary>The duration of a match's effects in seconds, by the number of earlier matches in the move.</summary>
     [Set] public Curve JuiceDurationCurve { get; set; } = Curve.Between(0, 1, 8, 0.4f);
 
     public IEnumerator? GamerScoreTimeout()
@@ -81,7 +81,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
         var flights = GenerateTile2HeroEvents(TeamView, match, false);
         yield return Controller.NewMatch(match);
-        // The player's own matches got both while the move was made.
+        // The player's own matches were already marked during the move.
         if (generation > 0)
         {
             UpdateRunningMatches();
@@ -98,11 +98,11 @@ public sealed partial class BoardRenderController : IStaticLocalizer
             RenderBoard.KillVFXInMatch(match, "");
         }
 
-        // The skills see the gems that are cleared meanwhile.
+        // Skills can still read the cleared gems.
         var scoring = StartRoutineFast(Controller.ScoreSkills(match));
         MatchBoard.ClearMatch(match);
         if (scoring is not null) yield return scoring;
-        // Without a screen they land at once, and upgrade gems that had to be scored as they were.
+        // Without a screen, flights land immediately and upgrade gems, so this must follow the scoring.
         if (!HasScreen) Launch(flying, move.Waits);
         EventQueue.AddEvent(new BoardEventMatchResolution());
     }
@@ -129,7 +129,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         ClearStoredGemVisuals();
     }
 
-    /// <param name="isBonus">The player did not make the match by hand.</param>
+    /// <param name="isBonus">Whether the match was not made by the player directly.</param>
     private void ShowCombo(MoveResolution move, IMatchInfo match, bool isBonus)
     {
         var rules = Battle.Board;
@@ -152,8 +152,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
     // --- Drops
 
-    /// <summary>Lets gems fall and fills the board; the new ones may match.</summary>
-    /// <param name="gaps">Tiles that stay free.</param>
+    /// <summary>Drops gems and fills the board. New gems may match.</summary>
+    /// <param name="gaps">Tiles that stay empty.</param>
     /// <param name="allowance">The matches that new gems may make.</param>
     private List<LineSegment<BoardCoord>> Refill(IReadOnlySet<BoardCoord>? gaps, int allowance = int.MaxValue)
     {
@@ -162,7 +162,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         return lines;
     }
 
-    /// <summary>Shows how gems have fallen.</summary>
+    /// <summary>Animates the fall of gems.</summary>
     public IEnumerator PerformDrop(List<LineSegment<BoardCoord>> lines)
     {
         if (lines.Count == 0) yield break;
@@ -187,7 +187,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         RenderBoard.ClearAllGems(ignoreFloaters: true);
     }
 
-    /// <summary>A shuffled board gets some better gems.</summary>
+    /// <summary>Upgrades some gems of a shuffled board.</summary>
     public void PerformAddBonusShuffleTiles()
     {
         foreach (var type in Battle.Board.BonusShuffleGems)
@@ -203,7 +203,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
     // --- Skills that match and choose gems
 
-    /// <summary>The board makes its best move by itself.</summary>
+    /// <summary>Makes the best move automatically.</summary>
     public IEnumerator MakeMatch(Component? host, AbstractSkill? skill, SkillEffect? effect, List<AbstractSkill>? resolveThese)
     {
         yield return Controller.WaitForDelayedSkillResolution();
@@ -232,7 +232,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         yield break;
     }
 
-    /// <summary>Makes sure that the skill has enough gems of its affinity: others change theirs.</summary>
+    /// <summary>Changes the affinity of gems if the skill has too few of its own.</summary>
     public IEnumerator GetGems(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var affinity = skill.GetSkillAffinity(effect);
@@ -271,8 +271,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         }
     }
 
-    /// <summary>The board as text: letters and ranks, the top row first, and then the statuses of its gems.</summary>
-    /// <param name="rtfColor">With colour tags.</param>
+    /// <summary>Returns the board as text: letters and ranks from the top row down, followed by the statuses of its gems.</summary>
+    /// <param name="rtfColor">Whether to add colour tags.</param>
     public string GetBoardState(bool rtfColor)
     {
         var (cells, statuses) = (new StringBuilder(), new StringBuilder());
@@ -294,12 +294,12 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
     private static char LetterOf(AffinityID affinity) => affinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)affinity] : '?';
 
-    /// <summary>What one move has come to so far.</summary>
+    /// <summary>The matches and gems of the current move.</summary>
     private sealed class MoveResolution
     {
         public int ComboCount { get; private set; }
 
-        /// <summary>Matches at or above the combo minimum that the player did not make by hand.</summary>
+        /// <summary>The number of matches that count for combos and were not made by the player directly.</summary>
         public int BonusAttackCount { get; set; }
 
         public int JuiceCount { get; set; }
@@ -308,7 +308,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
 
         public short LedgerCombo => (short)Math.Min(ComboCount, short.MaxValue);
 
-        /// <summary>A match counts for one, and its gems for what they are worth.</summary>
+        /// <summary>Adds one match, and the value of its gems.</summary>
         public void Count(List<BoardGem> gems) => ComboCount += gems.Sum(gem => gem.GemType.ComboScore) + 1;
     }
 }

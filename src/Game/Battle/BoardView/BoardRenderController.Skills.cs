@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Effects of skills on the board: they change its gems, put statuses on them, and mix it anew.</summary>
+/// <summary>Effects of skills on the board: they change gems, add statuses, and shuffle the board.</summary>
 public sealed partial class BoardRenderController
 {
     private const string StatusTag = "Status";
@@ -12,7 +12,7 @@ public sealed partial class BoardRenderController
     private readonly List<BoardGemFX> _gemFXInstances = [];
     private readonly List<BoardGemFX> _tileFXInstances = [];
 
-    /// <summary>By path; null for a template that has nothing for the board.</summary>
+    /// <summary>The templates by path; null for those without effects for the board.</summary>
     private readonly Dictionary<string, SceneObject?> _skillFX = [];
     private SceneObject? _skillFXRoot;
     private bool _isShuffling;
@@ -37,7 +37,7 @@ public sealed partial class BoardRenderController
         yield return PerformDrop(Refill(null));
     }
 
-    /// <summary>Makes better gems of gems.</summary>
+    /// <summary>Upgrades gems.</summary>
     public IEnumerator ConvertGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return Controller.WaitForDelayedSkillResolution();
@@ -64,7 +64,7 @@ public sealed partial class BoardRenderController
         UpdateGemStatusFX();
     }
 
-    /// <summary>Gives gems the affinity of the skill.</summary>
+    /// <summary>Changes gems to the affinity of the skill.</summary>
     public IEnumerator PlaceGem(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return Controller.WaitForDelayedSkillResolution();
@@ -76,7 +76,7 @@ public sealed partial class BoardRenderController
         ShowTransformed(skill, gems);
     }
 
-    /// <summary>Moves gems into another family.</summary>
+    /// <summary>Changes gems to another family.</summary>
     public IEnumerator GemFamily(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return Controller.WaitForDelayedSkillResolution();
@@ -89,7 +89,7 @@ public sealed partial class BoardRenderController
         {
             var affinity = effect.Affinity;
             if (affinity == AffinityID.Any && wereGiven) affinity = gem.BaseAffinity;
-            // The search stays within the family and what is below it.
+            // Searches only the family and its descendants.
             if (family.AnyRank(affinity, Math.Max(gem.GemType.Rank, minRank), Config.MatchType.NoMatch, family) is { } type)
                 Change(gem, effect, () => gem.SetGemType(type));
         }
@@ -155,10 +155,10 @@ public sealed partial class BoardRenderController
 
     public IEnumerator Shuffle(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => Shuffle(false);
 
-    /// <summary>Drops the board out and a new one in; power gems come back.</summary>
+    /// <summary>Replaces all gems except for power gems, with an animation.</summary>
     public IEnumerator Shuffle(bool paste)
     {
-        // A board is also found to be locked when the player may move already.
+        // This also runs during the player's move, when no move is left.
         CancelTouch();
         _isShuffling = true;
         try
@@ -186,12 +186,12 @@ public sealed partial class BoardRenderController
 
     private static int CountOf(SkillEffect effect) => effect.Count is null ? 0 : effect.ExCount;
 
-    /// <summary>Gems that earlier effects of the skill have chosen or offered; null if none has.</summary>
+    /// <summary>Returns the gems that earlier effects of the skill have selected or added as candidates; null if there are none.</summary>
     private static List<BoardGem>? Chosen(AbstractSkill skill, int count) =>
         skill.PickedGems.Count > 0 ? [.. skill.PickedGems] : skill.CandidateGems.Count > 0 ? skill.GetGemCandidates(count) : null;
 
-    /// <param name="count">Of the gems that were offered; 0 for all.</param>
-    /// <param name="randomCount">Of the board's gems, if none were chosen or offered.</param>
+    /// <param name="count">The number of candidates to use; 0 for all.</param>
+    /// <param name="randomCount">The number of random gems to use if none were selected.</param>
     private List<BoardGem> Choose(AbstractSkill skill, SkillEffect effect, int count, int randomCount, bool excludeStatusGems, bool keepGone = false)
     {
         var gems = Chosen(skill, count)
@@ -210,7 +210,7 @@ public sealed partial class BoardRenderController
 
     private static void RemoveGone(List<BoardGem> gems) => gems.RemoveAll(gem => gem is null or { Destroyed: true });
 
-    /// <summary>Whether the effect spares statuses of such skills.</summary>
+    /// <summary>Whether the effect keeps this status.</summary>
     private static bool IsKept(BattleGemStatus status, SkillEffect effect) =>
         effect.WithTypeSet is { } types && status.OwnerSkill is AbstractSkill owner && owner.TypeSet.Intersects(types);
 
@@ -245,7 +245,7 @@ public sealed partial class BoardRenderController
         SceneObject? Load(string path)
         {
             if (!_poolRoots.IsAlive() || Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(path) is not { } template) return null;
-            // Templates rest in an inactive object; only their copies run.
+            // Templates stay below an inactive object, so that only their copies run.
             if (!_skillFXRoot.IsAlive()) _skillFXRoot = new("Skill Effects", _poolRoots) { Active = false };
             var made = template.Make(_skillFXRoot);
             if (made.GetBelow<BoardGemFX>(inactiveToo: true) is not null) return made;
@@ -299,7 +299,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    /// <summary>Brings the effects into line with the statuses that gems still have.</summary>
+    /// <summary>Updates the effects to the current statuses of gems.</summary>
     public void UpdateGemStatusFX()
     {
         for (var i = _gemFXInstances.Count - 1; i >= 0; i--)
@@ -310,7 +310,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    /// <param name="decrement">A turn has passed.</param>
+    /// <param name="decrement">Whether a turn has ended.</param>
     public void UpdateTileStatusFX(bool decrement)
     {
         for (var i = _tileFXInstances.Count - 1; i >= 0; i--)

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What statuses of gems and tiles do in each turn, hints, and boards without a move.</summary>
+/// <summary>Applies the statuses of gems and tiles in each turn, shows hints, and handles boards without a move.</summary>
 public sealed partial class BoardRenderController
 {
     private const string ArrowHint = "ArrowHint";
@@ -66,7 +66,7 @@ public sealed partial class BoardRenderController
 
     private static double ValueOf(BoardStatus status) => status.SkillEffect.ExValue;
 
-    /// <summary>What the statuses of one turn add up to.</summary>
+    /// <summary>The total effects of all statuses in one turn.</summary>
     private sealed class StatusToll
     {
         public double Damage { get; private set; }
@@ -101,13 +101,13 @@ public sealed partial class BoardRenderController
         return null;
     }
 
-    /// <summary>The move that the board points at now.</summary>
+    /// <summary>The current hint.</summary>
     public HintedMove? ShownHint { get; private set; }
 
-    /// <param name="Match">The gems that it brings together, where they lie before it.</param>
+    /// <param name="Match">The gems that the move matches, at their positions before it.</param>
     public sealed record HintedMove(BoardCoord Start, SwapDir Dir, IReadOnlyList<BoardGem> Match);
 
-    /// <summary>Points at a gem that can be moved, as soon as no finger is on the board. A hint that still shows stays.</summary>
+    /// <summary>Shows a hint for a possible move as soon as the board isn't touched. Keeps a hint that is still visible.</summary>
     public IEnumerator? ShowHint()
     {
         while (TouchInProgress) yield return null;
@@ -119,7 +119,7 @@ public sealed partial class BoardRenderController
         if (MatchBoard.GetBoardGem(SwapController.PossibleSwapCoord) is not { } gem || AttachFX(HintArrowFX, gem, ArrowHint) is not { } arrow) yield break;
         RemovePotentialFX(gem);
         _potentialMatchFXInstances[gem] = arrow;
-        // It is drawn pointing up.
+        // The arrow's picture points up.
         var way = SwapController.PossibleSwapDir.Offset();
         ShownHint = new(SwapController.PossibleSwapCoord, SwapController.PossibleSwapDir, SwapController.PossibleMatch);
         arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y));

@@ -6,14 +6,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// From the finger to a move. Distances are in tiles, from where the gem was picked up. A plain gem is swapped once; a
-/// gem that sweeps goes on from tile to tile while it is held.
+/// Converts touches to moves. Distances are in tiles from the start of the touch. A normal gem is swapped once; a
+/// sweeping gem is swapped from tile to tile while it is held.
 /// </summary>
 public sealed partial class BoardRenderController
 {
     private const string Hint = "Hint";
 
-    /// <summary>A sweep that turns further than this swaps at once in its new direction.</summary>
+    /// <summary>The cosine of the angle at which a turning sweep immediately swaps in its new direction.</summary>
     private static readonly float TurnCosine = MathF.Cos(float.DegreesToRadians(22.5f));
 
     private bool _touchInProgress;
@@ -25,29 +25,29 @@ public sealed partial class BoardRenderController
     private bool _sweepPending, _sweepActivated, _nonmatchActivated;
     private BattleCameraMount? _cameraMount;
 
-    /// <summary>A shorter drag shows nothing yet.</summary>
+    /// <summary>The distance at which a drag starts to show its move.</summary>
     [Set] public float HintRadius { get; set; } = 0.25f;
 
-    /// <summary>A gem let go beyond it is swapped; one dragged so far does not sweep any more.</summary>
+    /// <summary>The distance at which a released gem is swapped. A gem that was dragged this far can't start a sweep.</summary>
     [Set] public float CancelRadius { get; set; } = 0.70710677f;
 
-    /// <summary>A drag beyond it swaps by itself.</summary>
+    /// <summary>The distance at which a drag swaps without a release.</summary>
     [Set] public float CommitRadius { get; set; } = 1.4142135f;
 
-    /// <summary>How far a sweep must have gone, now and on average, before it may turn.</summary>
+    /// <summary>The distance that a sweep needs, currently and on average, before it can turn.</summary>
     [Set] public float TurnCheckRadius { get; set; } = 0.3f;
     [Set] public float TurnRadius { get; set; } = 0.25f;
 
-    /// <summary>How much a 60th of a second counts in averages.</summary>
+    /// <summary>The weight of 1/60 s in moving averages.</summary>
     [Set] public float TurnAccum { get; set; } = 0.25f;
 
-    /// <summary>A finger that leaves a sweep faster than this takes back all but the first swap.</summary>
+    /// <summary>The speed at the release that undoes all swaps of a sweep except for the first.</summary>
     [Set] public float FlickRadius { get; set; } = 0.25f;
 
     /// <summary>Seconds of real time for which a gem is held before it sweeps.</summary>
     [Set] public float SweepDelay { get; set; } = 0.15f;
 
-    /// <summary>Whether a finger holds a gem. The move window does not close on it.</summary>
+    /// <summary>Whether a gem is held. The move window stays open meanwhile.</summary>
     public bool TouchInProgress
     {
         get => _touchInProgress;
@@ -104,7 +104,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    /// <summary>The drag goes on, or a sweeping gem rests under the finger.</summary>
+    /// <summary>Called every frame while a gem is held, even if the finger doesn't move.</summary>
     public void UpdateTouchMoved()
     {
         if (!UserInteractionEnabled || !TouchInProgress || RenderBoard.PickedGem is not { } held) return;
@@ -136,13 +136,13 @@ public sealed partial class BoardRenderController
 
     public void UpdateTouchEnded() => UpdateTouchEndedForce(false);
 
-    /// <param name="forced">The battle takes the gem out of the player's hand.</param>
+    /// <param name="forced">Whether the battle ends the touch.</param>
     public void UpdateTouchEndedForce(bool forced)
     {
         if (!TouchInProgress) return;
         if (!Object.ActiveInTree)
         {
-            // The screen went away under the finger, maybe with the whole battle: no move is made.
+            // The screen was closed during the touch, so no move is made.
             _touchInProgress = false;
             RenderBoard.PickedGem = null;
             return;
@@ -172,7 +172,7 @@ public sealed partial class BoardRenderController
         else Controller.StartMatchTimer(true);
     }
 
-    /// <summary>Puts the gem in hand back without a move.</summary>
+    /// <summary>Returns the held gem to its tile without a move.</summary>
     private void CancelTouch()
     {
         if (!TouchInProgress) return;
@@ -186,7 +186,7 @@ public sealed partial class BoardRenderController
         if (Rules.CollapseMode == CollapseMode.TapToCrush) Controller.CollapseToGem(gem);
     }
 
-    /// <summary>Makes the move that the swap controller has on trial, and tells the battle.</summary>
+    /// <summary>Makes the tested move of the swap controller, and notifies the battle.</summary>
     /// <returns>Whether it was a team-up.</returns>
     public bool HandleMovedTile(Vector3 start, Vector3 finish)
     {
@@ -221,21 +221,21 @@ public sealed partial class BoardRenderController
         }
         else if (swapped) _swapCount++;
 
-        // A sweep goes on, and is told as a whole when it ends.
+        // Report a sweep as one move, when it ends.
         if (TouchInProgress && sweepMoves) return teamUp is not null;
         Report(new(start, finish), lastMatch is not null || teamUp is not null, swapped, changed);
         if (changed && MatchBoard.AllTilesMatched()) Controller.AllTilesMatched();
         return teamUp is not null;
     }
 
-    /// <summary>Shows on the heroes' cards what the matches so far are worth.</summary>
+    /// <summary>Shows the value of the matches so far on the heroes' cards.</summary>
     public void UpdateRunningMatches()
     {
         Controller.ResetRunningAttackPoints();
         foreach (var match in BoardMatcher.GetMatches(0, RouteType.None, null)) Controller.ScoreHeroes(match, true);
     }
 
-    /// <summary>Ends the hints of a move that the player might make.</summary>
+    /// <summary>Hides the preview of a possible move.</summary>
     public void ClearPotentialMatches(bool hasMatches)
     {
         foreach (var effect in _potentialMatchFXInstances.Values)
@@ -248,7 +248,7 @@ public sealed partial class BoardRenderController
         ShownHint = null;
     }
 
-    /// <summary>The same way on the screen, for a way in the world at that depth.</summary>
+    /// <summary>Converts a vector at a depth of the world to the screen.</summary>
     public static Vector3 WorldVecToScreenVec(Camera camera, Vector3 vector, float worldZ) =>
         camera.WorldToScreen(new Vector3(0, 0, worldZ) + vector) - camera.WorldToScreen(new(0, 0, worldZ));
 
@@ -287,7 +287,7 @@ public sealed partial class BoardRenderController
         }
     }
 
-    /// <summary>Looks for the matches of the player's move, and dresses their gems.</summary>
+    /// <summary>Finds the matches of the player's move, and shows their effects.</summary>
     private List<IMatchInfo> FindMatches(IReadOnlySet<BoardCoord>? teamUp)
     {
         BoardMatcher.PerformMatch(0, markUpgrades: true);
@@ -332,7 +332,7 @@ public sealed partial class BoardRenderController
         {
             foreach (var coord in match.InfoGetCoordinates())
             {
-                // The gem that would stand there after the swap.
+                // Returns the gem that would be on the tile after the swap.
                 var gem = coord == target ? held : MatchBoard.GetBoardGem(coord == held.Coord ? target : coord);
                 if (gem is not null) AttachFX(HintFX, gem, Hint);
             }

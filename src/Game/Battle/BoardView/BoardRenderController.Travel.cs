@@ -5,14 +5,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Who receives the energy of a match, and by which way. The board's own work hangs on the flights: gems are let go when
-/// they leave, and upgraded when they have landed.
+/// Sends the energy of matches to heroes. Changes of the board depend on the flights: gems are released when
+/// they start, and upgraded when they have landed.
 /// </summary>
 public sealed partial class BoardRenderController
 {
     private readonly Dictionary<BattleTeamHero, Vector3> _teamHeroWorldPos = [];
 
-    /// <param name="ignoreHeroes">Charge nobody.</param>
+    /// <param name="ignoreHeroes">Whether to charge no heroes.</param>
     public List<BoardEventTile2Hero> GenerateTile2HeroEvents(BattleTeamView? teamView, IMatchInfo match, bool ignoreHeroes)
     {
         var flights = new List<BoardEventTile2Hero>();
@@ -34,7 +34,7 @@ public sealed partial class BoardRenderController
         return flights;
     }
 
-    /// <summary>From a crush target to the heroes, at the end of the move.</summary>
+    /// <summary>Creates the flights from a crush target to the heroes, at the end of the move.</summary>
     public List<BoardEventTile2Hero> GenerateStored2HeroEvents(BattleTeamView? teamView, IMatchInfo match)
     {
         var affinity = match.PrimaryAffinity;
@@ -48,7 +48,7 @@ public sealed partial class BoardRenderController
             : [];
     }
 
-    /// <summary>One flight that takes a collapse to its crush target, or shows nothing where matches are not stored.</summary>
+    /// <summary>Creates the flight of a collapse to its crush target. It is invisible in modes that don't store matches.</summary>
     public List<BoardEventTile2Hero> GenerateCollapseEvents(BattleTeamView? teamView, MatchGroup match)
     {
         var upgrade = match.InfoGetUpgradeGem()!;
@@ -75,7 +75,7 @@ public sealed partial class BoardRenderController
 
     // --- Places of heroes
 
-    /// <summary>The middle of the hero's card; zero if it has none.</summary>
+    /// <summary>Returns the middle of the hero's card, or zero without a card.</summary>
     public Vector3 GetHeroWorldPos(BattleTeamHero hero)
     {
         if (_teamHeroWorldPos.TryGetValue(hero, out var known)) return known;
@@ -93,7 +93,7 @@ public sealed partial class BoardRenderController
         return new((before.X + middle.X) / 2, (before.Y + middle.Y) / 2, before.Z);
     }
 
-    /// <param name="hero">Null for the one furthest to the right.</param>
+    /// <param name="hero">Null for the rightmost hero.</param>
     public Vector3 GetTeamHeroRightMostWorldPos(BattleTeamHero? hero)
     {
         if (!TeamView.IsAlive()) return Vector3.Zero;
@@ -118,8 +118,8 @@ public sealed partial class BoardRenderController
     private static SceneObject? TemplateOf(AffinityFXTemplate[] templates, AffinityID affinity) => GetFXTemplate(templates, affinity).Live()?.Object;
 
     /// <summary>
-    /// Upgrades the gem that took in the match, if there is one, and shows how the board has changed. A match that charges
-    /// two heroes lands twice, which changes nothing more.
+    /// Upgrades the gem that has absorbed the match, if any, and updates the view of the board. A match that charges
+    /// two heroes lands twice; the second call has no effect.
     /// </summary>
     private FXSpawned WhenLanded(IMatchInfo match, bool allowDowngrade)
     {

@@ -7,7 +7,7 @@ namespace QV;
 
 /// <summary>
 /// The player's board: it owns the gems of a battle, turns touches into moves, and resolves the moves step by step. It
-/// needs no screen; without views it does the same in no time.
+/// needs no screen; without views, it works the same without delays.
 /// </summary>
 public sealed partial class BoardRenderController : Component, IBattleControllerObserver, IUpdate
 {
@@ -20,7 +20,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
 
     [Set] public Camera? BoardCamera { get; set; }
 
-    /// <summary>Sees the effects above the board.</summary>
+    /// <summary>Renders the effects above the board.</summary>
     [Set] public Camera? BoardOverlayCamera { get; set; }
 
     [Set] public BoardTouchInput? TouchInput { get; set; }
@@ -54,12 +54,12 @@ public sealed partial class BoardRenderController : Component, IBattleController
     private static Data Data => ConfigManager.Data;
     private Board Rules => MatchBoard.BoardConfig.Rules;
 
-    /// <summary>A battle without a screen waits for nothing that is only there to be seen.</summary>
+    /// <summary>Whether the battle has a screen. Without one, it doesn't wait for visual effects.</summary>
     private bool HasScreen => RenderBoard is not EmptyGemBoardRenderer;
 
     // --- Set-up
 
-    /// <summary>The board is built when both its configuration and its first frame have come.</summary>
+    /// <summary>Builds the board as soon as it is configured and its first frame has started.</summary>
     public void SetupWithConfig(BoardConfig config)
     {
         BoardConfig = config;
@@ -173,7 +173,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     public IEnumerator DisableUserInteraction()
     {
         UserInteractionEnabled = false;
-        // The gems that a hint is about may be gone when the player may move again.
+        // The gems of a hint may be gone by the player's next move.
         if (ShownHint is not null) ClearPotentialMatches(true);
         return LockMoveClock();
     }
@@ -181,7 +181,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     public void DimBoard(float duration) => StartRoutineFast(RenderBoard.DimBase(duration));
     public void LightenBoard(float duration) => StartRoutineFast(RenderBoard.UnDimBase(duration));
 
-    /// <param name="amount">1 makes them as light as on a board that is not dimmed.</param>
+    /// <param name="amount">1 restores their full brightness.</param>
     public void LightenGems(float amount, List<BoardGem> gems, float duration) => StartRoutineFast(RenderBoard.UnDimGems(amount, duration, gems));
 
     // --- The battle's events
@@ -194,7 +194,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         return EnableUserInteraction();
     }
 
-    /// <summary>Draws the way of the finger across the board.</summary>
+    /// <summary>Draws the trail of the finger on the board.</summary>
     public IEnumerator? NewMatch(BoardMove matchMove)
     {
         if (SwipeFX.Length == 0 || BoardCamera.Live() is not { } board || BoardOverlayCamera.Live() is not { } overlay) return null;
@@ -240,7 +240,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         yield return WaitForAll(waits);
     }
 
-    /// <summary>A modal comes, or the window is hidden: the gem in hand is let go.</summary>
+    /// <summary>Releases the held gem, when a modal opens or the window is hidden.</summary>
     public IEnumerator? HaltUserInteraction()
     {
         UpdateTouchEndedForce(true);
@@ -267,13 +267,13 @@ public sealed partial class BoardRenderController : Component, IBattleController
         if (HasScreen) yield return null;
     }
 
-    /// <summary>Runs the first step now; a routine that takes longer joins those to wait for.</summary>
+    /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
     private void Launch(IEnumerator steps, List<Routine> waits)
     {
         if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
     }
 
-    /// <summary>One after the other, in the order in which they were started.</summary>
+    /// <summary>Waits for the routines in the order of their start.</summary>
     private static IEnumerator WaitForAll(List<Routine> waits)
     {
         foreach (var routine in waits) yield return routine;

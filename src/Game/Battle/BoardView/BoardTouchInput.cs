@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Follows one finger over the board, from the first pixel of its way on.</summary>
+/// <summary>Tracks one finger on the board, without a drag threshold.</summary>
 public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILateUpdate
 {
     private PointerEvent? _currentData;
     private bool _touchBegan, _touchEnded, _moved;
     private Vector3 _point;
 
-    /// <summary>Sees the board. Without one, touches lie on this object's own plane.</summary>
+    /// <summary>The camera of the board. Without one, touches are on this object's plane.</summary>
     public Camera? RenderCamera { get; set; }
 
     /// <summary>Touches are as far from the camera as this object.</summary>
@@ -24,7 +24,7 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     public bool IsTouchMoved() => _moved;
     public bool IsTouchEnded() => _touchEnded;
 
-    /// <summary>Where the finger is, in the world; zero without a finger.</summary>
+    /// <summary>Returns the world position of the finger, or zero without one.</summary>
     public Vector3 GetTouchPoint()
     {
         if (_currentData is not { } data) return Vector3.Zero;
@@ -34,10 +34,10 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
         return _point;
     }
 
-    /// <summary>The flags of a touch last for the frame in which they were set.</summary>
+    /// <summary>The flags of a touch are only valid in the frame in which they were set.</summary>
     public void LateUpdate()
     {
-        // Input was blocked under the finger: nobody tells when it is lifted.
+        // Input was blocked during the touch, so there will be no event for its end.
         if (_touchBegan && !_touchEnded && !CanHandleData(_currentData)) EndTouch();
         if (_touchEnded) (_currentData, _touchBegan, _touchEnded) = (null, false, false);
         _moved = false;

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A short show, such as that of several collapses at once. It can name the best gem that they make: a picture of it goes to
-/// each <see cref="GemVFXTag"/>, and the number of such gems into the texts.
+/// A short presentation, for example of several simultaneous collapses. It can show the best gem that they create: its picture is added to
+/// each <see cref="GemVFXTag"/>, and the number of such gems to the texts.
 /// </summary>
 public sealed class CalloutFX : Component
 {
     private readonly List<ClipPlayer> _players = [];
 
-    /// <summary>Without gems.</summary>
+    /// <summary>Sets up a callout without gems.</summary>
     public void Configure() => Stop();
 
     public void Configure(IGemBoardRenderer renderBoard, IReadOnlyList<MatchGroup> matches, Dictionary<string, string>? strings)
@@ -38,7 +38,7 @@ public sealed class CalloutFX : Component
             if (player.IsRunning) player.Play();
     }
 
-    /// <summary>Ends when its clips have been seen.</summary>
+    /// <summary>Ends when all clips have ended.</summary>
     public IEnumerator AsyncPlay()
     {
         Play();
@@ -47,7 +47,7 @@ public sealed class CalloutFX : Component
 
     public void CleanUp() => Object.Destroy();
 
-    /// <summary>The gem type of the highest rank that the matches make, and how many of it. Null for ordinary gems.</summary>
+    /// <summary>Returns the highest gem type that the matches create, and its number. Null for normal gems.</summary>
     private static (GemType Type, int Count)? FindBest(IReadOnlyList<MatchGroup> matches)
     {
         var made = matches.Select(match => match.InfoGetUpgradeGem()).OfType<BoardGem>()
@@ -70,7 +70,7 @@ public sealed class CalloutFX : Component
         return false;
     }
 
-    /// <summary>Those that play by themselves when they are shown.</summary>
+    /// <summary>Finds the clip players that start automatically.</summary>
     private void FindPlayers()
     {
         _players.Clear();

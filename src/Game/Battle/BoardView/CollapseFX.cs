@@ -2,15 +2,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What a collapse looks like; each gem type that a collapse can make has its own.</summary>
+/// <summary>The effects of a collapse, one for each gem type that a collapse can create.</summary>
 public sealed class CollapseFX : Component
 {
     private readonly List<SceneObject> _nodes = [], _refs = [];
 
-    /// <summary>One copy of each for every gem but the one that stays.</summary>
+    /// <summary>Effects that are copied for every gem except for the remaining one.</summary>
     [Set] public SceneObject[] PerGemFX { get; set; } = [];
 
-    /// <summary>Parts of this effect that move to the gem that stays.</summary>
+    /// <summary>Parts of this effect that move to the remaining gem.</summary>
     [Set] public SceneObject[] BadgeGemFX { get; set; } = [];
 
     public void Configure(Camera? boardCamera, Camera? boardOverlayCamera, IGemBoardRenderer boardRenderer, MatchGroup match)

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows nothing, in no time. What hangs on the landing of a flight happens all the same.</summary>
+/// <summary>Shows nothing, without delays. Callbacks of flights are still called.</summary>
 public sealed class EmptyBoardFxController : IBoardFxController
 {
     public BattleAudio? BattleAudio { get; set; }

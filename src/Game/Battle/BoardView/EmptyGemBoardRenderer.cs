@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows nothing, in no time: the board of a battle without a screen.</summary>
+/// <summary>Shows nothing, without delays. Used for battles without a screen.</summary>
 public sealed class EmptyGemBoardRenderer : IGemBoardRenderer
 {
     public SceneObject? Object => null;
@@ -21,7 +21,7 @@ public sealed class EmptyGemBoardRenderer : IGemBoardRenderer
     public void Init() { }
     public SceneObject? GetTile(BoardCoord coord) => null;
 
-    // A move without a finger still says from where to where it went.
+    // Moves without touch input still have a start and an end.
     public Vector3 BoardCoordToWorld(BoardCoord coord) => coord.ToVector3(0);
     public Vector3 GetWorldLocationAt(BoardCoord coord) => coord.ToVector3(0);
     public Vector3 BoardCenterToWorld() => default;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>How a gem's view moves. The values overlap on purpose: one bit asks for a whole family of motions.</summary>
+/// <summary>The motion of a gem's view. The values share bits, so that one bit can test for several motions.</summary>
 [Flags]
 public enum GemAnimation
 {

@@ -8,15 +8,15 @@ public sealed partial class GemBoardRenderer
     private Routine? _dimmingCR;
     private Color _tileColor = Color.White;
 
-    /// <summary>How dark the whole board is now.</summary>
+    /// <summary>The current darkness of the board.</summary>
     public float CurrentIntensity { get; private set; }
 
     public IEnumerator DimBase(float duration) => ChangeBase(MaxDim, duration);
 
     public IEnumerator UnDimBase(float duration) => ChangeBase(MinDim, duration);
 
-    /// <summary>Lightens some gems of a dimmed board, after a dimming in progress.</summary>
-    /// <param name="amount">1 makes them as light as on a board that is not dimmed.</param>
+    /// <summary>Brightens some gems of a dimmed board, after the current fade has ended.</summary>
+    /// <param name="amount">1 restores their full brightness.</param>
     public IEnumerator UnDimGems(float amount, float duration, IReadOnlyList<BoardGem> gems)
     {
         while (_dimmingCR is { Ended: false }) yield return null;
@@ -64,7 +64,7 @@ public sealed partial class GemBoardRenderer
             if (views[i].IsAlive()) views[i]!.SetColor(color);
     }
 
-    /// <summary>Makes gems as dark as the board: new ones come in full colour.</summary>
+    /// <summary>Dims gems like the board, since new ones have full brightness.</summary>
     public void RedimSomeGems(IReadOnlyList<BoardGem> gems) => SetGemColors(gems, DimColor(CurrentIntensity));
 
     private IEnumerator ChangeBase(float target, float duration)
@@ -72,7 +72,7 @@ public sealed partial class GemBoardRenderer
         _dimmingCR?.Stop();
         var dimming = _dimmingCR = StartRoutineFast(ChangeBaseIntensity(target, duration, dimTiles: true));
         if (dimming is null) yield break;
-        // A later change may stop this one.
+        // A later change may have stopped this one.
         while (!dimming.Ended) yield return null;
         if (_dimmingCR == dimming) _dimmingCR = null;
     }

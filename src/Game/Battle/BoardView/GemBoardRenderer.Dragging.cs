@@ -51,7 +51,7 @@ public sealed partial class GemBoardRenderer
             {
                 if (ViewAt(new(center.X + x, center.Y + y)) is not { Gem: { } gem } view || GetTile(gem.Coord) is not { } tile) continue;
                 view.Object.SetParent(tile, keepPlace: true);
-                // The way that the finger has gone already now counts from the gem's new tile.
+                // The distance of the drag is now measured from the gem's new tile.
                 if (sweep && view.GemAnimation is GemAnimation.SwapPrimary or GemAnimation.SweepPrimary)
                     TouchBegin = tile.Transform.ToWorld(GetTile(center)!.Transform.ToLocal(TouchBegin));
                 else SendHome(view);
@@ -71,7 +71,7 @@ public sealed partial class GemBoardRenderer
         if (GetGemRenderer(other) is { } second) SendHome(second);
     }
 
-    /// <summary>The view of the gem in a cell, unless it is only there for its effects.</summary>
+    /// <summary>Returns the view of the gem in a cell, unless it only remains for its effects.</summary>
     private GemRenderer? ViewAt(BoardCoord coord) =>
         GetTile(coord) is not null && GetGemRenderer(Board!.GetBoardGem(coord)) is { GemAnimation: not GemAnimation.Orphaned } view ? view : null;
 

@@ -53,7 +53,7 @@ public sealed partial class GemBoardRenderer
             if (!isNew)
             {
                 RefreshGem(gem, false);
-                // The board uses a destroyed gem again as a new one.
+                // The board reuses destroyed gems.
                 isNew = gem.Destroyed;
             }
             if (isNew) StartFall(PlaceGem(gem), offset);

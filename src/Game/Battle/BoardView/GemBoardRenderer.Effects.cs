@@ -9,7 +9,7 @@ public sealed partial class GemBoardRenderer
 
     public void KillAllVFX(string tag)
     {
-        // Effects may take their gems with them.
+        // Effects may also remove their gems.
         _scratch.Clear();
         _scratch.AddRange(_gems.Keys);
         foreach (var gem in _scratch) KillVFX(gem, tag);
@@ -65,7 +65,7 @@ public sealed partial class GemBoardRenderer
             if (GetGemRenderer(gem) is { } view) Orphan(view);
     }
 
-    /// <summary>Gives views back to their pools whose gems have left the board and whose effects have ended.</summary>
+    /// <summary>Returns views to their pools when their gems have left the board and their effects have ended.</summary>
     public void UpdateOrphans()
     {
         for (var i = _orphans.Count - 1; i >= 0; i--)
@@ -84,7 +84,7 @@ public sealed partial class GemBoardRenderer
                     view.PositionVFX();
                     continue;
                 }
-                // Its gem is still on the board, or it shows another one by now.
+                // The gem is still on the board, or the view shows another one now.
                 if (gem is { Destroyed: false } || (gem is not null && view.GemAnimation != GemAnimation.Orphaned))
                 {
                     if (view.GemAnimation == GemAnimation.Orphaned) view.GemAnimation = GemAnimation.None;

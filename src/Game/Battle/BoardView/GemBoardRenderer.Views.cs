@@ -10,7 +10,7 @@ public sealed partial class GemBoardRenderer
 
     public GemRenderer? GetGemRenderer(BoardGem? gem) => gem is not null && _gems.TryGetValue(gem, out var view) && view.IsAlive() ? view : null;
 
-    /// <summary>Makes a new view for the gem. Its present one goes back to the pool, and its effects move to the new one.</summary>
+    /// <summary>Creates a new view for the gem. The current one returns to its pool, and its effects move to the new one.</summary>
     /// <param name="toDestroy">Another view whose effects move to the new one.</param>
     public GemRenderer PlaceGem(BoardGem gem, GemRenderer? toDestroy = null)
     {
@@ -169,7 +169,7 @@ public sealed partial class GemBoardRenderer
         }
     }
 
-    /// <summary>Takes the effects off a view, and those of its children that hold effects to this object.</summary>
+    /// <summary>Detaches the effects of a view, and moves its children that contain effects to this object.</summary>
     private void TakeEffects(GemRenderer view, ref List<Transform>? effects, ref List<SceneObject>? containers)
     {
         if (view.VFXCount == 0) return;
@@ -188,7 +188,7 @@ public sealed partial class GemBoardRenderer
         (effects ??= []).AddRange(taken);
     }
 
-    /// <summary>Gem packs don't know which cameras see them.</summary>
+    /// <summary>Gem packs have no layers for the board's cameras.</summary>
     private static void SetLayer(SceneObject it, int layer)
     {
         it.Layer = layer;

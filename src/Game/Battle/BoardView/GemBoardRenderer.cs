@@ -5,7 +5,7 @@ namespace QV;
 
 /// <summary>
 /// Shows a <see cref="MatchBoard"/> as a grid of tiles with a view for each gem. The grid is one unit wide in this object's
-/// space, and a tile is one unit wide in its own. The board changes first; the views are then brought into line with it.
+/// space, and a tile is one unit wide in its own. The board changes first; the views are updated afterwards.
 /// </summary>
 public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUpdate
 {
@@ -21,34 +21,34 @@ public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUp
 
     [Set] public required Camera RenderCamera { get; init; }
 
-    /// <summary>The two looks of tiles, in turn.</summary>
+    /// <summary>The two alternating templates of tiles.</summary>
     [Set] public required TileRenderer TileA { get; init; }
     [Set] public required TileRenderer TileB { get; init; }
 
-    /// <summary>For the pictures of all tiles; none leaves them as their templates are.</summary>
+    /// <summary>The material of all tiles. If null, tiles keep that of their templates.</summary>
     [Set] public Material? TileSpriteMaterial { get; set; }
 
-    /// <summary>How dark the board is when it is dimmed, and when it is not: 0 is full colour, 1 is black.</summary>
+    /// <summary>The darkness of the board when it is dimmed, and when it is not: 0 is full colour, 1 is black.</summary>
     [Set] public float MaxDim { get; set; } = 0.65f;
     [Set] public float MinDim { get; set; }
 
-    /// <summary>The board's place on the page: the grid is as wide, and its top edge lies at the same height.</summary>
+    /// <summary>The board's area on the page. The grid has the same width and top edge.</summary>
     [Set] public required LayoutRect BoardDimmer { get; init; }
 
-    /// <summary>If set, each gem's view plays it.</summary>
+    /// <summary>The animations of all gem views, or null.</summary>
     [Set] public AnimatorGraph? GemAnimationController { get; set; }
 
-    /// <summary>Of falling gems: tiles in a second, and tiles in a second per second.</summary>
+    /// <summary>The maximum speed of falling gems in tiles/s, and their acceleration in tiles/s².</summary>
     [Set] public float GemTerminalSpeed { get; set; } = 300;
     [Set] public float GemAcceleration { get; set; } = 100;
 
-    /// <summary>The part of its speed with which a gem bounces back.</summary>
+    /// <summary>The fraction of its speed that a gem keeps in a bounce.</summary>
     [Set] public float GemBounceFactor { get; set; } = 0.25f;
 
-    /// <summary>What is left of a swapping gem's way after a 60th of a second.</summary>
+    /// <summary>The fraction of a swapping gem's distance that remains after 1/60 s.</summary>
     [Set] public float GemSnapFactor { get; set; } = 0.75f;
 
-    /// <summary>How far the neighbour leans towards the held gem at most.</summary>
+    /// <summary>The maximum distance by which the neighbour moves towards the held gem.</summary>
     [Set] public float GemSwapFactor { get; set; } = 0.8f;
 
     [Set] public float SweepLiftTime { get; set; } = 0.1f;
@@ -60,13 +60,13 @@ public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUp
     public int NumCol { get; private set; }
     public int NumRow { get; private set; }
 
-    /// <summary>A tile below the lower left one, in the world: gems that fall out of the board stop below it.</summary>
+    /// <summary>The world position one tile below the lower left one. Gems that drop out of the board stop below it.</summary>
     public Vector3 GemFloor { get; private set; }
 
     /// <summary>The height of a tile in the world.</summary>
     public float DragRadius { get; private set; }
 
-    /// <summary>How much nearer effects are than on a board of the usual size.</summary>
+    /// <summary>The scale of the effects' depth relative to a board of normal size.</summary>
     public float FxScale { get; private set; } = 1;
 
     public Transform CoordsToLocal => _tiles[0, 0].Transform;
@@ -136,7 +136,7 @@ public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUp
     public void Update()
     {
         if (Board is null || !_poolRoots.IsAlive()) return;
-        // The window may have got another shape.
+        // The aspect ratio of the window may have changed.
         if (BoardDimmer.Version != _fittedTo)
         {
             FitToDimmer();

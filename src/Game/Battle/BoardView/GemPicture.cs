@@ -4,26 +4,26 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The picture of a gem, a child of its <see cref="GemRenderer"/>. It shows the weight of the gem: it stretches in a fall,
-/// flattens on landing, grows while it is held, and glides where the view jumps. Nothing of it is seen above or below the board.
+/// The picture of a gem, a child of its <see cref="GemRenderer"/>. It is animated like a soft body: it stretches while falling,
+/// flattens on landing, grows while it is held, and smooths jumps of the view. It is clipped at the top and bottom of the board.
 /// </summary>
 public sealed class GemPicture : Image, ILateUpdate
 {
-    /// <summary>Of the size of a held gem; its lift towards the camera adds to that.</summary>
+    /// <summary>The scale of a held gem, in addition to the effect of its lift towards the camera.</summary>
     private const float HeldSize = 1.14f;
 
     private const float PoppedSize = 1.45f, PoppedTime = 0.6f;
 
-    /// <summary>The spring of the held size: it arrives after 80 ms, a little beyond its goal.</summary>
+    /// <summary>The spring of the held size: it reaches its target after 80 ms, with a small overshoot.</summary>
     private const float Stiffness = 2400, Damping = 58;
 
-    /// <summary>How much a gem stretches at its fastest and flattens at its hardest landing.</summary>
+    /// <summary>The maximum stretch while falling, and the maximum flattening on landing.</summary>
     private const float MostStretch = 0.14f, MostSquash = 0.2f;
 
-    /// <summary>Tiles in a second: of a fall over the whole board, and of the bounce after it.</summary>
+    /// <summary>The speed in tiles/s after a fall over the whole board, and that of the bounce after it.</summary>
     private const float FastFall = 35, HardBounce = 8;
 
-    /// <summary>How fast a jump of the view is made up for: a part of e is left after so many seconds.</summary>
+    /// <summary>The time constant in seconds with which jumps of the view are smoothed.</summary>
     private const float GlideTime = 0.035f;
 
     private GemRenderer? _view;
@@ -33,19 +33,19 @@ public sealed class GemPicture : Image, ILateUpdate
     private float _unit;
     private double _litUntil;
 
-    /// <summary>Multiplies the size; for effects that let a gem swell or vanish.</summary>
+    /// <summary>A factor for the size, for effects that grow or shrink a gem.</summary>
     [Set] public float Swell { get; set; } = 1;
 
     /// <summary>Keeps its colours on a dimmed board.</summary>
     [Set] public bool Lit { get; set; }
 
-    /// <summary>Jumps out for a moment: a gem has become another one.</summary>
+    /// <summary>Enlarges the picture briefly, after the gem has changed its type.</summary>
     public void Pop() => (_size, _litUntil) = (PoppedSize, Clock.Time + PoppedTime);
 
-    /// <summary>What it has grown to, but for its flattening in a fall.</summary>
+    /// <summary>The current scale, without stretching and flattening.</summary>
     public float Size => _size * Swell;
 
-    /// <summary>How much larger it is seen than on its tile, because it has risen towards the camera.</summary>
+    /// <summary>The magnification by the lift towards the camera.</summary>
     public float Nearness => _view.Live() is { RenderCamera: { } camera } view && view.Object.Parent is { } tile
         ? camera.Transform.ToLocal(tile.Transform.Position).Z / camera.Transform.ToLocal(view.Transform.Position).Z
         : 1;
@@ -68,7 +68,7 @@ public sealed class GemPicture : Image, ILateUpdate
 
         var size = _unit * _size * Swell;
         Transform.LocalScale = new(size * (1 - 0.7f * _stretch), size * (1 + _stretch), _unit);
-        // It flattens onto the floor of its tile.
+        // The gem flattens towards the bottom of its tile.
         Transform.LocalPosition = _lag + new Vector3(0, MathF.Min(_stretch, 0) * 0.4f, 0);
     }
 
@@ -101,7 +101,7 @@ public sealed class GemPicture : Image, ILateUpdate
             base.Draw(painter);
             return;
         }
-        // From the tile's space to that of the picture.
+        // Convert from the tile's space to that of the picture.
         var offset = _view.Transform.LocalPosition.Y + Transform.LocalPosition.Y;
         (bottom, top) = ((bottom - offset) / Transform.LocalScale.Y, (top - offset) / Transform.LocalScale.Y);
         var bounds = Bounds;
@@ -117,7 +117,7 @@ public sealed class GemPicture : Image, ILateUpdate
         painter.Skia.Restore();
     }
 
-    /// <summary>A swap ends with a jump, and so does the way of a gem that is locked for its match. The picture follows smoothly.</summary>
+    /// <summary>Swaps and the paths of matched gems end with a jump. The picture follows smoothly.</summary>
     private void Glide(GemRenderer view, float delta)
     {
         var place = view.Transform.Position;

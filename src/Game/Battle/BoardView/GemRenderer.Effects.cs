@@ -5,7 +5,7 @@ namespace QV;
 
 public sealed partial class GemRenderer
 {
-    /// <summary>Effects stay where they are until their view has moved or grown by more than this, squared.</summary>
+    /// <summary>The squared change of position or scale from which effects follow their view.</summary>
     private const float Still = 0.0001f;
 
     private readonly List<Transform> _attachedVFX = [];
@@ -21,7 +21,7 @@ public sealed partial class GemRenderer
 
     public void DetachVFX(Transform effect) => _attachedVFX.Remove(effect);
 
-    /// <summary>Gives all effects away, for the view that replaces this one.</summary>
+    /// <summary>Detaches and returns all effects, for the view that replaces this one.</summary>
     public List<Transform> MoveVFX()
     {
         var moved = new List<Transform>(_attachedVFX);
@@ -31,7 +31,7 @@ public sealed partial class GemRenderer
 
     public void ClearVFX() => _attachedVFX.Clear();
 
-    /// <summary>The effect with that tag that was attached last, or null.</summary>
+    /// <summary>Returns the last attached effect with the tag, or null.</summary>
     public SceneObject? FindVFX(string tag)
     {
         for (var i = _attachedVFX.Count - 1; i >= 0; i--)
@@ -42,7 +42,7 @@ public sealed partial class GemRenderer
         return null;
     }
 
-    /// <summary>Tells effects to end. The one that shows the gem's own status stays.</summary>
+    /// <summary>Ends effects, except for that of the gem's status.</summary>
     /// <param name="tag">Empty for effects of every tag.</param>
     public void KillVFX(string tag)
     {
@@ -64,7 +64,7 @@ public sealed partial class GemRenderer
             if (_attachedVFX[i].IsAlive() && HasTag(_attachedVFX[i], tag)) _attachedVFX.RemoveAt(i);
     }
 
-    /// <summary>Tells the machines of all effects how long the flight takes that they go along with.</summary>
+    /// <summary>Sets the duration of the gem's flight in the state machines of all effects.</summary>
     public void SetDurationInAttachedVFX(float duration)
     {
         foreach (var effect in _attachedVFX)
@@ -83,7 +83,7 @@ public sealed partial class GemRenderer
         _attachedVFX.Clear();
     }
 
-    /// <summary>Keeps the effects over the view as the camera sees it, each at its own distance.</summary>
+    /// <summary>Aligns the effects with the view on the screen, each at its own depth.</summary>
     public void PositionVFX()
     {
         if (_attachedVFX.Count == 0 || RenderCamera.Live() is not { } camera) return;

@@ -5,18 +5,18 @@ namespace QV;
 
 public sealed partial class GemRenderer
 {
-    /// <summary>Seconds in which a gem begins or ends to float.</summary>
+    /// <summary>Seconds for the start and the end of floating.</summary>
     private const float FloatTime = 0.3f;
 
-    /// <summary>Swaps are tuned in steps of this length, in seconds. Other frame rates take the same way in the same time.</summary>
+    /// <summary>The time step in seconds for which swaps are tuned. They take the same time at other frame rates.</summary>
     private const float SwapStep = 1 / 60f;
 
-    /// <summary>Of the squared distance. What is nearer jumps home, and <see cref="GemPicture"/> smooths that.</summary>
+    /// <summary>The squared distance below which a view jumps to its tile. <see cref="GemPicture"/> smooths the jump.</summary>
     private const float SnapDistance = 0.1f;
 
     private float _floatT;
 
-    /// <summary>Moves the view by one frame, as its state says.</summary>
+    /// <summary>Moves the view by one frame, depending on its state.</summary>
     public void Animate()
     {
         switch (GemAnimation)
@@ -32,7 +32,7 @@ public sealed partial class GemRenderer
     }
 
     /// <summary>Puts the held gem where the finger is, and lifts it towards the camera.</summary>
-    /// <param name="sweepLift">How far a sweep has lifted it, from 0 to 1.</param>
+    /// <param name="sweepLift">The progress of the lift by a sweep, from 0 to 1.</param>
     public void AnimateSwapPrimary(Vector3 touch, ref float sweepLift, bool sweep)
     {
         if (BoardRenderer.Live() is not { } board || Object.Parent is not { } tile) return;
@@ -68,7 +68,7 @@ public sealed partial class GemRenderer
         }
     }
 
-    /// <summary>Leans towards the tile of the held gem.</summary>
+    /// <summary>Moves slightly towards the tile of the held gem.</summary>
     public void AnimateSwapSecondary()
     {
         if (BoardRenderer.Live() is not { PickedGem: { } picked } board || board.GetTile(picked.Coord) is not { } other || Object.Parent is not { } tile)
@@ -98,7 +98,7 @@ public sealed partial class GemRenderer
         GemAnimation = GemAnimation.None;
     }
 
-    /// <summary>How much of its way a swapping gem goes in this frame.</summary>
+    /// <summary>Returns the fraction of its distance that a swapping gem moves in this frame.</summary>
     private float StepShare(GemBoardRenderer board) => 1 - MathF.Pow(board.GemSnapFactor, Clock.Delta / SwapStep);
 
     private void FallOn()

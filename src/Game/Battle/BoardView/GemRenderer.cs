@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The view of one gem. It is a child of the gem's tile, so its local position is its distance from home, in tiles.
+/// The view of one gem. It is a child of the gem's tile, so its local position is its offset in tiles.
 /// Effects that are attached to it follow it.
 /// </summary>
 public sealed partial class GemRenderer : PoolableObject, ILateUpdate
@@ -16,7 +16,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
 
     public GemBoardRenderer? BoardRenderer { get; set; }
 
-    /// <summary>Null for a copy that only an effect shows, and after its gem has left the board.</summary>
+    /// <summary>Null for copies in effects, and after the gem has left the board.</summary>
     public BoardGem? Gem { get; set; }
 
     public Camera? RenderCamera
@@ -27,28 +27,28 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
 
     public GemAnimation GemAnimation { get; set; }
 
-    /// <summary>In falls: tiles in a second. While swapping: the way of the last 60th of a second, in world units.</summary>
+    /// <summary>The speed in tiles/s while falling. While swapping, the movement in the last 1/60 s in world units.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Seconds before it starts to fall out of the board.</summary>
+    /// <summary>The delay in seconds before the gem drops out of the board.</summary>
     public float DropWait { get; set; }
 
-    /// <summary>How far a held gem rises towards the camera at least, in world units.</summary>
+    /// <summary>The minimum lift of a held gem towards the camera, in world units.</summary>
     [Set] public float ZFudge { get; set; } = 0.1f;
 
-    /// <summary>How much farther it rises at most.</summary>
+    /// <summary>The maximum additional lift.</summary>
     [Set] public float ZFactor { get; set; } = 100;
 
-    /// <summary>0: the held gem resists around its tile; 1: it is always below the finger.</summary>
+    /// <summary>0 if the held gem resists near its tile, 1 if it exactly follows the finger.</summary>
     [Set] public float ZAcceleration { get; set; } = 0.5f;
 
-    /// <summary>Those of the gem when the view was made for it.</summary>
+    /// <summary>The affinity and rank of the gem when the view was created.</summary>
     public AffinityID Affinity { get; set; }
     public int Rank { get; set; }
 
     public Animator? Animator { get; private set; }
 
-    /// <summary>Where clips want the gem to be seen; see <see cref="SkewPosition"/>.</summary>
+    /// <summary>An offset that clips animate; see <see cref="SkewPosition"/>.</summary>
     [Set] public Vector3 Skew { get; set; }
 
     public float Fade { get; private set; } = 1;
@@ -59,8 +59,8 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     public bool IsFloating => (GemAnimation & GemAnimation.Floating) != 0;
 
     /// <summary>
-    /// A local position whose X and Y are meant on the tile's plane: nearer to the camera, the gem is seen at the same
-    /// place of the screen, only larger.
+    /// A local position with X and Y on the tile's plane. Closer to the camera, the gem appears at the same
+    /// position on the screen, but larger.
     /// </summary>
     public Vector3 SkewPosition
     {
@@ -80,7 +80,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
         }
     }
 
-    /// <summary>Finds out what the view consists of.</summary>
+    /// <summary>Finds the parts of the view.</summary>
     public void PrepareView()
     {
         _rends.Clear();
@@ -106,7 +106,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
         ForEachEffectPicture(static (drawable, color) => drawable.Color = drawable.Color.WithAlpha(color.A), Color.White.WithAlpha(alpha));
     }
 
-    /// <summary>After clips have moved <see cref="Skew"/>.</summary>
+    /// <summary>Runs after clips have changed <see cref="Skew"/>.</summary>
     public void LateUpdate()
     {
         if (Skew == _appliedSkew) return;
@@ -133,7 +133,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
 
     protected override void OnFirstFrame() => PrepareView();
 
-    /// <summary>Components that were added while the view was out don't go back into the pool with it.</summary>
+    /// <summary>Components that were added during use are removed before the view returns to its pool.</summary>
     private void RemoveGuests(SceneObject template)
     {
         for (var i = Object.Components.Count - 1; i >= 0; i--)

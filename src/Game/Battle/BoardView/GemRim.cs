@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The white rim around a gem that would match, or does. It stays white on a dimmed board, and grows with a held gem.</summary>
+/// <summary>The white rim around a gem that matches or would match. It stays white on a dimmed board, and grows with a held gem.</summary>
 public sealed class GemRim : Drawable, ILateUpdate
 {
     private GemPicture? _gem;
@@ -23,7 +23,7 @@ public sealed class GemRim : Drawable, ILateUpdate
     {
         if (_rank < 0) FindGem();
         if (_gem.Live() is not { } gem || !gem.IsRunning) return;
-        // The gem may be nearer to the camera than its rim.
+        // The gem may be closer to the camera than its rim.
         Transform.LocalScale = new(_scale * gem.Size * gem.Nearness);
     }
 

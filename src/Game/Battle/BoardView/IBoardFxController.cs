@@ -7,7 +7,7 @@ namespace QV;
 
 /// <summary>
 /// Plays the effects of the board that belong to no single gem: dust, flights to the heroes, combo texts, callouts.
-/// <see cref="EmptyBoardFxController"/> stands in for it where a battle has no screen.
+/// Battles without a screen use <see cref="EmptyBoardFxController"/>.
 /// </summary>
 public interface IBoardFxController
 {
@@ -20,7 +20,7 @@ public interface IBoardFxController
 
     // --- While a move resolves
 
-    /// <summary>A puff of dust under a match.</summary>
+    /// <summary>Shows a puff of dust under a match.</summary>
     void AddFxEmitter(IMatchInfo match);
 
     IEnumerator BeginMatchRipples();
@@ -28,15 +28,15 @@ public interface IBoardFxController
     void FinalizeMatchRipples();
 
     /// <summary>
-    /// Plays the flights and waits for them. Every flight is told when it leaves and when it has landed, also if it shows
-    /// nothing or there is no team view: upgrades of gems hang on it.
+    /// Plays the flights and waits for them. The callbacks for their start and end are always called, even if a flight is
+    /// invisible or there is no team view, since upgrades of gems depend on them.
     /// </summary>
     /// <param name="spacingDelay">Seconds between two flights.</param>
     /// <param name="duration">Seconds of one flight.</param>
-    /// <param name="invertCurve">Bend the way to the other side.</param>
+    /// <param name="invertCurve">Whether to curve to the other side.</param>
     IEnumerator PerformTilesToHeroes(BattleTeamView? teamView, List<BoardEventTile2Hero> events, float spacingDelay, float duration, bool invertCurve);
 
-    /// <summary>The same for the flights of a collapse.</summary>
+    /// <summary>Plays the flights of a collapse.</summary>
     IEnumerator PerformCollapse(BattleTeamView? teamView, List<BoardEventTile2Hero> events);
 
     // --- Combo texts

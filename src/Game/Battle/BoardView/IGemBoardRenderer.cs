@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows the gems and tiles of a <see cref="MatchBoard"/>. The board changes first; these operations bring the views into
-/// line with it. <see cref="EmptyGemBoardRenderer"/> stands in for it where a battle has no screen.
+/// Shows the gems and tiles of a <see cref="MatchBoard"/>. The board changes first; these operations update the views
+/// afterwards. Battles without a screen use <see cref="EmptyGemBoardRenderer"/>.
 /// </summary>
 public interface IGemBoardRenderer
 {
@@ -19,13 +19,13 @@ public interface IGemBoardRenderer
     /// <summary>The pack of each gem type, by the type's id.</summary>
     IReadOnlyDictionary<string, GemPack2> GemPacks { get; set; }
 
-    /// <summary>Off until the first gems drop in; while it is off no gem moves.</summary>
+    /// <summary>Whether gems move. False until the first gems drop in.</summary>
     bool EnableAnimation { get; set; }
 
     /// <summary>Seconds in which a gem rises when its sweep starts.</summary>
     float SweepLiftTime { get; }
 
-    /// <summary>Lowers the number of rows to what fits the board's place.</summary>
+    /// <summary>Reduces the number of rows to those that fit into the board's area.</summary>
     void ClampBoardDimensions(BoardConfig config);
 
     void BindBoard(MatchBoard board);
@@ -43,14 +43,14 @@ public interface IGemBoardRenderer
     Vector3 BoardCenterToWorld();
     BoardGem? GetGemAtWorldLocation(Vector3 world);
 
-    /// <summary>Where an effect of that depth covers the tile; at depth 0 the tile itself.</summary>
+    /// <summary>Returns the position at a depth that covers the tile on the screen. At depth 0, the tile itself.</summary>
     Vector3 GetFxPos(Camera? boardCamera, Camera? overlayCamera, BoardCoord coord, float z);
 
     // --- Views
 
     GemRenderer? GetGemRenderer(BoardGem? gem);
 
-    /// <summary>A gem picture for an effect. The board does not keep track of it.</summary>
+    /// <summary>Creates a gem's picture for an effect. The board doesn't manage it.</summary>
     GemRenderer? PlaceGemForVFX(GemType type, SceneObject parent);
 
     void PlaceAllGems();
@@ -66,10 +66,10 @@ public interface IGemBoardRenderer
     void PlaceNewGemsForDrops(IReadOnlyList<BoardGem> dropGems, float columnVariance, float rowVariance);
     void PrepareForDropOn(float columnVariance, float rowVariance);
 
-    /// <summary>Lets all gems fall out of the board, and waits for it.</summary>
+    /// <summary>Drops all gems out of the board, and waits until they are gone.</summary>
     IEnumerator PerformDropOff(float columnVariance, float rowVariance);
 
-    /// <summary>Waits until no view moves in one of these ways.</summary>
+    /// <summary>Waits until no view has one of these motions.</summary>
     IEnumerator WaitForAnimation(GemAnimation specificAnimations);
 
     /// <summary>Ends when the gem floats and its view is replaced, or when it has landed.</summary>
@@ -85,10 +85,10 @@ public interface IGemBoardRenderer
 
     // --- Dragging
 
-    /// <summary>Where the drag began, in the world. A sweep moves it along from tile to tile.</summary>
+    /// <summary>The world position at which the drag started. A sweep updates it for each tile.</summary>
     Vector3 TouchBegin { get; set; }
 
-    /// <summary>How far the held gem is dragged, from 0 to 1 tile.</summary>
+    /// <summary>The distance of the drag, from 0 to 1 tile.</summary>
     float TouchProgress { get; set; }
 
     BoardGem? PickedGem { get; set; }
@@ -99,13 +99,13 @@ public interface IGemBoardRenderer
     /// <returns>The drag so far, in tiles.</returns>
     Vector3 UpdateTouch(Vector3 world, bool sweep);
 
-    /// <summary>Lets the neighbour in that direction lean towards the held gem, and the others go home.</summary>
+    /// <summary>Moves the neighbour in that direction slightly towards the held gem, and the others back to their tiles.</summary>
     void SetSwapCandidate(SwapDir dir);
 
     void UnpickUp(BoardCoord center, bool sweep);
 
     /// <summary>Shows a swap that the board has made.</summary>
-    /// <param name="floating">The views stay where they are: a finger holds one of them.</param>
+    /// <param name="floating">Whether the views keep their positions, since one of them is held.</param>
     void ForceSwap(BoardCoord a, BoardCoord b, bool floating);
 
     // --- Effects on gems; the empty tag means effects of every tag

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Copies of matched gems burst out of this object, spread over an area and come back. It ends itself after that. The
+/// Shows copies of matched gems that fly out of this object, spread over an area and return. Removes itself afterwards. The
 /// object's scale is the size of a gem.
 /// </summary>
 public sealed class MatchBounce : Component
@@ -14,10 +14,10 @@ public sealed class MatchBounce : Component
     private Box3 _vol;
     private bool _configured, _animatingIn = true;
 
-    /// <summary>The way out, from 0 to 1 or beyond; it takes as long as the curve.</summary>
+    /// <summary>The progress of the movement out, from 0 to 1 or beyond. The curve defines its duration.</summary>
     [Set] public required Curve AnimateIn { get; init; }
 
-    /// <summary>The way back, from 1 to 0.</summary>
+    /// <summary>The progress of the return, from 1 to 0.</summary>
     [Set] public required Curve AnimateOut { get; init; }
 
     /// <summary>Ordered gems lie on a spiral: the base of its logarithm, degrees for each step of that, and the distance between gems in radii.</summary>
@@ -25,11 +25,11 @@ public sealed class MatchBounce : Component
     [Set] public float Torque { get; set; } = 360;
     [Set] public float Spread { get; set; } = 1 / 6f;
 
-    /// <summary>So much later than the first gem the last one begins, in parts of the way out.</summary>
+    /// <summary>The delay between the first and the last gem, as a fraction of the movement out.</summary>
     [Set(Name = "totalstagger")] public float Totalstagger { get; set; } = 0.24f;
 
     /// <param name="bounds">The area; without one, gems stay at this object.</param>
-    /// <param name="ordered">On a spiral, apart from each other; otherwise anywhere.</param>
+    /// <param name="ordered">Whether to place the gems on a spiral, without overlaps. Otherwise they are placed at random.</param>
     public void Configure(IGemBoardRenderer renderBoard, IReadOnlyList<IMatchInfo> matches, LayoutRect? bounds, bool ordered)
     {
         Clear();
@@ -50,7 +50,7 @@ public sealed class MatchBounce : Component
         _configured = true;
     }
 
-    /// <summary>Out, and back after <see cref="Stop"/>.</summary>
+    /// <summary>Moves the gems out, and back after <see cref="Stop"/>.</summary>
     public void Play()
     {
         if (!_configured) return;
@@ -58,7 +58,7 @@ public sealed class MatchBounce : Component
         StartRoutine(Hold());
     }
 
-    /// <summary>Out and back at once.</summary>
+    /// <summary>Moves the gems out and back immediately.</summary>
     public void PlayOneShot()
     {
         if (!_configured) return;
@@ -145,7 +145,7 @@ public sealed class MatchBounce : Component
                 var (distance, wanted) = (between.Length(), one.Radius + other.Radius);
                 if (distance >= wanted) continue;
                 var way = distance > 0.01f ? between / distance : Vector3.UnitX;
-                // A part of the overlap in each frame, so that nothing jumps.
+                // Correct a part of the overlap in each frame, to avoid jumps.
                 var push = way * ((wanted - distance) / 2 * MathF.Min(1, 12 * Clock.Delta));
                 one.Anchor = _vol.Clamp(one.Anchor - push);
                 other.Anchor = _vol.Clamp(other.Anchor + push);
@@ -173,7 +173,7 @@ public sealed class MatchBounce : Component
         foreach (var child in it.Children) SetLayer(child);
     }
 
-    /// <param name="radius">0 for one that may lie over others.</param>
+    /// <param name="radius">0 for a gem that may overlap others.</param>
     private sealed class Copy(GemRenderer view, Vector3 anchor, float radius)
     {
         public GemRenderer View { get; } = view;

@@ -5,12 +5,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The part of a bright lane that lies on one tile. Each tile of a match paints its own part of the whole lane, so that they
+/// The part of a match's highlight on one tile. Each tile renders its own part, so that they
 /// fit together without seams.
 /// </summary>
 public sealed class MatchLane : Drawable
 {
-    /// <summary>In units: a tile, and half of the lane's width with its glow.</summary>
+    /// <summary>The size of a tile, and half of the lane's width with its glow, in units.</summary>
     private const float Tile = 44, Half = Tile / 2, Reach = 34;
 
     private int _left, _right, _down, _up;
@@ -19,7 +19,7 @@ public sealed class MatchLane : Drawable
 
     public override Box Bounds => new(-Reach, -Reach, 2 * Reach, 2 * Reach);
 
-    /// <summary>How many tiles of the match lie next to this one in each direction.</summary>
+    /// <summary>Sets the number of adjacent tiles of the match in each direction.</summary>
     public void Lay(int left, int right, int down, int up) => (_left, _right, _down, _up) = (left, right, down, up);
 
     protected override void Draw(Painter painter)

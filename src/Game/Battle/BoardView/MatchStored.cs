@@ -3,13 +3,13 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A collapse match that is kept until the end of the move, when it charges the heroes once more.</summary>
+/// <summary>A collapse match that is stored until the end of the move, when it charges the heroes again.</summary>
 public sealed class MatchStored : IMatchInfo
 {
     private readonly List<BoardGem> _gems;
     private readonly BoardGem _root;
 
-    /// <param name="source">Its gems live on, so copies are kept.</param>
+    /// <param name="source">The match. Its gems are copied, since they can still change.</param>
     public MatchStored(IMatchInfo source)
     {
         _gems = source.InfoGetGems().ConvertAll(gem => gem.Clone());

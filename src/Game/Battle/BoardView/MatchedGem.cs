@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What happens to a gem in a match: it lights up while the match is locked, then swells and bursts. Where the match earns a
-/// better gem, the others run into that one instead.
+/// The effects on a matched gem: it glows while the match is locked, then grows and bursts. If the match creates a
+/// better gem, the others move to that one instead.
 /// </summary>
 public sealed class MatchedGem : Component
 {
@@ -15,7 +15,7 @@ public sealed class MatchedGem : Component
     private GemPicture? _picture;
     private BoardGem? _gem;
 
-    /// <summary>The gem always ends where its path leads.</summary>
+    /// <summary>Always ends at the last point of the path.</summary>
     [Set] public bool Gathers { get; set; }
 
     [Set] public required MatchLane Lane { get; init; }
@@ -23,7 +23,7 @@ public sealed class MatchedGem : Component
     [Set] public required RawImage Burst { get; init; }
     [Set] public required ParticleSystem Shards { get; init; }
 
-    /// <summary>Lights up the gem with that picture. Again, if the match has grown.</summary>
+    /// <summary>Highlights the gem with that picture. Called again if the match was extended.</summary>
     public void Light(SceneObject picture)
     {
         _view = picture.GetAbove<GemRenderer>();
@@ -35,7 +35,7 @@ public sealed class MatchedGem : Component
         Fade(Rim, 1, LightTime);
     }
 
-    /// <summary>Ends when nothing but shards is left of the gem.</summary>
+    /// <summary>Ends when the gem has burst.</summary>
     public IEnumerator Release()
     {
         if (_picture.Live() is not { } picture || _gem is not { Matched: true } gem)
@@ -48,7 +48,7 @@ public sealed class MatchedGem : Component
         yield return this.Count(1, 1.2f, SwellTime, size => picture.Swell = size, Ease.Out);
         Fade(Lane, 0, BurstTime);
         Fade(Rim, 0, LightTime / 2);
-        // The better gem shines until it is there.
+        // The upgraded gem glows until the others have arrived.
         if (gem.WillUpgrade) yield break;
         if (_view.Live()?.Get<TravelPath>() is { Enabled: true } path && (Gathers || EarnsUpgrade(gem)))
         {
@@ -75,7 +75,7 @@ public sealed class MatchedGem : Component
 
     protected override void OnDisabled()
     {
-        // A gem that stays on the board as it is looks as before.
+        // A gem that stays on the board unchanged gets its normal look back.
         if (_gem is { Destroyed: false, WillUpgrade: false } && _picture.Live() is { } picture) (picture.Lit, picture.Swell) = (false, 1);
         (_view, _picture, _gem) = (null, null, null);
     }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How an element of a <see cref="SpringGroup"/> stands. Above 0 it is wide, and at 2 either way it moves.</summary>
+/// <summary>The state of an element of a <see cref="SpringGroup"/>. Positive values are wide; 2 and -2 are in motion.</summary>
 public enum AnimateSpringElement
 {
     AnimateIn = 2,
@@ -11,7 +11,7 @@ public enum AnimateSpringElement
     AnimateOut = -2,
 }
 
-/// <summary>Widens elements of a row and lets them shrink again.</summary>
+/// <summary>Widens and narrows the elements of a row.</summary>
 public sealed class SpringGroup : Component, IUpdate
 {
     private State[] _states = [];
@@ -27,7 +27,7 @@ public sealed class SpringGroup : Component, IUpdate
     [Set] public required Curve AnimateIn { get; init; }
     [Set] public required Curve AnimateOut { get; init; }
 
-    /// <summary>Whether an element is wide, or on its way there. One that turns round keeps its progress.</summary>
+    /// <summary>Whether an element is wide or widening. A change in the middle of an animation keeps its progress.</summary>
     public bool this[int i]
     {
         get => _states[i].Element > 0;
@@ -44,7 +44,7 @@ public sealed class SpringGroup : Component, IUpdate
         return false;
     }
 
-    /// <summary>Begins anew, with all elements narrow.</summary>
+    /// <summary>Resets all elements to narrow.</summary>
     public int RebuildStates()
     {
         _states = new State[Fitters.Length];

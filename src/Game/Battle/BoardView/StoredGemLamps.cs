@@ -3,12 +3,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The lamps beside the board that keep the gems of collapses, where the game stores them. While a finger rests on one, its
+/// The displays beside the board for the stored gems of collapses, in modes that store them. While one is touched, its
 /// gems are shown.
 /// </summary>
 public sealed class StoredGemLamps : Component
 {
-    /// <summary>Where the gems are put; a finger touches the object around it.</summary>
+    /// <summary>The parents of the gems. Touches are detected by the object above each.</summary>
     [Set] public SceneObject[] Lamps { get; set; } = [];
 
     private static BattleView? View => BattleController.Instance.Live()?.BattleView;

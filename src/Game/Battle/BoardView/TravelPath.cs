@@ -11,7 +11,7 @@ public sealed class TravelPath : Component, IUpdate
 
     [Set] public bool ResetOnDisable { get; set; } = true;
 
-    /// <summary>If set, the points lie in its space.</summary>
+    /// <summary>The coordinate space of the points; the world if null.</summary>
     [Set] public Transform? RelativeTo { get; set; }
 
     /// <summary>From 0 to 1.</summary>
@@ -23,7 +23,7 @@ public sealed class TravelPath : Component, IUpdate
         SetProgress(Progress);
     }
 
-    /// <summary>Below 0 it goes on beyond the first point.</summary>
+    /// <summary>Negative values extrapolate before the first point.</summary>
     public void SetProgress(float t)
     {
         Progress = _shown = t;

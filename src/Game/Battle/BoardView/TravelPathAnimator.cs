@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the clip of an effect drive the gem on which it sits: along its path, and in its size.</summary>
+/// <summary>Lets the clip of an effect animate the gem that it is attached to: the position on its path, and its size.</summary>
 public sealed class TravelPathAnimator : Component, IUpdate
 {
     private TravelPath? _path;

@@ -2,13 +2,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A text of an effect with places to fill in, such as "{gemcount}".</summary>
+/// <summary>A text of an effect with placeholders, such as "{gemcount}".</summary>
 public sealed class VFXLabel : Component
 {
     private string? _formatString;
     private Label? _label;
 
-    /// <summary>By default the one on the same object.</summary>
+    /// <summary>The label; by default that of the same object.</summary>
     [Set]
     public Label? Label
     {
@@ -18,7 +18,7 @@ public sealed class VFXLabel : Component
 
     public string FormatString => _formatString ?? "";
 
-    /// <summary>Remembers what the label says, and empties it.</summary>
+    /// <summary>Stores the label's text as the format, and clears the label.</summary>
     public void Init()
     {
         if (_formatString is not null) return;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Decides which hero strikes which enemy, in which order. All of it happens within one frame.</summary>
+/// <summary>Plans which hero attacks which enemy, and in which order. The whole plan is made in one frame.</summary>
 public sealed partial class BattleController
 {
     private List<AttackSeq> PlanAttacks(List<BattleTeamHero> attackers, List<BattleEnemy> roster)
@@ -33,7 +33,7 @@ public sealed partial class BattleController
         while (attackers.Count > 0) PlanAttackOn(threats.Count > 0 ? threats[0] : roster[0]);
         return steps;
 
-        // Until it falls; the others are planned anew against the next one.
+        // Plans attacks until the target is dead. The remaining heroes attack the next one.
         void PlanAttackOn(BattleEnemy target)
         {
             foreach (var hero in OptimizeAttack(table, target))
@@ -75,10 +75,10 @@ public sealed partial class BattleController
     }
 }
 
-/// <summary>In which order enemies matter. Equal ones keep theirs, so that the same battle runs the same way twice.</summary>
+/// <summary>Sorts enemies by priority. The sort is stable, so that battles are reproducible.</summary>
 internal static class EnemyOrders
 {
-    /// <summary>Those that the content, or what they drop and can bear, makes important come first.</summary>
+    /// <summary>Sorts by the priority in the content, then by drops and health.</summary>
     public static List<BattleEnemy> InFocusOrder(this IEnumerable<BattleEnemy> enemies) =>
     [
         .. enemies
@@ -89,7 +89,7 @@ internal static class EnemyOrders
             .ThenBy(static enemy => enemy.WaveEnemy?.Defense ?? 0),
     ];
 
-    /// <summary>Those that will bear the most come first, then those that hurt most for each turn of waiting.</summary>
+    /// <summary>Sorts by remaining health, then by damage per turn.</summary>
     public static List<BattleEnemy> InThreatOrder(this IEnumerable<BattleEnemy> enemies) =>
     [
         .. enemies

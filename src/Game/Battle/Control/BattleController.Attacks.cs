@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Turns the points of a turn into attacks, and decides which heroes are worth sending against which enemy.</summary>
+/// <summary>Converts the points of a turn to attacks, and selects the heroes for each enemy.</summary>
 public sealed partial class BattleController
 {
     /// <summary>All subsets of the attackers are tried.</summary>
@@ -15,7 +15,7 @@ public sealed partial class BattleController
 
     private double _lastTapTime = double.NegativeInfinity;
 
-    /// <param name="enemy">Null for what the hero would do against nobody in particular.</param>
+    /// <param name="enemy">Null for the damage without a specific target.</param>
     public GamerAttackData ComputeGamerAttackPoints(BattleTeamHero hero, BattleEnemy? enemy)
     {
         var attack = new GamerAttackData
@@ -56,7 +56,7 @@ public sealed partial class BattleController
         attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
             + flat - attack.BlockedDamage;
         var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
-        // Too little to change that health at all.
+        // Whether the damage is too small to change the health, given the precision of the number.
         if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
         var chip = ConfigManager.Data.Settings.ChipDamage;
         if (attack.AttackPoints < chip)
@@ -70,7 +70,7 @@ public sealed partial class BattleController
         return attack;
     }
 
-    /// <summary>What the attacks of this turn will be, for the numbers that fly to the heroes.</summary>
+    /// <summary>Returns a preview of this turn's attacks, for the numbers on the heroes' cards.</summary>
     public Dictionary<BattleTeamHero, GamerAttackData> GetProxyAttacks()
     {
         var target = GameMode == MissionParentType.RaidBoss ? Wave.Enemies[0] : null;
@@ -79,8 +79,8 @@ public sealed partial class BattleController
     }
 
     /// <summary>
-    /// Chooses heroes that kill the enemy and leave the most damage for others; if none can, those that leave it lowest.
-    /// The weakest strikes first.
+    /// Selects heroes that kill the enemy and leave the most damage for others. If none can, selects those that do the most damage.
+    /// The weakest hero attacks first.
     /// </summary>
     public List<BattleTeamHero> OptimizeAttack(OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>> attacks, BattleEnemy enemy)
     {
@@ -134,7 +134,7 @@ public sealed partial class BattleController
         foreach (var attack in data) ApplyGamerAttackData(attack);
     }
 
-    /// <summary>The player taps the stage: once to aim at an enemy, twice to look at it.</summary>
+    /// <summary>Handles taps on the stage: one selects an enemy as the target, two show it closely.</summary>
     public void SelectTarget(Vector2 position, int clickCount)
     {
         if (Scene is { IsSkipButtonShown: true })
@@ -150,7 +150,7 @@ public sealed partial class BattleController
         if (isDouble) StartRoutineFast(FocusOnEnemy(view, enemy));
     }
 
-    /// <summary>Armour on the board makes every enemy harder.</summary>
+    /// <summary>Armour tiles on the board increase the defence of all enemies.</summary>
     private double BoardArmor()
     {
         var armor = 0.0;

@@ -4,20 +4,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Groups of gems that collapse into a better one, by themselves or at a tap. The board's view does the collapsing.</summary>
+/// <summary>Handles groups of gems that collapse into a better one, automatically or after a tap. The board's view performs the collapse.</summary>
 public sealed partial class BattleController
 {
     private BoardGem? _lastTappedGem;
 
     private static CollapseMode CollapseMode => ConfigManager.Data.Board.CollapseMode;
 
-    /// <summary>The board has found groups that can collapse.</summary>
+    /// <summary>Called when the board has found groups that can collapse.</summary>
     public void MarkAutoCollapse(List<MatchGroup> collapsableMatches)
     {
         if (CollapseMode == CollapseMode.Auto) StateMachine.Send("autoGemCollapse");
     }
 
-    /// <summary>The player has tapped the gem that takes in its group.</summary>
+    /// <summary>Called when the player has tapped the gem that absorbs its group.</summary>
     public void CollapseToGem(BoardGem target)
     {
         if (!IsWaitingForMatch || CollapseMode != CollapseMode.TapToCrush) return;

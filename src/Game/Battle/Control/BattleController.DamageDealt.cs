@@ -2,11 +2,11 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What skills of both sides make of an attack before it becomes a step.</summary>
+/// <summary>Applies the skills of both sides to an attack before it is added to a step.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>Lets the heroes' skills charge or fire on the damage that an attack is about to deal.</summary>
-    /// <param name="teamSubject">Whom the trigger for the whole team is about, for each member.</param>
+    /// <summary>Offers the damage of a planned attack to the heroes' skills, which may charge or trigger.</summary>
+    /// <param name="teamSubject">Returns the subject of the team's trigger for each member.</param>
     private void TriggerDamageDealtSkills(GamerAttackData attack, double value, Func<BattleTeamHero, IExpressionContextProvider?> teamSubject)
     {
         foreach (var hero in Battle.MissionHeroes)
@@ -23,8 +23,8 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>The enemies' skills blind the attacker, dodge, or turn damage into something else.</summary>
-    /// <param name="isAllEnemies">The hero strikes all enemies at once: then one blinding ends the search.</param>
+    /// <summary>Applies enemy skills that blind the attacker, dodge, or convert damage.</summary>
+    /// <param name="isAllEnemies">Whether the hero attacks all enemies at once. Then a single blinding skill is enough.</param>
     /// <param name="healingSink">Takes the attacks that heal the enemy by converted damage.</param>
     private void ApplyEnemyAttackEffects(GamerAttackData attack, bool isAllEnemies, Action<GamerAttackData> healingSink)
     {
@@ -64,7 +64,7 @@ public sealed partial class BattleController
         skill.AddProxyEvent(proxyEvent);
     }
 
-    /// <summary>A negative amount is what remains of the attack; a positive one is what is taken from it.</summary>
+    /// <summary>A negative amount is the remaining fraction of the attack; a positive one is the converted fraction.</summary>
     private static void ConvertDamage(GamerAttackData attack, SkillEffect effect, Action<GamerAttackData> healingSink)
     {
         var amount = effect.ExAmount.Evaluated;

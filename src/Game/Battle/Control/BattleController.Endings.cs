@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The end of a wave, and that of the battle. What the player sees of it depends on the mode, and is up to the scene.</summary>
+/// <summary>Handles the end of waves and of the battle. The scene decides what is shown, depending on the mode.</summary>
 public sealed partial class BattleController
 {
     private IEnumerator CollectDropsHandler()
@@ -23,7 +23,7 @@ public sealed partial class BattleController
         if (Scene is { } scene) yield return scene.ShowVictory();
     }
 
-    /// <summary>The team has fallen. Some modes offer to go on.</summary>
+    /// <summary>Handles the defeat of the team. Some modes offer to continue.</summary>
     private IEnumerator GamerLoseWaitForInput()
     {
         Battle.MoveClock = 0;
@@ -35,19 +35,19 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>The player goes on: the team stands up again.</summary>
+    /// <summary>Continues a lost battle with a revived team.</summary>
     private IEnumerator ResetLoss()
     {
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
-        // A bar that was full grows at once.
+        // If the bar was full, it is updated immediately.
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
             view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
         else yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
     }
 
-    /// <summary>Lost for good.</summary>
+    /// <summary>Ends the battle as lost.</summary>
     private IEnumerator GamerLoseHandler()
     {
         GameInProgress = false;
@@ -59,7 +59,7 @@ public sealed partial class BattleController
 
     private IEnumerator ModeTimeoutHandler()
     {
-        // The pause menu must not open, and leave, while the battle leaves by itself.
+        // The pause menu must not open now, since quitting there would leave the battle twice.
         GameInProgress = false;
         if (Scene is { } scene) yield return scene.ShowModeTimeout();
     }

@@ -4,28 +4,28 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The enemies' turn, and what the board does to the team and to them.</summary>
+/// <summary>Runs the enemies' turn, and applies the damage and healing by the board.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>Seconds between the strikes of two enemies.</summary>
+    /// <summary>Seconds between the attacks of two enemies.</summary>
     private const float EnemyAttackSpacing = 0.35f;
 
-    /// <summary>What bars are to show, in the order in which the damage was done, however long each attack plays.</summary>
+    /// <summary>The health values for the bars, in the order of the damage, independent of the length of attack animations.</summary>
     private readonly Queue<HealthChange> _healthChanges = new();
 
     private long _healthChangeCount;
 
-    /// <summary>Announces a strike, and the team's health after it.</summary>
+    /// <summary>Notifies views of an attack, and of the team's health after it.</summary>
     public IEnumerator DispatchEnemyAttack(BattleEnemy enemy, double toHealth)
     {
-        // Something later has lowered the health further already.
+        // A later event has already lowered the health further.
         var isOutdated = toHealth > Battle.CurrentTeamHealthPoints;
         if (!isOutdated) _healthChanges.Enqueue(new(toHealth));
         yield return NotifyObservers(observer => observer.EnemyAttack(enemy));
         if (!isOutdated) yield return NotifyTeamHealth(_healthChanges.Dequeue().Amount);
     }
 
-    /// <summary>Gems and tiles hurt the team at the beginning of a turn.</summary>
+    /// <summary>Applies the damage of gems and tiles to the team at the start of a turn.</summary>
     public IEnumerator TakeGemDamage(double damage, List<BoardGem> damageGems)
     {
         World.Log.Info($"Taking {damage} Gem Damage");
@@ -34,7 +34,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
     }
 
-    /// <summary>Gems and tiles heal the enemies.</summary>
+    /// <summary>Applies the healing of enemies by gems and tiles.</summary>
     public IEnumerator GiveGemHeal(double heal, AbstractSkill? source)
     {
         var healed = Wave.Enemies.FindAll(static enemy => enemy.CurrentHealthPoints > 0);
@@ -133,7 +133,7 @@ public sealed partial class BattleController
         Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
     }
 
-    /// <summary>The heroes' resistance counts by their health. 1 takes full damage.</summary>
+    /// <summary>Returns the damage factor of the team: the heroes' resistances, weighted by their health. 1 is full damage.</summary>
     private double AfterResistance(double damage)
     {
         var (weighted, total) = (0.0, 0.0);

@@ -6,8 +6,8 @@ namespace QV;
 
 public sealed partial class BattleController
 {
-    /// <param name="waits">What has to be over before.</param>
-    /// <param name="sem">Attacks that still play, see <see cref="AttackEnemyRoutine"/>.</param>
+    /// <param name="waits">The routines to wait for first.</param>
+    /// <param name="sem">The number of attacks that are still playing, see <see cref="AttackEnemyRoutine"/>.</param>
     public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? waits, Dictionary<BattleEnemy, int>? sem)
     {
         if (waits is not null) yield return WaitForAll(waits);
@@ -36,7 +36,7 @@ public sealed partial class BattleController
         yield return ResolveEnemySkills(targetEnemy.EachSkill(static (_, skill) => skill.Dispel(), allowDead: true), true);
     }
 
-    /// <summary>The player taps what a fallen enemy has left.</summary>
+    /// <summary>Called when the player taps the drop of an enemy.</summary>
     public void EnemyDropTapped(BattleEnemy enemy)
     {
         if (IsWaitingForMatch && enemy.HasDrop()) StartRoutineFast(NotifyEnemyDrop(enemy));

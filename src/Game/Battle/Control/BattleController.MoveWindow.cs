@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// How long the player may go on matching. The first match of a turn opens a window, each further one extends it, and it
+/// Limits the time for matches in a turn. The first match opens a time window, each further one extends it, and it
 /// never stays open for longer than the first extension from now.
 /// </summary>
 public sealed partial class BattleController
@@ -17,7 +17,7 @@ public sealed partial class BattleController
     /// <summary>Null until the board's view has built it.</summary>
     public MatchBoard? MatchBoard { get; private set; }
 
-    /// <summary>The last match that the views have not heard of.</summary>
+    /// <summary>The last match that the views were not notified of yet.</summary>
     public BoardMove? LastMatchMove => _lastMatchMove;
 
     public bool IsWaitingForMatch => ActiveStateName == "GamerWaitForFirstMatch";
@@ -30,7 +30,7 @@ public sealed partial class BattleController
         Battle.SetMatchBoard(m);
     }
 
-    /// <param name="resetTimer">Tells the views of the time left also when the clock runs already.</param>
+    /// <param name="resetTimer">Whether to notify the views even if the clock is already running.</param>
     public void StartMatchTimer(bool resetTimer)
     {
         if (IsWaitingForMatch)
@@ -49,14 +49,14 @@ public sealed partial class BattleController
         if (ActiveStateName is "GamerWaitForTimeout" or "GamerWaitForFirstMatch" or "TurnBegin") StateMachine.Send("gamerMatch");
     }
 
-    /// <summary>A swap without a match ends the turn once there was one, where such swaps are not part of the game.</summary>
+    /// <summary>After the first match, a swap without a match ends the turn, unless the rules allow such swaps.</summary>
     public void InvalidMove()
     {
         var rules = ConfigManager.Data.Board;
         if (rules is { AllowNonmatchingMoves: false, AllowSweepMoves: false } && ActiveStateName == "GamerWaitForTimeout") EndTurn();
     }
 
-    /// <summary>Nothing is left to move: the turn ends as soon as its last match was counted.</summary>
+    /// <summary>Ends the turn after its last match was scored, since no gem can be moved any more.</summary>
     public void AllTilesMatched() => StartRoutineFast(HandleAllTilesMatched());
 
     public void EndTurn() => StateMachine.Send("gamerTimeout");
@@ -68,17 +68,17 @@ public sealed partial class BattleController
         StateMachine.Send("gamerTapAttack");
     }
 
-    /// <summary>While a finger is on the board, the time does not run out under it.</summary>
+    /// <summary>Extends the time while the board is touched.</summary>
     public void AddGracePeriod() => TurnTimeout += (float)Battle.Board.TimeoutGracePeriod;
 
     public void RemoveGracePeriod() => TurnTimeout -= (float)Battle.Board.TimeoutGracePeriod;
 
-    /// <summary>The turn machine calls it when the player may begin.</summary>
+    /// <summary>Called by the turn machine when the player's move starts.</summary>
     public void OnGamerWaitForFirstMatch()
     {
         _hint?.Stop();
         _hint = StartRoutineFast(WaitForHint());
-        // The player may come back here from a skill, before the first move.
+        // This state is entered again after a skill that was used before the first move.
         var delay = Battle.MoveCount == 0 && !_hasAnnouncedTurn && Scene is { } scene ? scene.FirstTurnDelay : 0;
         _hasAnnouncedTurn = true;
         StartRoutineFast(DelayedTurnBegin(delay));
@@ -109,7 +109,7 @@ public sealed partial class BattleController
         yield return null;
     }
 
-    /// <summary>Seconds that the n-th match of a turn brings, with what active skills add.</summary>
+    /// <summary>Returns the seconds that a match adds, by its number in the turn, including bonuses of active skills.</summary>
     private float GrantedTime(int match)
     {
         var times = Battle.Board.ExtraTimes;

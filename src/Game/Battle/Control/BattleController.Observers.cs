@@ -7,7 +7,7 @@ public sealed partial class BattleController
 {
     private readonly List<IBattleControllerObserver> _observers = [];
 
-    /// <summary>Observers hear of each event in the order in which they were added.</summary>
+    /// <summary>Observers are notified in the order in which they were added.</summary>
     public void AddObserver(IBattleControllerObserver observer)
     {
         ArgumentNullException.ThrowIfNull(observer);
@@ -19,15 +19,15 @@ public sealed partial class BattleController
         _observers.OfType<Component>().Where(observer => observer.IsAlive()).Select(observer => observer.Get<T>()).FirstOrDefault(found => found is not null);
 
     /// <summary>
-    /// Tells all observers, then waits until the last of them has finished. It ends in its first step when nobody has
-    /// anything to wait for. An observer that fails is logged, and the battle goes on.
+    /// Notifies all observers, then waits until the last of them has finished. It ends in its first step if there is
+    /// nothing to wait for. Errors of observers are logged, and the battle continues.
     /// </summary>
     public IEnumerator NotifyObservers(Func<IBattleControllerObserver, IEnumerator?> tell)
     {
         List<Routine>? running = null;
         for (var i = 0; i < _observers.Count; i++)
         {
-            // An observer that is destroyed with its screen no longer answers.
+            // Observers that were destroyed with their screen never finish.
             if (_observers[i] is Component component && !component.IsAlive()) continue;
             try
             {
@@ -43,7 +43,7 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>Tells all observers without waiting for anything.</summary>
+    /// <summary>Notifies all observers without waiting.</summary>
     public void InvokeObservers(Action<IBattleControllerObserver> tell)
     {
         foreach (var observer in _observers) tell(observer);

@@ -3,20 +3,20 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>When things may happen: delays, waits that can be skipped, and routines that others wait for.</summary>
+/// <summary>The timing of a battle: delays, waits that can be skipped, and routines that others wait for.</summary>
 public sealed partial class BattleController
 {
     private List<Routine> _debugWaits = [];
     private double _soonestPlayerTurn;
     private double _soonestEnemyAttack;
 
-    /// <summary>The player wants to see the end: waits that allow it end at once, for the rest of the battle.</summary>
+    /// <summary>Skips all waits that allow it, for the rest of the battle.</summary>
     public bool IsSkippingToEnd { get; private set; }
 
     /// <summary>Rate of the game clock outside of slow motion.</summary>
     public double NormalTimeScale { get; set; } = 1;
 
-    /// <summary>When the next hint shows, in game time.</summary>
+    /// <summary>The game time at which the next hint shows.</summary>
     public double NextHint { get; set; }
 
     public void SkipToEnd() => IsSkippingToEnd = true;
@@ -25,12 +25,12 @@ public sealed partial class BattleController
 
     public void DelayPlayerTurn(float secondsFromNow) => _soonestPlayerTurn = Math.Max(_soonestPlayerTurn, Clock.Time + secondsFromNow);
 
-    /// <summary>Also holds back the end of the team's attack.</summary>
+    /// <summary>Delays the enemies' attack, and also the end of the team's attack.</summary>
     public void DelayEnemyAttack(float secondsFromNow) => _soonestEnemyAttack = Math.Max(_soonestEnemyAttack, Clock.Time + secondsFromNow);
 
     public void ResetHint() => NextHint = Clock.Time + Battle.Board.HintTime;
 
-    /// <summary>The next <see cref="WaitDebug"/> waits for it.</summary>
+    /// <summary>Registers a routine for the next <see cref="WaitDebug"/>.</summary>
     public void AddDebugWait(Routine? wait)
     {
         if (wait is not null) _debugWaits.Add(wait);

@@ -6,11 +6,11 @@ namespace QV;
 
 /// <summary>
 /// The attack on a boss that many players share. The server owns its health: each turn's damage is reported while the
-/// attacks play, and only the answer kills the boss.
+/// attacks play, and the boss dies only when the response says so.
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>The damage to the boss in this battle. Each answer of the server replaces it.</summary>
+    /// <summary>The damage to the boss in this battle. Each response of the server replaces it.</summary>
     public double CurrentBattleDamage { get; set; }
 
     private BattleEnemy RaidBossEnemy => Wave.Enemies[0];
@@ -22,7 +22,7 @@ public sealed partial class BattleController
         StateMachine.Send("raidBossDied");
     }
 
-    /// <summary>Reports damage and applies the answer. Without a screen there is no server either, and the boss is the player's alone.</summary>
+    /// <summary>Reports damage and applies the response. Battles without a screen have no server, so their boss is not shared.</summary>
     public IEnumerator StartRaidBossDamage(double damage, GemType? gemType)
     {
         CurrentBattleDamage += damage;
@@ -71,7 +71,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 
-    /// <summary>Here the damage is done at once, and shown later.</summary>
+    /// <summary>Plans the attacks. Their damage is applied immediately, and shown later.</summary>
     private List<AttackSeq> PlanRaidBossAttacks(List<BattleTeamHero> attackers)
     {
         var steps = new List<AttackSeq>();

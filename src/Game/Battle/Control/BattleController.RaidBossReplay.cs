@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What other players did to the same raid boss since the last report, as a few attacks made up for the purpose.</summary>
+/// <summary>Shows the damage of other players to the same raid boss since the last report, as a few simulated attacks.</summary>
 public sealed partial class BattleController
 {
     /// <summary>Seconds.</summary>
@@ -12,9 +12,9 @@ public sealed partial class BattleController
 
     private static readonly AffinityID[] OtherAffinities = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Dark, AffinityID.Light];
 
-    /// <summary>Ends with the health that the server has told.</summary>
-    /// <param name="damage">The player's own, as reported.</param>
-    /// <param name="startingAttacks">Of all players, before the report.</param>
+    /// <summary>Ends with the health from the server's response.</summary>
+    /// <param name="damage">The player's own reported damage.</param>
+    /// <param name="startingAttacks">The number of attacks by all players before the report.</param>
     public IEnumerator AnimateRaidBossDamage(double damage, int startingAttacks, double startingHP)
     {
         var (boss, enemy) = (Model.RaidBoss!, RaidBossEnemy);
@@ -65,7 +65,7 @@ public sealed partial class BattleController
         if (endingHP <= 0) yield return KillEnemyRoutine(enemy, null, []);
     }
 
-    /// <returns>How often others struck, and what they did. The last blow is not followed by others.</returns>
+    /// <returns>The number and damage of other players' attacks. None are shown after the final attack.</returns>
     private static (int Count, double Damage, bool IsReplayed) ShareOfOthers(Profile.RaidBoss boss, double damage, int newAttacks, double startingHP)
     {
         var hpDrop = startingHP - boss.CurrentHealthAsDouble;
@@ -75,7 +75,7 @@ public sealed partial class BattleController
         return hpDrop < damage ? (1, hpDrop, true) : (newAttacks, hpDrop - damage, true);
     }
 
-    /// <summary>At random, each part at least 1.</summary>
+    /// <summary>Splits damage at random into parts of at least 1.</summary>
     private static List<double> SplitDamage(double damage, int count)
     {
         if (count == 1) return [damage];

@@ -5,7 +5,7 @@ namespace QV;
 
 public sealed partial class BattleController
 {
-    /// <summary>The routines that states of the turn machine run by name. The check of machine files knows them.</summary>
+    /// <summary>The routines that states of the turn machine run by name. The content check validates the names in machine files.</summary>
     internal static readonly FrozenDictionary<string, Func<BattleController, IEnumerator>> TurnRoutines =
         new Dictionary<string, Func<BattleController, IEnumerator>>
         {

@@ -5,17 +5,17 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What a match is worth. Heroes of its affinity gain attack points for this turn and a place in the attack order, hearts
-/// heal the team at the end of the turn. Multipliers are worked out in single precision: the server compares them.
+/// Scores matches. Heroes of the match's affinity get attack points for this turn and a place in the attack order, hearts
+/// heal the team at the end of the turn. Multipliers use single precision, since the server compares them.
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>Gems counted already for the present match.</summary>
+    /// <summary>The number of gems of the current match that are already counted.</summary>
     private readonly HashSet<BoardGem> _skillTouched = [];
 
     private readonly OrderedMap<AffinityID, int> _gemcounts = [];
 
-    /// <param name="count">Gems; a match of the shortest length is worth 1.</param>
+    /// <param name="count">The number of gems. A match of the minimum length counts 1.</param>
     public float GetMatchBasicMultiplier(int count)
     {
         var least = Battle.Board.MatchTilesMin;
@@ -28,7 +28,7 @@ public sealed partial class BattleController
         return steps < 1 ? 1 : 1 + (float)Battle.Board.MatchComboMultiplier * (float)Battle.Board.ComboModifier * steps;
     }
 
-    /// <param name="simulate">A preview while the player still drags: only the heroes' running points change.</param>
+    /// <param name="simulate">Whether this is a preview during a drag, which only changes the heroes' displayed points.</param>
     public void ScoreHeroes(IMatchInfo match, bool simulate)
     {
         if (!simulate) Battle.TurnMatchComboCount += GemComboScore(match);
@@ -44,7 +44,7 @@ public sealed partial class BattleController
         foreach (var hero in Battle.TeamHeroes) hero.RunningAttackPoints = 0;
     }
 
-    /// <summary>Works out the healing of the turn anew from all hearts so far.</summary>
+    /// <summary>Recalculates the healing of the turn from all hearts so far.</summary>
     public void ScoreTeamHealth()
     {
         if (Battle.TurnTeamHealthMultiplier <= 0) return;
@@ -95,7 +95,7 @@ public sealed partial class BattleController
         return true;
     }
 
-    /// <summary>Power gems count as matches of their own.</summary>
+    /// <summary>Power gems count as separate matches.</summary>
     private static int GemComboScore(IMatchInfo match)
     {
         var score = 0;
@@ -152,7 +152,7 @@ public sealed partial class BattleController
         Battle.TurnHearts.AddRange(match.InfoGetGems());
     }
 
-    /// <summary>Two power gems that the player brought together: each side gains by the gems of its affinity.</summary>
+    /// <summary>Scores a team-up of two power gems. Each affinity gains by its own gems.</summary>
     private void ScoreTeamUp(IMatchInfo match, bool simulate)
     {
         var special = match.InfoGetSpecialGems();
@@ -186,7 +186,7 @@ public sealed partial class BattleController
         if (!simulate) Battle.TurnMatchComboCount++;
     }
 
-    /// <returns>What flies from the board to the heroes of that side: the points of the first one, or the healing.</returns>
+    /// <returns>The value that is shown flying to the heroes of that affinity: the points of the first one, or the healing.</returns>
     private double AwardTeamUpSide(IMatchInfo match, AffinityID affinity, double value, List<BoardGem> gems, bool simulate)
     {
         var heroes = Battle.GetTeamHeroesWithAffinity(affinity, ignoreKOd: true);

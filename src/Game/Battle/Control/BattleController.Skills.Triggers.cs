@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Offers what happens in a battle to the skills of one side, and resolves those that it sets off.</summary>
+/// <summary>Offers the events of a battle to the skills of one side, and resolves those that trigger.</summary>
 public sealed partial class BattleController
 {
     private static SkillTriggerContext TriggerContext(

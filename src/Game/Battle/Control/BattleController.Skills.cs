@@ -5,18 +5,18 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Offers events to skills, and resolves those that trigger. Other skills may answer before and after each of them;
-/// answers are resolved first, depth first.
+/// Offers events to skills, and resolves those that trigger. Other skills can react before and after each of them.
+/// Reactions are resolved first, depth first.
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>Skills that answer each other stop here. Sensible content stays far below.</summary>
+    /// <summary>The maximum depth of skills that react to each other. Normal content stays far below it.</summary>
     private const int MostNested = 64;
 
-    /// <summary>Resolved skills in one turn.</summary>
+    /// <summary>The maximum number of resolved skills in a turn.</summary>
     private const int MostInTurn = 20_000;
 
-    /// <summary>One entry for each pass that a skill is in.</summary>
+    /// <summary>The skills that are being resolved, with one entry for each pass.</summary>
     private readonly List<AbstractSkill> _resolving = [];
 
     private float _soonestNonUiSkillEffect;
@@ -82,7 +82,7 @@ public sealed partial class BattleController
         return Attempt(skills, skill => lambda(Battle, skill));
     }
 
-    /// <summary>Each attempt sees what the earlier ones have changed. Those of equal priority keep their order.</summary>
+    /// <summary>Each attempt sees the changes by earlier ones. Skills of equal priority keep their order.</summary>
     private static List<AbstractSkill> Attempt(List<AbstractSkill> skills, Predicate<AbstractSkill> attempt)
     {
         for (var i = 1; i < skills.Count; i++)
@@ -108,11 +108,11 @@ public sealed partial class BattleController
             yield return NotifyObservers(observer => observer.PreventBoardLock());
             foreach (var hero in Battle.TeamHeroes) UpdateSkillsCharge(hero);
         }
-        // A raid boss has its own end.
+        // Raid boss battles end differently.
         if (hadEnemies && !HasLivingEnemies && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
     }
 
-    /// <summary>Resolves enemy skills. The team dies at the end of it, not in the middle.</summary>
+    /// <summary>Resolves enemy skills. The team can only die at the end, not during the resolution.</summary>
     /// <param name="skills">Null for all of the wave and of the mission.</param>
     public IEnumerator ResolveEnemySkills(List<AbstractSkill>? skills, bool allowResponse)
     {
@@ -121,7 +121,7 @@ public sealed partial class BattleController
         if (suspendDeath) Battle.CurrentTeamHealthPoints = 1;
         yield return ActivateEnemySkills(skills, allowResponse);
         if (IsTeamDead) StateMachine.Send("gamerLose");
-        // Whatever healed the team meanwhile stays.
+        // Healing in the meantime is kept.
         else if (suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
         if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
     }
@@ -136,7 +136,7 @@ public sealed partial class BattleController
 
     private bool HasLivingEnemies => Battle.CurrentWave?.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0) == true;
 
-    /// <summary>Resolves what hero skills have queued, with the answers of other skills.</summary>
+    /// <summary>Resolves the queued effects of hero skills, with the reactions of other skills.</summary>
     public IEnumerator ActivateSkills(List<AbstractSkill>? bs, bool allowResponse)
     {
         List<AbstractSkill> skills = bs is null ? [.. Battle.GetActiveHeroSkills()] : [.. bs];
@@ -167,7 +167,7 @@ public sealed partial class BattleController
         skill.ActivationResponse = false;
     }
 
-    /// <summary>Resolves what enemy skills have queued, with the answers of other skills.</summary>
+    /// <summary>Resolves the queued effects of enemy skills, with the reactions of other skills.</summary>
     public IEnumerator ActivateEnemySkills(List<AbstractSkill>? bs, bool allowResponse)
     {
         List<AbstractSkill> skills = bs is null ? Battle.GetAllEnemySkills() : [.. bs];
@@ -206,7 +206,7 @@ public sealed partial class BattleController
         if (skill.Activated) yield return Respond(skill, SkillTriggerType.EnemySkillActivated);
     }
 
-    /// <summary>An effect that fails is logged, and the battle goes on.</summary>
+    /// <summary>Errors of effects are logged, and the battle continues.</summary>
     private IEnumerator ResolveMechanic(LegacySkillEffectHandler table, ConsumableBattleMechanic mechanic, List<AbstractSkill> resolveThese)
     {
         Routine? routine = null;
@@ -227,7 +227,7 @@ public sealed partial class BattleController
         resolveThese.Clear();
     }
 
-    /// <summary>Lets all other skills answer an activation, those of the same side first.</summary>
+    /// <summary>Offers an activation to all other skills, those of the same side first.</summary>
     private IEnumerator Respond(AbstractSkill active, SkillTriggerType trigger)
     {
         var context = TriggerContext(trigger, vs: active is BattleHeroSkill heroSkill ? heroSkill.Owner : ((BattleEnemySkill)active).Owner);
@@ -253,7 +253,7 @@ public sealed partial class BattleController
 
     private static bool IsEvent(ConsumableBattleMechanic mechanic, string name) => mechanic.Effect.Type == SkillEffectType.Event && mechanic.Effect.Event == name;
 
-    /// <summary>Views hear that a skill has ended, whether or not its effects still run.</summary>
+    /// <summary>Notify views that a skill has ended, even if its effects are still playing.</summary>
     private static Dictionary<string, object?>? EndEvent(ConsumableBattleMechanic mechanic) =>
         IsEvent(mechanic, ConfigConstants.Deactivate) || IsEvent(mechanic, ConfigConstants.Dispel) ? EventInfo(mechanic.Effect.Event!) : null;
 
@@ -261,7 +261,7 @@ public sealed partial class BattleController
 
     // --- Limits
 
-    /// <summary>What is refused stays queued for a later pass.</summary>
+    /// <summary>Whether the skill can be resolved now. Otherwise it stays queued for a later pass.</summary>
     private bool MayResolve(AbstractSkill skill)
     {
         if (_countedTurn != Battle.MoveCount) (_countedTurn, _resolvedInTurn, _hasComplained) = (Battle.MoveCount, 0, false);
@@ -288,7 +288,7 @@ public sealed partial class BattleController
 
     // --- Delay
 
-    /// <summary>Holds back what skills do to the board while an announcement shows.</summary>
+    /// <summary>Delays the effects of skills on the board while an announcement is visible.</summary>
     public void DelaySkillResolution(float secondsFromNow) => _soonestNonUiSkillEffect = Math.Max(_soonestNonUiSkillEffect, (float)Clock.Time + secondsFromNow);
 
     public IEnumerator WaitForDelayedSkillResolution()

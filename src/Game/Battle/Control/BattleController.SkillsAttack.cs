@@ -7,10 +7,10 @@ namespace QV;
 /// <summary>Attacks that skills of the player's side make.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>An attack that is meant for all aims at as many enemies as a wave can have.</summary>
+    /// <summary>The number of targets of attacks on all enemies: the maximum size of a wave.</summary>
     private const int MostTargets = 5;
 
-    /// <summary>How the amount of a skill attack becomes damage. The later ones deal none.</summary>
+    /// <summary>The conversion of a skill attack's amount to damage. The last values deal no damage.</summary>
     public enum SkillAttackType
     {
         /// <summary>A formula, which is evaluated for each target.</summary>
@@ -28,13 +28,13 @@ public sealed partial class BattleController
         Event = 7,
     }
 
-    /// <summary>What an effect asks for.</summary>
+    /// <summary>The parameters of a skill attack.</summary>
     public sealed class SkillAttack
     {
         public BattleHeroSkill Skill { get; set; } = null!;
         public BattleTeamHero Hero { get; set; } = null!;
 
-        /// <summary>Otherwise it is for all, whatever the count.</summary>
+        /// <summary>Whether the count limits the targets. Otherwise all enemies are attacked.</summary>
         public bool Single { get; set; } = true;
 
         public int Count { get; set; } = 1;
@@ -56,10 +56,10 @@ public sealed partial class BattleController
         /// <summary>The terms of the formula, for the ledger.</summary>
         public List<ExprTerm>? EffectSnapshot { get; set; }
 
-        /// <summary>For the ledger, beside the amount.</summary>
+        /// <summary>The coefficient that the ledger records with the amount.</summary>
         public double EffectCoefficient { get; set; } = 1;
 
-        /// <summary>Others defend themselves fully.</summary>
+        /// <summary>The affinity that the attack is limited to. Others block all damage.</summary>
         public AffinityID LimitTargetAffinity { get; set; }
 
         /// <inheritdoc cref="LimitTargetAffinity"/>
@@ -69,7 +69,7 @@ public sealed partial class BattleController
         public string? Flyoff { get; set; }
     }
 
-    /// <summary>Strikes the selected enemy first, then those whom it costs most. Ends when all views and deaths are over.</summary>
+    /// <summary>Attacks the selected enemy first, then others by health. Ends when all views and deaths have finished.</summary>
     public IEnumerator ApplySkillAttack(SkillAttack attack)
     {
         var (skill, selected) = (attack.Skill, Battle.SelectedEnemy);
@@ -104,7 +104,7 @@ public sealed partial class BattleController
         if (dead.Count > 0 && !HasLivingEnemies && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
     }
 
-    /// <summary>The selected enemy, then the healthiest; of those the most dangerous.</summary>
+    /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>
     private List<BattleEnemy> FindTargets(BattleHeroSkill skill, BattleEnemy? selected) =>
     [
         .. from enemy in Battle.CurrentWave?.Enemies ?? []
@@ -158,7 +158,7 @@ public sealed partial class BattleController
         using (Formulas.Push(skill)) return amount.Evaluated;
     }
 
-    /// <summary>A little always gets through.</summary>
+    /// <summary>Subtracts the defence from a hit. A minimum of damage always remains.</summary>
     private static void Defend(GamerAttackData hit, double amount, double defense)
     {
         var damage = Math.Floor(amount * hit.BuffMultiplier * hit.AffinityAttackMultiplier - defense);

@@ -4,13 +4,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Matches charge the team's skills, and the player fires them by tapping heroes.</summary>
+/// <summary>Charges the team's skills by matches, and fires them when the player taps heroes.</summary>
 public sealed partial class BattleController
 {
     private int _skillWait;
     private Routine? _skillActivator;
 
-    /// <summary>The tapped heroes whose skills wait for their turn.</summary>
+    /// <summary>The queue of tapped heroes whose skills will fire.</summary>
     public BattleSkillTapQueue TapQueue { get; } = new();
 
     /// <summary>The hero whose tapped skill is about to fire, or null.</summary>
@@ -22,7 +22,7 @@ public sealed partial class BattleController
 
     // --- Charge
 
-    /// <summary>Uses up the statuses of the matched gems, and charges skills by the match.</summary>
+    /// <summary>Consumes the statuses of the matched gems, and charges skills by the match.</summary>
     public IEnumerator ScoreSkills(IMatchInfo match)
     {
         var eggs = new Queue<Egg>();
@@ -65,10 +65,10 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>Tells the views that the charge of a skill has changed.</summary>
+    /// <summary>Notifies the views that the charge of a skill has changed.</summary>
     public IEnumerator NotifyTeamHeroSkillChargeChanged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillChargeChanged(skill)));
 
-    /// <summary>Tells the views that a skill is charged.</summary>
+    /// <summary>Notifies the views that a skill is charged.</summary>
     public IEnumerator NotifyTeamHeroSkillCharged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillsCharged(skill)));
 
     private IEnumerator CountWait(IEnumerator notification)
@@ -78,7 +78,7 @@ public sealed partial class BattleController
         finally { _skillWait--; }
     }
 
-    /// <summary>Tells the views that the charge of the hero's active skill has changed. Nothing waits for them.</summary>
+    /// <summary>Notifies the views that the charge of the hero's active skill has changed, without waiting for them.</summary>
     public void UpdateSkillsCharge(BattleTeamHero hero)
     {
         if (hero.ActiveSkill is { } skill) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
@@ -92,13 +92,13 @@ public sealed partial class BattleController
 
     // --- Taps
 
-    /// <summary>The player has tapped the card of a hero.</summary>
+    /// <summary>Called when the player has tapped the card of a hero.</summary>
     public void HandleHeroSkillTap(IBattleTeamHeroView heroView)
     {
         if (MayTap(heroView.Hero)) TapQueue.TapHero(heroView, BattleTeamView.Live());
     }
 
-    /// <summary>The same where heroes have no cards.</summary>
+    /// <summary>Like the overload for cards, for battles without a screen.</summary>
     public void HandleHeroSkillTap(BattleTeamHero hero)
     {
         if (MayTap(hero)) TapQueue.TapHero(hero, BattleTeamView.Live());
@@ -112,7 +112,7 @@ public sealed partial class BattleController
         return false;
     }
 
-    /// <summary>A skill that is firing already goes on.</summary>
+    /// <summary>Clears the queue. A skill that is already firing continues.</summary>
     public void CancelTapQueue()
     {
         TapQueue.Clear(BattleTeamView.Live());
@@ -120,7 +120,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Begins to fire the skill of the first hero in the queue that can. Heroes before it leave the queue.</summary>
-    /// <returns>Whether there was one.</returns>
+    /// <returns>Whether a skill was started.</returns>
     public bool TriggerTappedHeroSkill()
     {
         if (IsSpawning) return false;
@@ -150,7 +150,7 @@ public sealed partial class BattleController
             yield return WaitDebug();
             do yield return null; while (IsSpawning);
             var wave = Battle.CurrentWaveIdx;
-            // The player may have changed his mind meanwhile.
+            // The player may have cancelled it meanwhile.
             if (TapSkillActivationHero is null) yield break;
             yield return null;
             if (TapSkillActivationHero is not { } hero || !HasLivingEnemies || wave != Battle.CurrentWaveIdx) yield break;

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Damage that enemy skills do to the team.</summary>
+/// <summary>Applies the damage of enemy skills to the team.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>As the event of an effect: the enemy is shown striking.</summary>
+    /// <summary>The effect event that plays the enemy's attack animation.</summary>
     private const string EnemyAttackEvent = "EnemyAttack";
 
     internal IEnumerator? EnemySkillDamageHandler(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
@@ -24,7 +24,7 @@ public sealed partial class BattleController
         return EnemySkillAttack(enemySkill, damage, effect.Event == EnemyAttackEvent, effect.Type == SkillEffectType.DamageExact);
     }
 
-    /// <param name="exact">Nothing softens it.</param>
+    /// <param name="exact">Whether resistances and shields are ignored.</param>
     public IEnumerator EnemySkillAttack(BattleEnemySkill source, double damage, bool animateAttack, bool exact)
     {
         var initialDamage = damage;

@@ -5,12 +5,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Tells the views what skills do. The information names what happened ("eventname") and whom it concerns ("heroes",
+/// Notifies the views of skill events. The dictionary contains the event's name ("eventname") and its targets ("heroes",
 /// "enemies"). It may change between events, so views must not keep it.
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>The named event of a hero skill.</summary>
+    /// <summary>Raises the named event of a hero skill.</summary>
     internal IEnumerator HeroSkillEvent(BattleHeroSkill skill, SkillEffect effect) =>
         TellViews(skill, new()
         {
@@ -19,7 +19,7 @@ public sealed partial class BattleController
             ["enemies"] = ListOf(skill.HasEnemyTarget ? skill.EnemyTarget : null),
         });
 
-    /// <summary>The named event of an enemy skill. Its value is the chance that it does not happen.</summary>
+    /// <summary>Raises the named event of an enemy skill. The effect's value is the chance that it is skipped.</summary>
     internal IEnumerator EnemySkillEvent(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (skill is not BattleEnemySkill enemySkill || effect.Event == ConfigConstants.Activate) yield break;
@@ -63,7 +63,7 @@ public sealed partial class BattleController
             if (skill.TryTrigger(context)) triggered.Add(skill);
     }
 
-    /// <summary>Tells of an effect by the name of its type.</summary>
+    /// <summary>Notifies the views of an effect by the name of its type.</summary>
     /// <param name="infodict">Null for a new one.</param>
     public IEnumerator ProxyEvent(AbstractSkill skill, SkillEffect effect, Dictionary<string, object?>? infodict)
     {
@@ -75,7 +75,7 @@ public sealed partial class BattleController
         return TellViews(skill, infodict);
     }
 
-    /// <summary>Puts an icon on a hero, an enemy, the board or the health bar. The views know where that is.</summary>
+    /// <summary>Adds an icon to a hero, an enemy, the board or the health bar. The views choose its position.</summary>
     /// <param name="heroTarget">For skills of enemies that are not bound to a hero.</param>
     /// <param name="enemyTarget">For skills of heroes that are not bound to an enemy.</param>
     internal IEnumerator PlaceIcon(AbstractSkill skill, SkillEffect effect, BattleTeamHero? heroTarget, BattleEnemy? enemyTarget)

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What skills do to heroes and to the line-up of enemies.</summary>
+/// <summary>The effects of skills on heroes and on the formation of enemies.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>Takes a share of their charge from heroes.</summary>
+    /// <summary>Reduces the charge of heroes by a fraction.</summary>
     internal IEnumerator SkillDischargeHero(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return WaitForDelayedSkillResolution();
@@ -22,8 +22,8 @@ public sealed partial class BattleController
         yield return WaitForAll(waits);
     }
 
-    /// <param name="hero">Null only tells the views that something has changed.</param>
-    /// <param name="duration">Turns; negative to wake the hero earlier.</param>
+    /// <param name="hero">Null to only notify the views of a change.</param>
+    /// <param name="duration">The number of turns; negative to shorten a knockout.</param>
     public IEnumerator SkillKnockoutHero(BattleTeamHero? hero, int duration)
     {
         if (hero is not null)
@@ -34,7 +34,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.TeamHeroKO(hero));
     }
 
-    /// <summary>Shows enemies that have joined the wave, and lets all skills know of their birth.</summary>
+    /// <summary>Shows enemies that have joined the wave, and triggers skills that react to new enemies.</summary>
     public IEnumerator SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect)
     {
         while (IsSpawning) yield return null;
@@ -51,7 +51,7 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>Gives an enemy the looks of another hero, or its own again.</summary>
+    /// <summary>Changes an enemy's appearance to that of another hero, or back.</summary>
     internal IEnumerator? SkillLoadEnemyHeroAsset(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (((skill.HasEnemyTarget ? skill.EnemyTarget : null) ?? (skill as BattleEnemySkill)?.Owner) is not { } enemy) return null;

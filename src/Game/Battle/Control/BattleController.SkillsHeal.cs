@@ -4,11 +4,11 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Heals by skills, of the team and of enemies.</summary>
+/// <summary>Applies healing by skills, for the team and for enemies.</summary>
 public sealed partial class BattleController
 {
     /// <summary>Applies the heal that effects have added to <see cref="Battle.SkillTeamHealthPointsIncrease"/>, and offers it to all skills.</summary>
-    /// <param name="skill">Null uses up the heal without effect.</param>
+    /// <param name="skill">Null discards the heal.</param>
     public IEnumerator SkillHealPlayer(AbstractSkill? skill)
     {
         var pending = Battle.SkillTeamHealthPointsIncrease;
@@ -25,7 +25,7 @@ public sealed partial class BattleController
         yield return ResolveEnemySkills(EachEnemySkillByPriority((_, other) => other.TryTrigger(healed), allowDead: false), true);
     }
 
-    /// <summary>Enemies can weaken what heals the team.</summary>
+    /// <summary>Enemy skills can reduce the team's healing.</summary>
     private double RecoveryFactor()
     {
         var factor = Battle.PowerAttackMultiplier;
@@ -35,7 +35,7 @@ public sealed partial class BattleController
         return factor;
     }
 
-    /// <summary>Heals the enemy that the skill is bound to, the owner of an enemy skill, or some that the skill may act on.</summary>
+    /// <summary>Heals the enemy that the skill is bound to, the owner of an enemy skill, or other possible targets of the skill.</summary>
     internal IEnumerator SkillHealEnemy(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var value = effect.ExValue.Evaluated;

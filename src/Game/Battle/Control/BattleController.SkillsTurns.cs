@@ -4,15 +4,15 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Where the turn flow calls on skills: changes of phase, ends of turns, attacks, and eggs that hatch.</summary>
+/// <summary>Triggers skills by the flow of turns: changes of phase, ends of turns, attacks, and hatching eggs.</summary>
 public sealed partial class BattleController
 {
     private const string FirstPhase = "Idle";
 
-    /// <summary>The state of the turn machine that skills have heard of last.</summary>
+    /// <summary>The last state of the turn machine that was offered to skills.</summary>
     private string _lastPhase = FirstPhase;
 
-    /// <summary>Runs what skills do before anything sets them off. Nobody answers it, and no view hears of it.</summary>
+    /// <summary>Runs the initial effects of skills. Other skills don't react to them, and views are not notified.</summary>
     public IEnumerator InitializeSkills(List<AbstractSkill> skills)
     {
         foreach (var skill in skills)
@@ -26,7 +26,7 @@ public sealed partial class BattleController
         }
     }
 
-    /// <summary>Offers skills the end of the last phase and the beginning of the present one. It runs before the routine of each state.</summary>
+    /// <summary>Triggers skills for the end of the last phase and the start of the current one. Runs before the routine of each state.</summary>
     public IEnumerator TransitionPhase()
     {
         if (!ConfigManager.Data.Settings.EnableSkillPhaseResolution) yield break;
@@ -44,13 +44,13 @@ public sealed partial class BattleController
         yield return ResolveEnemySkills(TriggeredEnemySkills(context), true);
     }
 
-    /// <summary>The player's skills age at the end of a turn, and when a wave is cleared.</summary>
+    /// <summary>Advances the durations of the player's skills, at the end of a turn and when a wave is cleared.</summary>
     public IEnumerator EndSkills()
     {
         var turnEnd = TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == "CollectDrops" ? 1 : 0);
         yield return ResolveSkills(TriggeredHeroSkills(turnEnd), true);
 
-        // Gambits age with the team.
+        // Gambits are updated with the team.
         var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
         var waits = new List<Routine>();
         foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), waits);
@@ -68,7 +68,7 @@ public sealed partial class BattleController
         foreach (var enemy in Battle.CurrentWave?.Enemies ?? []) enemy.DiedThisTurn = false;
     }
 
-    /// <summary>The enemies' skills age.</summary>
+    /// <summary>Advances the durations of the enemies' skills.</summary>
     public IEnumerator EndEnemySkills()
     {
         yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.TurnEnd)), true);
@@ -82,8 +82,8 @@ public sealed partial class BattleController
 
     private IEnumerator EndEnemySkillsHandler() => EndEnemySkills();
 
-    /// <summary>Lets skills answer the hits of one attack. All hits are offered before the first answer is resolved.</summary>
-    /// <param name="deads">Enemies that get no answer to their damage any more, or null.</param>
+    /// <summary>Triggers skills for the hits of one attack. All hits are offered before the first reaction is resolved.</summary>
+    /// <param name="deads">Dead enemies, whose damage triggers no skills, or null.</param>
     public IEnumerator AttackSkillResponse(List<GamerAttackData> data, IReadOnlySet<BattleEnemy>? deads)
     {
         var (enemyAnswers, heroAnswers) = (new List<AbstractSkill>(), new List<AbstractSkill>());
@@ -122,8 +122,8 @@ public sealed partial class BattleController
     }
 
     /// <param name="eventname">The name of the egg.</param>
-    /// <param name="gemmatched">Otherwise its time was over.</param>
-    /// <param name="source">The skill that laid it, or null.</param>
+    /// <param name="gemmatched">Whether the egg's gem was matched. Otherwise the egg has expired.</param>
+    /// <param name="source">The skill that created it, or null.</param>
     public IEnumerator HatchEgg(string eventname, bool gemmatched, AbstractSkill? source)
     {
         var hatched = new SkillTriggerContext(SkillTriggerType.EggHatch, Formulas) { Value = gemmatched ? 1 : 0, EventName = eventname };

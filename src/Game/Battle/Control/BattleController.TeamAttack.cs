@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The team strikes. First everything is planned against the enemies' planning health, so that nobody strikes one who falls
-/// before; then the steps are applied and shown one after another.
+/// Runs the team's attack. First all attacks are planned with the enemies' predicted health, so that no hero attacks an enemy that
+/// is already dead; then the steps are applied and shown one after another.
 /// </summary>
 public sealed partial class BattleController
 {
@@ -14,7 +14,7 @@ public sealed partial class BattleController
     private const float AttackSpacing = 0.25f;
 
     /// <summary>Shows one step. While it runs, the enemies that it hits do not die yet.</summary>
-    /// <param name="sem">For each enemy, the number of attacks that still play.</param>
+    /// <param name="sem">The number of attacks that are still playing, for each enemy.</param>
     public IEnumerator AttackEnemyRoutine(Dictionary<BattleEnemy, int> sem, List<GamerAttackData> data)
     {
         foreach (var attack in data) sem[attack.Enemy!] = sem.GetValueOrDefault(attack.Enemy!) + 1;
@@ -44,7 +44,7 @@ public sealed partial class BattleController
         if (!isRaid && ActiveStateName != "CollectDrops" && IsWaveCleared) StateMachine.Send("collectDrops");
     }
 
-    /// <param name="attackers">The live attack order: whoever is planned leaves it.</param>
+    /// <param name="attackers">The attack order. Heroes are removed from it when their attack is planned.</param>
     private IEnumerator ApplyGamerTeamAttack(List<BattleTeamHero> attackers, float spacing)
     {
         foreach (var enemy in Wave.Enemies) enemy.AttackHealthPoints = enemy.CurrentHealthPoints;
@@ -86,7 +86,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.TeamHeroKO(null));
     }
 
-    /// <summary>Skills hear who is about to strike, before it is decided whom.</summary>
+    /// <summary>Triggers skills for the attackers before their targets are chosen.</summary>
     private IEnumerator ResolveWillAttackSkills(List<BattleTeamHero> attackers)
     {
         if (attackers.Count > 0)
@@ -108,7 +108,7 @@ public sealed partial class BattleController
         yield return ResolvePendingHeroSkills();
     }
 
-    /// <summary>Hearts of this turn heal the team, before its attacks show.</summary>
+    /// <summary>Applies the healing by hearts, before the attacks are shown.</summary>
     private IEnumerator HealTeam()
     {
         if (Battle.TurnTeamHealthPointsIncrease == 0) yield break;

@@ -7,10 +7,10 @@ namespace QV;
 /// <summary>The steps of a turn around the player's move.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>The player's move is over and the next turn has not begun.</summary>
+    /// <summary>Whether the player's move has ended and the next turn has not started.</summary>
     public bool PastMatch { get; private set; }
 
-    /// <summary>Cards of relics and scrolls wait for the first turn.</summary>
+    /// <summary>Cards of relics and scrolls are shown from the first turn on.</summary>
     public bool AnnounceWait { get; private set; } = true;
 
     private bool IsMoveClockOver => Model.MissionProvider is { MoveClock: > 0 } && Battle.MoveClock <= 0;
@@ -99,7 +99,7 @@ public sealed partial class BattleController
         yield return ResolveHeroSkills(SkillTriggerType.PlayerReady);
     }
 
-    /// <summary>Shows moves to a player who hesitates. In the first lesson it begins at once, and goes on while matches count.</summary>
+    /// <summary>Shows hints after a period without moves. In the first tutorial battle they start immediately, and continue until the move ends.</summary>
     private IEnumerator WaitForHint()
     {
         ResetHint();
@@ -111,19 +111,19 @@ public sealed partial class BattleController
             {
                 var shown = NextHint;
                 yield return NotifyObservers(observer => observer.ShowHint());
-                // A match in the meantime asks for the next one at once.
+                // After a match in the meantime, show the next hint immediately.
                 if (!isFirstLesson || NextHint == shown) ResetHint();
             }
             yield return null;
         }
     }
 
-    /// <summary>Ends the move when its time is over, and lets tapped heroes strike before the first match.</summary>
+    /// <summary>Ends the move when its time is over, and fires the skills of tapped heroes before the first match.</summary>
     private IEnumerator ForcedProgressionHandler()
     {
         var (state, entry) = (ActiveStateName, _statesEntered);
         if (state == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
-        // The machine may have left and come back meanwhile: then another one of these watches.
+        // The machine may have left and re-entered the state meanwhile. Then another instance of this routine is running.
         while (entry == _statesEntered)
         {
             if (IsMoveClockOver || (state == "GamerWaitForTimeout" && Clock.Time >= TurnTimeout))
@@ -173,6 +173,6 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
     }
 
-    /// <summary>Tells the views that a skill has changed when an enemy strikes.</summary>
+    /// <summary>Notifies the views that an enemy's attack has changed a skill.</summary>
     public IEnumerator UpdateTurnCount(BattleEnemy enemy) => NotifyObservers(observer => observer.UpdateTurnCount(enemy));
 }

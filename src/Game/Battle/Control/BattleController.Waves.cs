@@ -4,22 +4,22 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>From the start of the battle to the first turn, and from wave to wave.</summary>
+/// <summary>Runs the start of the battle until the first turn, and the transitions between waves.</summary>
 public sealed partial class BattleController
 {
-    /// <summary>Seconds in which the music gives way to that of a boss, and that comes in.</summary>
+    /// <summary>The durations in seconds of fading out the music, and of fading in that of a boss.</summary>
     private const float BossMusicFade = 2;
 
     private Routine? _dropWait;
 
-    /// <summary>Enemies of a wave are appearing.</summary>
+    /// <summary>Whether enemies of a wave are entering.</summary>
     public Routine? SpawnWait { get; private set; }
 
     private bool IsSpawning => SpawnWait is { Ended: false };
     private bool IsDropping => _dropWait is { Ended: false };
     private bool IsInIntro => Scene?.IntroWait is { Ended: false };
 
-    /// <summary>Starts the battle, when its views have been set up. The turn machine goes on from here.</summary>
+    /// <summary>Starts the battle after its views were set up. The turn machine controls it from here on.</summary>
     public IEnumerator Begin()
     {
         Running = true;
@@ -111,14 +111,14 @@ public sealed partial class BattleController
         SpawnWait = StartRoutineFast(NotifyObserversWithRoutineCallback(() => SpawnEnemiesCallback(wave), observer => observer.SpawnEnemies(wave)));
     }
 
-    /// <summary>The enemies stand: skills hear of their birth. The first turn waits for the end of it.</summary>
+    /// <summary>Triggers skills for the new enemies after their entrance. The first turn waits until this has finished.</summary>
     private IEnumerator SpawnEnemiesCallback(BattleWave wave)
     {
         Scene?.ReleaseEarlierWaves();
         while (IsDropping || IsInIntro) yield return null;
         if (wave.TurnsOnWave != 0) yield break;
         if (Battle.CurrentWaveIdx == 0) yield return ResolveEnemySkills(EnemySkillTriggerType.Mission);
-        // Births may bring more enemies, and those announce their own.
+        // These skills may summon more enemies, which trigger skills themselves.
         foreach (var enemy in wave.Enemies.ToArray())
         {
             yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.SelfBirth, vs: enemy)), true);

@@ -47,7 +47,7 @@ public sealed partial class BattleController : Component
     /// <summary>Null in a battle without a screen.</summary>
     public IBattleScene? Scene { get; set; }
 
-    // The views that it asks as well as tells; null where a battle has none.
+    // The views that the controller calls directly; null in battles without them.
 
     public BoardRenderController? BoardRenderController { get; set; }
     public BattleTeamView? BattleTeamView { get; set; }
@@ -58,10 +58,10 @@ public sealed partial class BattleController : Component
 
     public string ActiveStateName => StateMachine.StateName;
 
-    /// <summary>The battle has started, and stays so to the end of the scene.</summary>
+    /// <summary>Whether the battle has started. Stays true until the scene ends.</summary>
     public bool Running { get; set; }
 
-    /// <summary>Neither won nor lost yet. The pause menu opens only meanwhile.</summary>
+    /// <summary>Whether the battle is neither won nor lost yet. The pause menu opens only then.</summary>
     public bool GameInProgress { get; set; }
 
     /// <summary>The game time at which the move window closes.</summary>
@@ -71,12 +71,12 @@ public sealed partial class BattleController : Component
         set => _turnTimeout!.Value = value;
     }
 
-    /// <summary>For formulas with a chance in them, and everything else that is drawn by lot in a battle.</summary>
+    /// <summary>The random numbers for formulas and everything else in the battle.</summary>
     private static Random Random => ConfigManager.Data.SharedExpressionContext.Random;
 
     private static SharedExpressionContext Formulas => ConfigManager.Data.SharedExpressionContext;
 
-    /// <summary>Makes the battle of a start response. The board's controller is there already.</summary>
+    /// <summary>Creates the battle from a start response. The board's controller must exist already.</summary>
     public void CreateBattle(BattleSceneModel model)
     {
         Model = model;
@@ -89,7 +89,7 @@ public sealed partial class BattleController : Component
 
     public bool TurnLimitExists() => Battle.Mission.TurnLimit != 0;
 
-    /// <summary>Seconds left in modes that have a move clock.</summary>
+    /// <summary>Returns the remaining seconds, in modes with a move clock.</summary>
     public float MoveClock() => Battle.MoveClock;
 
     protected override void OnCreated()
@@ -109,7 +109,7 @@ public sealed partial class BattleController : Component
         if (ReferenceEquals(current.Controller, this)) current.Controller = null;
     }
 
-    /// <summary>Runs the first step now; one that takes longer joins those to wait for.</summary>
+    /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
     private void Launch(IEnumerator steps, List<Routine> waits)
     {
         if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());

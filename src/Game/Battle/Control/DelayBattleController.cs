@@ -8,7 +8,7 @@ public enum BattleControllerDelayType
     EnemyAttack = 1,
 }
 
-/// <summary>Pushes back the earliest time of the player's turn, or of the enemies' attack.</summary>
+/// <summary>Delays the earliest time of the player's turn, or of the enemies' attack.</summary>
 public sealed class DelayBattleController : MachineAction
 {
     [Set] public Value<float> Seconds { get; set; }

@@ -5,7 +5,7 @@ namespace QV;
 
 /// <summary>
 /// Runs a routine of the battle controller beside the machine, after the skills that the change of phase triggers. Leaving
-/// the state ends only the waiting; the routine itself runs to its own end.
+/// the state only ends the waiting; the routine itself continues to its end.
 /// </summary>
 public sealed class FrameLogicRoutine : MachineAction
 {
@@ -20,7 +20,7 @@ public sealed class FrameLogicRoutine : MachineAction
         var controller = Machine.Object.Need<BattleController>();
         _isRunning = true;
         _routine = controller.StartRoutineFast(WaitOnRoutine(controller));
-        // The routine's first step may already have sent the event that leads on.
+        // The routine's first step may already have sent the event for the next state.
         if (_hasLeft) _routine?.Stop();
         return !_isRunning;
     }
@@ -45,7 +45,7 @@ public sealed class FrameLogicRoutine : MachineAction
             if (controller.StartRoutineFast(controller.TransitionPhase()) is { } phase) yield return phase;
             if (controller.StartRoutineFast(BattleController.TurnRoutines[Routine](controller)) is { } routine) yield return routine;
         }
-        // After an error the battle goes on.
+        // Continue the battle after an error.
         finally { _isRunning = false; }
     }
 }

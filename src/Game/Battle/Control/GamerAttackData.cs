@@ -7,7 +7,7 @@ public sealed partial class GamerAttackData
 {
     public GamerAttackData() { }
 
-    /// <summary>A copy without the terms of the formula, which tell of the original.</summary>
+    /// <summary>Creates a copy without the formula's terms, which only apply to the original.</summary>
     public GamerAttackData(GamerAttackData attack)
     {
         (Hero, Enemy, Source, AttackType, Affinity) = (attack.Hero, attack.Enemy, attack.Source, attack.AttackType, attack.Affinity);
@@ -39,7 +39,7 @@ public sealed partial class GamerAttackData
     public double MatchComboAttackMultiplier { get; set; }
     public double GemsMultiplier { get; set; }
 
-    /// <summary>From the target's resistance.</summary>
+    /// <summary>The factor of the target's resistance.</summary>
     public double BuffMultiplier { get; set; }
 
     public double BlockedDamage { get; set; }
@@ -59,6 +59,6 @@ public sealed partial class GamerAttackData
 
     public string? Flyoff { get; set; }
 
-    /// <summary>The effect starts from a random hero.</summary>
+    /// <summary>Whether the effect starts from a random hero.</summary>
     public bool RandomizeHeroAttackSource { get; set; }
 }

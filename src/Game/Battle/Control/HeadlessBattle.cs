@@ -6,7 +6,7 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Runs battles without any view, as fast as the turn machine can. It has a world of its own, in which every wait is over in
+/// Runs battles without any view, as fast as the turn machine can. It has its own world, in which every wait ends in
 /// the next frame. The same seed gives the same battle.
 /// </summary>
 public sealed class HeadlessBattle : IDisposable
@@ -17,7 +17,7 @@ public sealed class HeadlessBattle : IDisposable
     /// </summary>
     private const double FastForward = 100;
 
-    /// <summary>What takes longer has lost its way: a battle, and what happens between two moves.</summary>
+    /// <summary>The frames after which a battle, or the time between two moves, counts as an endless loop.</summary>
     private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
     private readonly ManualTime _time = new();
@@ -33,30 +33,30 @@ public sealed class HeadlessBattle : IDisposable
     public Battle Battle => Controller.Battle;
     public BoardRenderController Board => Controller.BoardRenderController!;
 
-    /// <summary>The battle's own, so that players who draw lots play the same game again.</summary>
+    /// <summary>The battle's random numbers, so that random players are reproducible.</summary>
     public static Random Random => ConfigManager.Data.SharedExpressionContext.Random;
 
-    /// <summary>Whether heroes whose skill is charged use it before the first match of a turn.</summary>
+    /// <summary>Whether heroes use their charged skills before the first match of a turn.</summary>
     public bool TapsHeroes { get; init; } = true;
 
     /// <summary>Decides for each charged skill of a hero or gambit whether the player uses it now.</summary>
     public Func<HeadlessBattle, BattleTeamHero, bool> UsesSkill { get; init; } = static (_, _) => true;
 
-    /// <summary>Seconds that a turn takes, in modes with a clock.</summary>
+    /// <summary>The duration of a turn in seconds, in modes with a clock.</summary>
     public float SecondsPerTurn { get; init; } = 3;
 
-    /// <summary>Whoever is quick makes several before the first one is scored.</summary>
+    /// <summary>The number of matches in a turn. Quick players make several before the first one is scored.</summary>
     public int MatchesPerTurn { get; set; } = 1;
 
     public int Frames { get; private set; }
 
-    /// <summary>Errors that the log has had.</summary>
+    /// <summary>The logged errors.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>Null while it goes on.</summary>
+    /// <summary>Null while the battle is running.</summary>
     public bool? IsWon { get; private set; }
 
-    /// <param name="player">Whose teams fight.</param>
+    /// <param name="player">The player, whose teams are used.</param>
     public HeadlessBattle(Data data, Player player)
     {
         _world = new(_time);
@@ -73,7 +73,7 @@ public sealed class HeadlessBattle : IDisposable
     public IDisposable Enter() => _world.Enter();
 
     /// <summary>Plays a battle to its end.</summary>
-    /// <param name="start">Makes the model, with the start response in it.</param>
+    /// <param name="start">Creates the model with its start response.</param>
     /// <returns>Whether the player has won.</returns>
     public bool Play(Func<BattleSceneModel> start, int seed, ChooseMove? choose = null)
     {
@@ -86,7 +86,7 @@ public sealed class HeadlessBattle : IDisposable
         return IsWon.Value;
     }
 
-    /// <summary>Up to the player's first turn it takes a few frames.</summary>
+    /// <summary>Starts a battle. The player's first turn comes a few frames later.</summary>
     public void Begin(Func<BattleSceneModel> start, int seed)
     {
         using var entered = _world.Enter();
@@ -114,7 +114,7 @@ public sealed class HeadlessBattle : IDisposable
         Controller.StartRoutine(Controller.Begin());
     }
 
-    /// <summary>One frame, and the player's move if it is time for one.</summary>
+    /// <summary>Runs one frame, and makes a move if it is the player's turn.</summary>
     public void PlayFrame(ChooseMove choose)
     {
         using var entered = _world.Enter();
@@ -134,15 +134,15 @@ public sealed class HeadlessBattle : IDisposable
 
     public void Dispose() => _world.Dispose();
 
-    /// <summary>Takes the longest match, and two power gems before anything else.</summary>
+    /// <summary>Chooses a team-up of power gems, or else the longest match.</summary>
     public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
         moves.MaxBy(static move => (move.TeamUp ? 100 : 0) + move.Moved.Count + move.Met.Count);
 
-    /// <summary>One frame, without the player.</summary>
+    /// <summary>Runs one frame without a move.</summary>
     public void Step()
     {
         using var entered = _world.Enter();
-        // While the player may move, the clocks of the battle stand: a move takes what it takes.
+        // The battle's clocks stop while the player can move, so that moves take no time.
         _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
         _time.Advance(Clock.LongestFrame);
         _world.Step();

@@ -4,8 +4,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>
-/// Hears what happens in a battle. Implement the events of interest; the others do nothing. The battle waits until the
-/// returned routine has ended, so its length sets the pace of the battle. Return null where there is nothing to wait for.
+/// Receives the events of a battle. Implement only those of interest; the defaults do nothing. The battle waits until the
+/// returned routine has ended. Return null if there is nothing to wait for.
 /// </summary>
 public interface IBattleControllerObserver
 {
@@ -42,7 +42,7 @@ public interface IBattleControllerObserver
     IEnumerator? EnemyAttacksComplete() => null;
     IEnumerator? ShieldBlock(double damageMitigated) => null;
     IEnumerator? EnemyHealthChanged() => null;
-    /// <param name="order">Grows with every announcement; ignore one that is older than the latest applied.</param>
+    /// <param name="order">Increases with every notification. Ignore notifications that are older than the last applied one.</param>
     IEnumerator? TeamHealthChanged(double newHealth, long order) => null;
     IEnumerator? PreventBoardLock() => null;
     IEnumerator? ResolveBoardStatus() => null;

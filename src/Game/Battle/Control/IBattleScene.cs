@@ -5,32 +5,32 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What a battle needs of its screen beyond the events that views observe. A battle in a test or a simulation has none:
-/// then whatever stands here is left out.
+/// The operations of the screen that a battle calls, beyond the events that views observe. Battles in tests and simulations have
+/// no screen, and skip these.
 /// </summary>
 public interface IBattleScene
 {
-    /// <summary>The cover has gone, and the battle may be seen.</summary>
+    /// <summary>Whether the transition has ended and the battle is visible.</summary>
     bool CameraReady { get; }
 
-    /// <summary>Runs as long as the intro that the start response brought.</summary>
+    /// <summary>Plays the intro of the start response, and ends with it.</summary>
     Routine? IntroWait { get; set; }
 
     void PlayMusic(string? assetId, float fadeOut, float fadeIn);
 
     /// <summary>Plays a callout over the board.</summary>
-    /// <param name="texts">For its labels.</param>
+    /// <param name="texts">The values for its labels.</param>
     IEnumerator PlayCallout(Asset asset, Dictionary<string, string>? texts = null);
 
     // --- Assets
 
-    /// <returns>An asset that was loaded before the battle began.</returns>
+    /// <returns>An asset that was preloaded before the battle.</returns>
     T? GetFromPreloadCache<T>(string assetPath) where T : class;
 
-    /// <summary>Keeps an enemy's asset until the next wave stands.</summary>
+    /// <summary>Keeps an enemy's asset until the next wave has entered.</summary>
     AssetRequestBase HoldAssetRef(AssetRequestBase request);
 
-    /// <summary>Requests from here on belong to the new wave.</summary>
+    /// <summary>Assigns later requests to the new wave.</summary>
     void SetAssetFence();
 
     /// <summary>Releases the requests of earlier waves.</summary>
@@ -38,7 +38,7 @@ public interface IBattleScene
 
     // --- Skipping, clocks
 
-    /// <summary>An enemy stands there without having entered: the battle need not wait for its card.</summary>
+    /// <summary>Called for enemies that skip their entrance, so that the battle doesn't wait for their cards.</summary>
     void IntroSkipped();
 
     bool IsSkipButtonShown { get; }
@@ -48,26 +48,26 @@ public interface IBattleScene
 
     // --- Lessons
 
-    /// <summary>The very first battle: hints come at once, and all the time.</summary>
+    /// <summary>Whether this is the first tutorial battle, in which hints are shown immediately and continuously.</summary>
     bool IsFirstLesson { get; }
 
-    /// <summary>Seconds by which the first turn of some lessons announces itself later.</summary>
+    /// <summary>The delay of the first turn's announcement in some tutorial battles, in seconds.</summary>
     float FirstTurnDelay { get; }
 
-    /// <summary>The story that a lesson tells before the first turn, or null.</summary>
+    /// <summary>Shows the tutorial's story before the first turn. Null if there is none.</summary>
     IEnumerator? ShowLesson();
 
     // --- Endings
 
     void ClearModals();
 
-    /// <summary>Tells the server of a cleared wave, where it wants to know. Runs beside the drops.</summary>
+    /// <summary>Reports a cleared wave to the server, in modes that require it. Runs in parallel to the drops.</summary>
     Routine? ReportWaveClear();
 
-    /// <summary>The team has fallen. Sends the event that leads on, if any does.</summary>
+    /// <summary>Handles a defeat. Sends the event for the next state, if there is one.</summary>
     IEnumerator OfferContinue();
 
-    /// <summary>Covers the stage before a defeat that nobody has fought for.</summary>
+    /// <summary>Covers the stage before a defeat without a fight.</summary>
     void CoverForDefeat();
 
     IEnumerator ShowVictory();
@@ -79,7 +79,7 @@ public interface IBattleScene
     IEnumerator ReportRaidBossDamage(double damage, GemType? gemType);
     void ShowRaidBossProgress();
 
-    /// <summary>The card of the player who struck before comes by.</summary>
+    /// <summary>Shows the card of the player who attacked before.</summary>
     IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength);
 
     IEnumerator ShowRaidBossDeath();

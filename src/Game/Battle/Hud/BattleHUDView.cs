@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The heads-up display of a battle: announces each wave over a small counter that stays, and holds the displays of the
-/// enemies and the place to which drops fly.
+/// The heads-up display of a battle: announces each wave above a small permanent counter, and contains the displays of the
+/// enemies and the target of flying drops.
 /// </summary>
 public sealed class BattleHUDView : Component, IBattleControllerObserver, IStaticLocalizer
 {
@@ -17,10 +17,10 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
 
     private const int MostInOneRow = 3;
 
-    /// <summary>Seconds in which the gold is counted.</summary>
+    /// <summary>The duration of counting up the gold, in seconds.</summary>
     private const float LootTime = 1;
 
-    /// <summary>The height of an enemy's display, and the room below it.</summary>
+    /// <summary>The height of an enemy's display, and the space below it.</summary>
     private const float HudRow = 25, HudMargin = 8;
 
     private Routine? _announcement;
@@ -37,34 +37,34 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The displays of enemies stay within this rectangle.</summary>
     [Set] public required SceneObject EnemyHud { get; init; }
 
-    /// <summary>Effects and numbers of hits.</summary>
+    /// <summary>The parent of hit effects and damage numbers.</summary>
     [Set] public required SceneObject Numbers { get; init; }
 
     [Set] public required Label WaveTitleText { get; init; }
     [Set] public required Label WaveHUDText { get; init; }
 
-    /// <summary>The counter with what lies behind it.</summary>
+    /// <summary>The counter with its background.</summary>
     [Set] public required Group WaveHUD { get; init; }
 
-    /// <summary>Drops fly to it.</summary>
+    /// <summary>The target of flying drops.</summary>
     [Set] public required Drawable SharedDropImage { get; init; }
 
-    /// <summary>The gold that enemies have left.</summary>
+    /// <summary>The gold that enemies have dropped.</summary>
     [Set] public required Label LootText { get; init; }
 
-    /// <summary>For icons that concern the whole battle.</summary>
+    /// <summary>The parent of icons for the whole battle.</summary>
     [Set] public SceneObject? StatusIconContainer { get; set; }
 
     [Set] public EnemyFocusPanel? FocusPanel { get; set; }
     [Set] public StatusInfoBox? StatusInfo { get; set; }
 
-    /// <summary>Of the boss, which has a display of its own.</summary>
+    /// <summary>The display of a raid boss.</summary>
     [Set] public EnemyHudView? RaidBossHud { get; set; }
 
     /// <summary>In pixels of the window, Y up.</summary>
     public Vector2 DropAnchorOnScreen => World.Renderer.ToScreen(SharedDropImage.Rect, SharedDropImage.Rect.Box.Center);
 
-    /// <summary>A point of the window, in pixels with Y up, as a place among the numbers.</summary>
+    /// <summary>Converts a point of the window, in pixels with Y up, to a position among the damage numbers.</summary>
     public Vector2 PlaceOf(Vector2 screen) => World.Renderer.TryToLocal(Numbers.Rect, screen, out var place) ? place : Vector2.Zero;
 
     public IEnumerator? StartBattle(Battle battle)
@@ -74,7 +74,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
-    /// <summary>Announces the wave in the background. A new announcement takes the place of one that is still in sight.</summary>
+    /// <summary>Announces the wave in the background. A new announcement replaces one that is still visible.</summary>
     public IEnumerator? NextWave(BattleWave wave)
     {
         _announcement?.Stop();
@@ -82,7 +82,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
-    /// <summary>Counts the wave's gold up while the drops fly.</summary>
+    /// <summary>Counts up the wave's gold while the drops fly.</summary>
     public IEnumerator? CollectAllEnemyDrops(BattleWave wave)
     {
         var gold = ConfigManager.Data.Settings.GoldCurrencyId;
@@ -90,7 +90,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
-    /// <summary>Gives the displays one row, or two where so many enemies have no room beside each other.</summary>
+    /// <summary>Arranges the displays in one row, or in two if there are too many enemies.</summary>
     public void ArrangeEnemyHud(int enemies) =>
         EnemyHud.Rect.SetInset(Edge.Bottom, HudMargin, enemies > MostInOneRow ? 2 * HudRow : HudRow);
 
@@ -99,7 +99,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         if (StatusIconContainer.IsAlive()) icon.SetParent(StatusIconContainer);
     }
 
-    /// <summary>A newer count takes over from one that still runs.</summary>
+    /// <summary>Counts to the new amount. Replaces a count that is still running.</summary>
     private void LerpDropCount(long targetAmount)
     {
         _lootCount?.Cancel();

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Puts variables of the battle's formulas into the label beside it: "Fury {fury}".</summary>
+/// <summary>Inserts variables of the battle's formulas in the label beside it: "Fury {fury}".</summary>
 public sealed partial class BattleVarsText : Component, IUpdate
 {
     private Label _text = null!;

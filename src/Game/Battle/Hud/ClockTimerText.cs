@@ -4,9 +4,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Counts down on the label beside it. In the last seconds each new one pulses; while the clock stands still the label is
+/// Counts down on the label beside it. It pulses in each of the last seconds; while the clock is paused, the label is
 /// grey. The text in the scene is the format: {d} days, {h} hours, {m} minutes, {s} seconds, {ts} all seconds,
-/// {c} hundredths and {f} thousandths, each with an ordinary number format behind a colon.
+/// {c} hundredths and {f} thousandths, each with an optional number format after a colon.
 /// </summary>
 public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
 {
@@ -14,11 +14,11 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
     private static readonly LocalizedString CLOCK_TIMER_DEFEAT = LocalizedString.Create("CLOCK_TIMER_DEFEAT", "DEFEAT");
     private static readonly LocalizedString OUT_OF_TURNS_DEFEAT = LocalizedString.Create("OUT_OF_TURNS_DEFEAT", "OUT OF\nTURNS");
 
-    /// <summary>What stands in a format, and the number of the argument that takes its place. Longer names come first.</summary>
+    /// <summary>The placeholders with the index of their argument. Longer names come first.</summary>
     private static readonly (string Name, string Argument)[] Placeholders =
         [("{d", "{0"), ("{h", "{1"), ("{m", "{2"), ("{ts", "{3"), ("{s", "{4"), ("{c", "{5"), ("{f", "{6")];
 
-    /// <summary>In seconds: what a clock has run that was set to another time. It is enough to start a pulse.</summary>
+    /// <summary>The elapsed time in seconds after a clock was set to another time. It is enough to start a pulse.</summary>
     private const float LeastStep = 0.01f;
 
     private Label _label = null!;
@@ -34,35 +34,35 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
     [Set] public Color DisabledColor { get; set; } = new(0.5f, 0.5f, 0.5f);
     [Set] public Color WarningColor { get; set; } = new(1, 0, 0);
 
-    /// <summary>When the clock goes on, its next change counts as a new second.</summary>
+    /// <summary>Whether the first change after a pause counts as a new second.</summary>
     [Set] public bool PulseOnUnlock { get; set; } = true;
 
-    /// <summary>From here on each second makes the label jump.</summary>
+    /// <summary>The remaining seconds from which each second makes the label pulse.</summary>
     [Set] public int PulseBelowSeconds { get; set; } = 10;
 
-    /// <summary>From here on each second shows in the warning colour.</summary>
+    /// <summary>The remaining seconds from which the warning colour is used.</summary>
     [Set] public int WarnBelowSeconds { get; set; } = 3;
 
     [Set] public float PulseSize { get; set; } = 1.4f;
 
-    /// <summary>Seconds of the clock.</summary>
+    /// <summary>The duration of a pulse in seconds of the clock.</summary>
     [Set] public float PulseLength { get; set; } = 0.75f;
 
     [Set] public PennerEasingFunctionType PulseCurve { get; set; } = PennerEasingFunctionType.BounceEaseOut;
 
-    /// <summary>Is taken away from the beginning of the text, as often as it stands there.</summary>
+    /// <summary>Removed from the start of the text, repeatedly.</summary>
     [Set] public string TrimStr { get; set; } = "";
 
-    /// <summary>Lies behind the time, and goes with it.</summary>
+    /// <summary>The shadow behind the time, which is hidden together with it.</summary>
     [Set] public Drawable? DropShadowImage { get; set; }
 
-    /// <summary>Gives the seconds that are left. Without it the label is empty.</summary>
+    /// <summary>Returns the remaining seconds. If null, the label is empty.</summary>
     public GetTime? TimerSource { get; set; }
 
     public bool Defeat { get; set; }
     public bool OutOfTurns { get; set; }
 
-    /// <summary>Only the end of the time is told, not the time.</summary>
+    /// <summary>Whether to hide the time, and show only its end.</summary>
     public bool DisableTime { get; set; }
 
     public void SetupFormat(string text)
@@ -73,7 +73,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
         _shownSecond = -1;
     }
 
-    /// <summary>Shows what holds now, also while the clock stands still.</summary>
+    /// <summary>Updates the label, even if the clock is paused.</summary>
     public void ForceUpdate()
     {
         (_time, _lastSeconds, _shownSecond) = (-1, -1, -1);
@@ -106,7 +106,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
 
     private void GoOn(float time)
     {
-        // A clock that is set to another time has not run there.
+        // Larger differences mean that the clock was set, not that time has passed.
         var elapsed = _time - time is >= 0 and < 1 and var passed ? passed : LeastStep;
         _time = time;
         if (_pulse == 0) _label.Color = _defaultColor;

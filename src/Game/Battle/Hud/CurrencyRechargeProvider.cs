@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>How far a currency of the player is on its way to the next unit. One that doesn't recharge is there or not.</summary>
+/// <summary>The progress of a currency to its next unit. For currencies that don't recharge, whether the player has any.</summary>
 public sealed class CurrencyRechargeProvider(string currencyId) : IPercentageProvider
 {
     public float Percent

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Names an enemy that the camera introduces, and tells what to expect of it.</summary>
+/// <summary>Shows the name and traits of an enemy that the camera introduces.</summary>
 public sealed class EnemyFocusPanel : Component, IStaticLocalizer
 {
     private static readonly LocalizedString BATTLE_VIEW_ATTACK = LocalizedString.Create("BATTLE_VIEW_ATTACK", "Attack");

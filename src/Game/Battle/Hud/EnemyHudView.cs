@@ -5,15 +5,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Tells below an enemy what it is, how it is, and in how many turns it strikes. It follows the enemy over the screen, but
+/// Shows an enemy's name, health and turns until its attack below it. It follows the enemy on the screen, but
 /// never leaves its area.
 /// </summary>
 public sealed class EnemyHudView : Component, ILateUpdate
 {
-    /// <summary>Seconds for which the health just lost stays in sight, and in which it goes.</summary>
+    /// <summary>Seconds for which lost health stays visible, and in which it disappears.</summary>
     private const float LossStays = 0.4f, LossGoes = 0.25f;
 
-    /// <summary>How much the opacity changes in a second.</summary>
+    /// <summary>The change of opacity per second.</summary>
     private const float FadeSpeed = 2;
 
     /// <summary>Units below the feet, for enemies in the back and in the front row.</summary>
@@ -31,19 +31,19 @@ public sealed class EnemyHudView : Component, ILateUpdate
     private string _hpFormat = "", _displayFormat = "";
     private int _turns = int.MaxValue;
 
-    /// <summary>A display with a place of its own, which never fades: that of a raid boss.</summary>
+    /// <summary>Whether the display has a fixed position and never fades, as for raid bosses.</summary>
     [Set] public bool StaticBar { get; init; }
 
-    /// <summary>Less health than that shows no number.</summary>
+    /// <summary>The minimum health for which a number is shown.</summary>
     [Set] public int HideNumberBelow { get; init; } = 1;
 
-    /// <summary>The part of the health below which the bar turns red and pulses.</summary>
+    /// <summary>The fraction of the health below which the bar turns red and pulses.</summary>
     [Set] public float CriticalBelow { get; init; } = 0.25f;
 
-    /// <summary>Pulses in a second.</summary>
+    /// <summary>Pulses per second.</summary>
     [Set] public float CriticalFadeFrequency { get; init; } = 1;
 
-    /// <summary>How opaque the bar gets at most while it pulses.</summary>
+    /// <summary>The maximum opacity of the bar while it pulses.</summary>
     [Set] public float CriticalFadeAmount { get; init; } = 1;
 
     [Set] public required Group OpacityGroup { get; init; }
@@ -58,7 +58,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
     /// <summary>The picture of the bar while the health is critical.</summary>
     [Set] public required Picture CriticalFill { get; init; }
 
-    /// <summary>Lies below the health, and follows it.</summary>
+    /// <summary>The recently lost health, behind the health bar.</summary>
     [Set] public HudBar? Loss { get; set; }
 
     /// <summary>Its text in the scene is the format of the number.</summary>
@@ -69,7 +69,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
 
     [Set] public required Label TurnRichLabel { get; init; }
 
-    /// <summary>Behind the turns: one picture while there is time, and one for the last turn.</summary>
+    /// <summary>The background of the turns: the normal one, and that for the last turn.</summary>
     [Set] public required Image Pennant { get; init; }
     [Set] public required Picture Calm { get; init; }
     [Set] public required Picture Alarm { get; init; }
@@ -96,7 +96,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
         Affinity.Picture = World.Service<Assets>().Get<Picture>(ConfigManager.Data.Affinities[_enemy.AffinityId].IconAsset!.GetAssetPath());
         if (NameRichLabel.Live() is { } name)
         {
-            // Only made-up enemies have a name of their own.
+            // Only simulated enemies have their own name.
             var display = _enemy.Enemy.Display is { Length: > 0 } own ? own : $"{_enemy.Enemy.ConfigHero.Display}";
             name.Object.Active = display != "";
             name.Text = _displayFormat.Inject(new Dictionary<string, object> { ["level"] = Util.Format("{0:N0}", _enemy.Level + 1), ["display"] = display });
@@ -108,7 +108,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
 
     public void Show() => _targetAlpha = 1;
 
-    /// <summary>Fades out, and is gone then.</summary>
+    /// <summary>Fades out, and removes the display.</summary>
     public void Hide() => (_targetAlpha, _killOnAlphaZero) = (0, true);
 
     public void UpdateHealth()
@@ -187,7 +187,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
         mark.Rect.SetSize(Axis.Horizontal, _selectWidth + MathF.Cos(MathF.Tau * time / SelectPeriod) * SelectSqueeze);
     }
 
-    /// <summary>Goes to where the enemy's feet are on the screen, as far as the area reaches.</summary>
+    /// <summary>Moves to the enemy's feet on the screen, within the limits of the area.</summary>
     private void Reposition()
     {
         if (_battleEnemyView.IsAlive()) _lastEnemyViewPosition = _battleEnemyView.Transform.Position;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The offer to go on after a defeat. It stays open until the player has paid, or given up.</summary>
+/// <summary>The offer to continue after a defeat. It stays open until the player has paid or given up.</summary>
 public sealed class InvestedContinueController : ModalController<InvestedContinueModel>, IStaticLocalizer
 {
     public const string ControllerName = "InvestedContinueController";
@@ -26,12 +26,12 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private bool _playerNeedsCurrency;
 
-    /// <summary>Grows when the offer comes, and shrinks when it goes.</summary>
+    /// <summary>The object that is scaled when the offer opens and closes.</summary>
     [Set] public required SceneObject Popup { get; init; }
 
     [Set] public required Label HeaderText { get; init; }
 
-    /// <summary>The leader of the team lies there.</summary>
+    /// <summary>Shows the defeated leader of the team.</summary>
     [Set] public required Figure Leader { get; init; }
 
     [Set] public required DarkenButton CloseButton { get; init; }
@@ -40,14 +40,14 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     [Set] public required Image CurrencyIcon { get; init; }
     [Set] public required Label CurrencyLabel { get; init; }
 
-    /// <summary>Of the price that the player can't pay.</summary>
+    /// <summary>The colour of a price that the player can't pay.</summary>
     [Set] public Color MissingColor { get; init; } = Color.Parse("#ffa890");
 
     [Set] public required SceneObject EmptyLootSection { get; init; }
     [Set] public required QKScrollRect LootScrollRect { get; init; }
     [Set] public required Group LootGroup { get; init; }
 
-    /// <summary>Takes a card for each treasure.</summary>
+    /// <summary>The parent of the reward cards.</summary>
     [Set] public required SceneObject LootScrollContent { get; init; }
 
     public override bool WaitForAnimatingOutSceneController => true;
@@ -64,7 +64,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         yield break;
     }
 
-    /// <summary>Again when the player comes back from the store.</summary>
+    /// <summary>Also runs when the player returns from the store.</summary>
     public override IEnumerator SetupLayout()
     {
         CloseButton.Setup(_ => Close(Model!.GiveUp));
@@ -93,7 +93,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         yield return Popup.Transform.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
     }
 
-    /// <summary>A press beside it answers nothing; the back key gives up.</summary>
+    /// <summary>Taps outside have no effect. The back key declines the offer.</summary>
     public override void OnScrimPressedCallback() { }
 
     public override void BackButtonCallback() => Close(Model!.GiveUp);
@@ -127,7 +127,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         foreach (var reward in rewards)
         {
             var card = LootUtils.SmallCardForReward(reward, track: false);
-            // It can't be pressed, but is no less worth for that.
+            // The card can't be pressed, but keeps its normal look.
             card.Button.Enabled = false;
             card.Object.SetParent(LootScrollContent);
             card.Rect.SetDimensionsWithCurrentAnchors(LootWidth, LootHeight);
@@ -148,7 +148,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         {
             var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model!.MissionInstanceId));
             yield return response;
-            // Without an answer nothing was paid, and the offer stays open.
+            // Without a response nothing was paid, so the offer stays open.
             if (response.Payload is null) yield break;
         }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }

@@ -4,11 +4,11 @@ using QV.Protocol.POW;
 namespace QV;
 
 /// <summary>
-/// Offers a defeated player to go on, and keeps the answer for the battle. What has been collected so far would be lost.
+/// Offers to continue after a defeat, and stores the player's answer for the battle. Otherwise the collected rewards are lost.
 /// </summary>
 public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
 {
-    /// <summary>How a player went on.</summary>
+    /// <summary>The ways to continue a battle.</summary>
     private const string Currency = "hc", Vip = "vip";
 
     private ChromeLayout _layout;
@@ -17,7 +17,7 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     public required List<Reward> FirstVictoryRewards { get; init; }
     public required List<Reward> CollectedRewards { get; init; }
 
-    /// <summary>In this battle, with this offer once it is taken.</summary>
+    /// <summary>The number of continues in this battle, including this offer after it was accepted.</summary>
     public required int ContinueCount { get; set; }
 
     /// <summary>Free for VIP players, once in a battle.</summary>
@@ -25,10 +25,10 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
 
     // --- The answer
 
-    /// <summary>There is an answer, and the offer may close.</summary>
+    /// <summary>Whether the player has answered, so that the offer can close.</summary>
     public bool PendingComplete { get; private set; }
 
-    /// <summary>The battle has seen the offer close.</summary>
+    /// <summary>Whether the battle has handled the closed offer.</summary>
     public bool DidComplete { get; set; }
 
     public bool PlayerWillContinue { get; private set; }
@@ -54,7 +54,7 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
         MissionInstanceId = missionInstanceId, ContinueCount = continueCount, FirstVictoryRewards = [.. firstVictoryRewards ?? []], CollectedRewards = [.. collectedRewards],
     };
 
-    /// <returns>Whether that changes anything.</returns>
+    /// <returns>Whether the layout has changed.</returns>
     public bool SetLayout(ChromeLayout layout)
     {
         if (_layout == layout) return false;

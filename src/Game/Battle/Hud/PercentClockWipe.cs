@@ -2,14 +2,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the image beside it like a clock, as far as its provider says.</summary>
+/// <summary>Fills the image beside it radially, by the percentage of its provider.</summary>
 public sealed class PercentClockWipe : Component, ILateUpdate
 {
     private Image _img = null!;
 
     [Set] public bool Invert { get; init; }
 
-    /// <summary>Without one the fill stays as it is.</summary>
+    /// <summary>The provider. If null, the fill doesn't change.</summary>
     public IPercentageProvider? ValueProvider { get; set; }
 
     public void LateUpdate()

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A part of a status icon that shows something about its skill for as long as the icon lives.</summary>
+/// <summary>The base class for parts of a status icon that show a value of its skill.</summary>
 public abstract class SkillStatus : Component
 {
-    /// <summary>The icon goes when its skill has ended.</summary>
+    /// <summary>Removes the icon when its skill has ended.</summary>
     [Set] public bool LegacyCleanup { get; init; }
 
     public abstract AbstractSkill? Skill { get; set; }
@@ -15,7 +15,7 @@ public abstract class SkillStatus : Component
     /// <summary>The variable of the configuration whose value is shown.</summary>
     public abstract string? ExprVarId { get; set; }
 
-    /// <summary>Prepares an icon for what a skill event says about it.</summary>
+    /// <summary>Sets up an icon with the data of a skill event.</summary>
     public static void Prepare(SkillStatus status, AbstractSkill skill, Dictionary<string, object?> info)
     {
         if (info.GetValueOrDefault("exprVar") is string exprVar) status.ExprVarId = exprVar;
@@ -31,7 +31,7 @@ public abstract class SkillStatus : Component
         }
     }
 
-    /// <summary>Turns the icon towards the middle of the screen, if it stands at the right side.</summary>
+    /// <summary>Mirrors the icon if it is on the right side of the screen.</summary>
     public void SetAlignment(ScreenAlignment alignment)
     {
         if (alignment == ScreenAlignment.Right && Object.Children is [{ Transform: LayoutRect rect }, ..]) rect.Pivot = new Vector2(1, rect.Pivot.Y);

@@ -2,10 +2,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts the turns for which a skill still lasts.</summary>
+/// <summary>Shows the remaining turns of a skill.</summary>
 public sealed class SkillStatusIcon : SkillStatus, ILateUpdate
 {
-    /// <summary>No icon counts as many; such a skill stays to the end of the battle.</summary>
+    /// <summary>The number of turns from which a skill counts as permanent.</summary>
     private const int MostTurns = 99;
 
     private int _turns = -1;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a value of a skill as it is, in every frame.</summary>
+/// <summary>Shows a value of a skill, updated every frame.</summary>
 public sealed class SkillStatusLabel : SkillStatus, ILateUpdate
 {
     private Config.ExprVar? _exprVar;
@@ -13,7 +13,7 @@ public sealed class SkillStatusLabel : SkillStatus, ILateUpdate
     [Set] public required Label Label { get; init; }
     [Set] public string FormatString { get; init; } = "{0}";
 
-    /// <summary>Shows 0 for anything less.</summary>
+    /// <summary>Whether to show negative values as 0.</summary>
     [Set] public bool ClampZero { get; init; } = true;
 
     public override string? ExprVarId

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the picture of a status icon in a way of its own.</summary>
+/// <summary>Shows the picture of a status icon in the image beside it.</summary>
 public abstract class SkillStatusSprite : SkillStatus
 {
     public override AbstractSkill? Skill { get; set; }

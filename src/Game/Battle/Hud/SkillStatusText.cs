@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a value of a skill. It can count up or down to a new one.</summary>
+/// <summary>Shows a value of a skill. It can count up or down to a new value.</summary>
 public sealed class SkillStatusText : SkillStatus, ILateUpdate
 {
     private Config.ExprVar? _exprVar;
@@ -15,7 +15,7 @@ public sealed class SkillStatusText : SkillStatus, ILateUpdate
     [Set] public required Label Label { get; init; }
     [Set] public string FormatString { get; init; } = "{0}";
 
-    /// <summary>Shows 0 for anything less.</summary>
+    /// <summary>Whether to show negative values as 0.</summary>
     [Set] public bool ClampZero { get; init; } = true;
 
     [Set] public bool Round { get; init; } = true;
@@ -56,7 +56,7 @@ public sealed class SkillStatusText : SkillStatus, ILateUpdate
 
     public void Roll() => RollAnimation(RollDuration);
 
-    /// <summary>Counts from what is shown to the present value.</summary>
+    /// <summary>Counts from the displayed value to the current one.</summary>
     public void RollAnimation(float duration)
     {
         RollDuration = duration;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells what an icon means, while a finger rests on it.</summary>
+/// <summary>Explains a status icon while it is touched.</summary>
 public sealed class StatusInfoBox : Component, IStaticLocalizer
 {
     private const float FadeTime = 0.2f;
@@ -14,7 +14,7 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer
 
     private Tween? _infoBoxAnim;
 
-    /// <summary>Its pivot moves, so that the box slides in.</summary>
+    /// <summary>The object whose pivot is animated to slide the box in.</summary>
     [Set] public required SceneObject Container { get; init; }
 
     [Set] public required Group Group { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The turns that are left, on the label beside it: each change pulses, and the last ones blink.</summary>
+/// <summary>Shows the remaining turns in the label beside it. It pulses with each change, and blinks in the last turns.</summary>
 public sealed class TurnLimitText : Component, IUpdate, IStaticLocalizer
 {
     private static readonly LocalizedString TURNS_DISPLAY = LocalizedString.Create("TURNS_DISPLAY", "TURNS");
@@ -15,7 +15,7 @@ public sealed class TurnLimitText : Component, IUpdate, IStaticLocalizer
 
     [Set] public Color WarningColor { get; set; } = new(1, 0, 0);
 
-    /// <summary>From so many turns on it blinks. The configuration replaces it.</summary>
+    /// <summary>The remaining turns from which the label blinks. The configuration overrides it.</summary>
     [Set] public int WarnBelowTurn { get; set; } = 3;
 
     [Set] public float PulseSize { get; set; } = 1.4f;
@@ -25,7 +25,7 @@ public sealed class TurnLimitText : Component, IUpdate, IStaticLocalizer
 
     [Set] public PennerEasingFunctionType PulseCurve { get; set; } = PennerEasingFunctionType.BounceEaseOut;
 
-    /// <summary>Says what is counted.</summary>
+    /// <summary>The caption of the number.</summary>
     [Set] public required Label TurnDisplayText { get; init; }
 
     public int TurnCount => _turnCount;
@@ -36,7 +36,7 @@ public sealed class TurnLimitText : Component, IUpdate, IStaticLocalizer
         UpdateTurnInfo(battle.MoveCount, battle.Mission.TurnLimit);
     }
 
-    /// <param name="totalCount">0 for no limit: then nothing changes.</param>
+    /// <param name="totalCount">0 for no limit. Then the label is not changed.</param>
     public void UpdateTurnInfo(int curCount, int totalCount)
     {
         if (totalCount == 0) return;

@@ -7,7 +7,7 @@ namespace QV;
 
 public sealed partial class Battle
 {
-    /// <summary>Builds the battle that the server's answer describes, with the player's team.</summary>
+    /// <summary>Creates the battle from the server's response, with the player's team.</summary>
     public static Battle CreateBattle(Mission newMission, BattleSceneModel model)
     {
         var data = ConfigManager.Data;
@@ -60,10 +60,10 @@ public sealed partial class Battle
     }
 
     /// <param name="newWaves">At least one.</param>
-    /// <param name="enemiesInSkills">That skills may summon.</param>
-    /// <param name="additionalHeroAssets">That skills may show.</param>
-    /// <param name="relicSkills">Of relics and scrolls.</param>
-    /// <param name="powEvents">That the ledger records; null for none.</param>
+    /// <param name="enemiesInSkills">The enemies that skills can summon.</param>
+    /// <param name="additionalHeroAssets">The heroes whose appearance skills can use.</param>
+    /// <param name="relicSkills">The skills of relics and scrolls.</param>
+    /// <param name="powEvents">The events that the ledger records; null for none.</param>
     public Battle(
         Mission newMission, List<BattleWave> newWaves, Dictionary<string, Enemy> enemiesInSkills, List<string> additionalHeroAssets,
         List<BattleTeamHero> newTeamHeroes, List<BattleTeamGambit> newTeamGambits, List<BattleHeroSkill> relicSkills, BattleTeamHero? newHelperHero,
@@ -109,7 +109,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>Gear works only with a leader, and where its situation applies.</summary>
+    /// <summary>Gear requires a leader and a matching situation.</summary>
     private static (List<BattleTeamGambit> Gambits, List<BattleHeroSkill> Skills) CreateGear(
         List<BattleTeamHero> team, List<Profile.Relic> relics, List<Scroll> scrolls, List<string> situations)
     {
@@ -152,7 +152,7 @@ public sealed partial class Battle
             select new BattleHeroSkill(null, skill, leader, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
     }
 
-    /// <summary>Lets the skills raise the team's health that do so from the beginning.</summary>
+    /// <summary>Applies skills that raise the team's health from the start.</summary>
     private void RaiseHealth()
     {
         var healthSkills = new List<BattleHeroSkill>();
@@ -171,7 +171,7 @@ public sealed partial class Battle
                         BonusTeamHealthPoints += bonus;
                         POWTeamBonusHealth(falloff: false, bonus, skill);
                         break;
-                    // A skill with two such effects comes twice, and applies both of them each time.
+                    // A skill with two such effects is listed twice, and applies both effects each time.
                     case SkillEffectType.ModifyHealthTotalPercent or SkillEffectType.ModifyHeroesHealth:
                         healthSkills.Add(skill);
                         break;
@@ -194,7 +194,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>Follows the skills of enemies to what they may bring into the battle: other enemies, and other looks.</summary>
+    /// <summary>Finds everything that enemy skills can add to the battle: other enemies and appearances.</summary>
     private sealed class SkillReach(Data data, List<Profile.Relic> defenderRelics)
     {
         private readonly HashSet<Enemy> _visited = [];
@@ -203,7 +203,7 @@ public sealed partial class Battle
         public Dictionary<string, Enemy> Enemies { get; } = [];
         public List<string> HeroAssets { get; } = [];
 
-        /// <summary>Each kind of enemy once.</summary>
+        /// <summary>Visits each kind of enemy once.</summary>
         public void Visit(BattleEnemy enemy)
         {
             if (!_visited.Add(enemy.Enemy)) return;

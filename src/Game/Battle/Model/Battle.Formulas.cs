@@ -5,7 +5,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>What formulas and conditions of skills ask the battle: numbers, variables, currencies.</summary>
+/// <summary>Provides numbers, variables and currencies to the formulas and conditions of skills.</summary>
 public sealed partial class Battle
 {
     private readonly Dictionary<string, BattleCurrencyToken> _tokens = [];
@@ -44,7 +44,7 @@ public sealed partial class Battle
 
     // --- Tokens and currencies
 
-    /// <summary>In place of an earlier one of that currency.</summary>
+    /// <summary>Stores the token, and replaces an earlier one for the same currency.</summary>
     public void UpdateBattleCurrency(BattleCurrencyToken token) => _tokens[token.CurrencyId] = token;
 
     public bool HasToken(string? currencyid) =>
@@ -52,7 +52,7 @@ public sealed partial class Battle
 
     public bool HasAnyToken(string? currencyid, List<string>? currencies) => HasToken(currencyid) || currencies?.Exists(HasToken) == true;
 
-    /// <summary>Whether the player has such an amount of one of them.</summary>
+    /// <summary>Whether the player's amount of one of the currencies meets the comparison.</summary>
     public static bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
     {
         var (owned, amount) = (ProfileManager.Player?.Currencies, (long)value);

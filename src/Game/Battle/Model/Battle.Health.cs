@@ -6,22 +6,22 @@ public sealed partial class Battle
 {
     private const string FirstLesson = "main_1_battle1";
 
-    /// <summary>In the first lesson nobody can lose.</summary>
+    /// <summary>The minimum health in the first tutorial battle, which can't be lost.</summary>
     private const double FirstLessonFloor = 0.05;
 
     private float _teamRecovery;
 
-    /// <summary>Of all heroes, before the bonus.</summary>
+    /// <summary>The summed health of all heroes, before the bonus.</summary>
     public double BaseTeamHealthPoints { get; set; }
 
     public double BonusTeamHealthPoints { get; set; }
 
-    /// <summary>Of a power attack, or of the offer that continued a lost battle.</summary>
+    /// <summary>The attack bonus of a power attack, or of a continued battle.</summary>
     public double PowerAttackMultiplier { get; set; }
 
     public void SetPowerAttackMultiplier(double mult) => PowerAttackMultiplier = mult;
 
-    /// <summary>Takes damage before the health does.</summary>
+    /// <summary>The shield, which absorbs damage before the health.</summary>
     public double CurrentTeamShieldPoints { get; set; }
 
     public double MaxTeamHealthPoints => Math.Round(PowerAttackMultiplier * (BaseTeamHealthPoints + BonusTeamHealthPoints));
@@ -35,7 +35,7 @@ public sealed partial class Battle
     /// <summary>From 0 to 1.</summary>
     public double CurrentTeamHealthPercent => CurrentTeamHealthPoints / MaxTeamHealthPoints;
 
-    /// <summary>All enemies of the last wave are dead: now the team can't fall any more.</summary>
+    /// <summary>Whether all enemies of the last wave are dead, so that the team can't be defeated any more.</summary>
     public bool Highlander => _currentWaveIdx >= Waves.Count - 1
         && (_currentWaveIdx >= Waves.Count || Waves[_currentWaveIdx].Enemies.TrueForAll(enemy => enemy.CurrentHealthPoints <= 0));
 
@@ -49,17 +49,17 @@ public sealed partial class Battle
         return change;
     }
 
-    /// <summary>All damage to the team and all heals of it come here.</summary>
-    /// <param name="change">Below 0 for damage.</param>
+    /// <summary>Changes the team's health. All damage and healing uses this method.</summary>
+    /// <param name="change">Negative for damage.</param>
     public void ApplyTeamHealthChange(double change, List<BoardGem>? sourceGems, List<BattleHeroSkill>? sourceSkills, BattleEnemySkill? sourceEnemySkill, BattleEnemy? sourceEnemy)
     {
         var starting = CurrentTeamHealthPoints;
-        // A heal lifts the team to the floor too.
+        // Healing also raises the health to the minimum.
         CurrentTeamHealthPoints = Util.Clamp(starting + change, HealthFloor(), MaxTeamHealthPoints);
         POWTeamHealthChange(starting, CurrentTeamHealthPoints - starting, sourceGems, sourceSkills, sourceEnemySkill, sourceEnemy);
     }
 
-    /// <summary>Of several skills that keep the team alive, the last one counts.</summary>
+    /// <summary>Returns the minimum health by skills that keep the team alive. The last such skill counts.</summary>
     private double HealthFloor()
     {
         if (TutorialManager.Instance.IsTutorialState(FirstLesson)) return Math.Ceiling(MaxTeamHealthPoints * FirstLessonFloor);
@@ -73,7 +73,7 @@ public sealed partial class Battle
         return floor;
     }
 
-    /// <summary>Of all heroes who are not knocked out. It is kept until somebody's recovery changes.</summary>
+    /// <summary>Returns the recovery of all heroes who are not knocked out. Cached until a hero's recovery changes.</summary>
     public float RCVForTeam()
     {
         if (_teamRecovery != 0) return _teamRecovery;

@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>The ledger by which the server checks the outcome. It keeps the events that the server has asked for.</summary>
 public sealed partial class Battle
 {
-    /// <summary>How much a factor may differ from 1 and still be left out.</summary>
+    /// <summary>The maximum difference from 1 at which a factor is omitted.</summary>
     private const double Epsilon = 0.000001;
 
     private HashSet<EventType> _events = [];
@@ -23,20 +23,20 @@ public sealed partial class Battle
 
     public Event CreateEvent() => new(Now - Pow.ReferenceTimestamp);
 
-    /// <param name="force">Also if the server doesn't want it.</param>
+    /// <param name="force">Whether to record it even if the server doesn't need it.</param>
     public void POWAppendEvent(Event levent, bool force)
     {
         if (force || _events.Contains((EventType)levent.GetEventType())) Pow.Ledger.Add(levent);
     }
 
-    /// <summary>Hands over the ledger so far, to be sent. The next one keeps the numbers of everything that was named.</summary>
+    /// <summary>Returns the current part of the ledger for sending, and starts a new one with the same indexes.</summary>
     public ProofOfWork POWChop()
     {
         var chopped = Pow;
         var next = Pow = NewLedger();
-        // The server tells the parts by their time.
+        // The server identifies the parts by their time.
         next.ReferenceTimestamp = Math.Max(next.ReferenceTimestamp, chopped.ReferenceTimestamp + 1);
-        // Copies: the other one is written on another thread while this one grows.
+        // Copy the tables, since the returned part is serialized on another thread.
         (next.Enemies, next.EnemySkills, next.Heroes) = (Copy(chopped.Enemies!), Copy(chopped.EnemySkills!), Copy(chopped.Heroes!));
         (next.HeroSkillInstances, next.Relics, next.GemTypes) = (Copy(chopped.HeroSkillInstances!), Copy(chopped.Relics!), Copy(chopped.GemTypes!));
         return chopped;
@@ -68,7 +68,7 @@ public sealed partial class Battle
 
     public void POWDivestedContinue(string missionInstanceId) => Append(EventType.PlayerDivestedContinue, new() { DivestedContinue = new(missionInstanceId) }, force: true);
 
-    /// <param name="reason">Empty for the name of the caller.</param>
+    /// <param name="reason">The reason; if empty, the name of the caller.</param>
     public void POWDebugCheat(string reason, [CallerFilePath] string callerFile = "", [CallerMemberName] string caller = "") =>
         Append(EventType.DebugCheat, new() { DebugCheat = new(string.IsNullOrEmpty(reason) ? $"{Path.GetFileName(callerFile).Split('.')[0]}.{caller}" : reason) }, force: true);
 
@@ -102,7 +102,7 @@ public sealed partial class Battle
 
     // --- Matches and attacks
 
-    /// <summary>Takes down the matches of a move. Team-ups are counted with them, so that moves on trial don't count.</summary>
+    /// <summary>Records the matches of a move. Team-ups are counted here, so that tested moves don't count.</summary>
     public void POWMatchList(List<Match3> matches)
     {
         TeamAttackCount += matches.Count(match => match.TeamUp);

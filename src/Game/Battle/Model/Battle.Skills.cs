@@ -4,7 +4,7 @@ namespace QV;
 
 public sealed partial class Battle
 {
-    // How many activated skills have each type, and the types that some skill has.
+    // The number of activated skills by type, and all types of skills in the battle.
     public Dictionary<string, int> ActiveHeroSkillTypes { get; } = [];
     public BitSet<string> ActiveHeroTypes { get; set; } = null!;
     public Dictionary<string, int> ActiveEnemySkillTypes { get; } = [];
@@ -55,7 +55,7 @@ public sealed partial class Battle
         return skills;
     }
 
-    /// <summary>None before the first wave.</summary>
+    /// <summary>Returns the skills of all enemies; none before the first wave.</summary>
     public List<AbstractSkill> GetAllEnemySkills()
     {
         if (CurrentWave is null) return [];

@@ -13,7 +13,7 @@ public sealed partial class Battle
     public bool CanActivate(ISkillTarget? heroOrEnemy) =>
         heroOrEnemy is BattleTeamHero { ActiveSkill: { } skill } && skill.CanTrigger(this, new(SkillTriggerType.HeroTap, Formulas));
 
-    /// <summary>Whom an effect on heroes meets, in random order.</summary>
+    /// <summary>Returns the targets of an effect on heroes, in random order.</summary>
     /// <param name="count">0 for the skill's own hero, a negative number for all.</param>
     public List<BattleTeamHero> GetHeroCandidatesForSkill(SkillEffect effect, AbstractSkill skill, int count, bool allowKO)
     {
@@ -37,7 +37,7 @@ public sealed partial class Battle
     public List<BattleTeamHero> GetTeamHeroesWithAffinity(AffinityID affinity, bool ignoreKOd) =>
         TeamHeroes.FindAll(hero => hero.AffinityId == affinity && !(ignoreKOd && hero.IsKOd));
 
-    /// <summary>Gambits come last. They are left out only when everybody is asked for, with the proxy.</summary>
+    /// <summary>Gambits come last. They are only omitted if all members are requested, including the proxy.</summary>
     public IEnumerable<BattleTeamHero> GetTeamHeroes(bool ignoreKOd, bool includeProxy)
     {
         foreach (var hero in TeamHeroes)

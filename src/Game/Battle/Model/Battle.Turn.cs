@@ -18,10 +18,10 @@ public sealed partial class Battle
     public int TurnMatchMoveCount { get; set; }
     public int TurnMatchComboCount { get; set; }
 
-    /// <summary>What heart gems give the team.</summary>
+    /// <summary>The healing by heart gems.</summary>
     public double TurnTeamHealthPointsIncrease { get; set; }
 
-    /// <summary>What skills give it, as far as the controller hasn't applied it yet.</summary>
+    /// <summary>The healing by skills that is not applied yet.</summary>
     public double SkillTeamHealthPointsIncrease { get; set; }
 
     public double TurnTeamHealthMultiplier { get; set; }
@@ -31,7 +31,7 @@ public sealed partial class Battle
 
     /// <summary>
     /// The factor of all enemies' attack. It grows exponentially in long battles, so that a battle ends even if both sides
-    /// heal more than the other one strikes.
+    /// heal more than they are damaged.
     /// </summary>
     public double EnemyRage => Math.Pow(1 + RagePerTurn, Math.Max(0, MoveCount - TurnsBeforeRage));
 
@@ -53,13 +53,13 @@ public sealed partial class Battle
 
     public void AddDefeatEnemy(Enemy enemy) => EnemiesDefeated.Add(enemy);
 
-    /// <summary>In this battle, or ever.</summary>
+    /// <summary>Whether the player has defeated such an enemy, in this battle or earlier.</summary>
     public bool EnemyHasBeenDefeated(Enemy enemy) =>
         EnemiesDefeated.Contains(enemy) || ProfileManager.Player?.HeroHistories?.ContainsKey(enemy.HeroAssetId) == true;
 
     public void AddCollapse(List<BoardGem> group) => TurnCollapseGroups.Add(group);
 
-    /// <summary>Whether more groups than that have collapsed with such a gem.</summary>
+    /// <summary>Whether more than this number of groups have collapsed with a gem of that affinity and rank.</summary>
     public bool DidCollapse(int countthreshold, AffinityID affinity, int minrank) =>
         TurnCollapseGroups.Count(group => group.Exists(gem => gem.GemType.Rank >= minrank && (affinity == AffinityID.Any || gem.BaseAffinity == affinity))) > countthreshold;
 

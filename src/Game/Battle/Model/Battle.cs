@@ -6,8 +6,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// The state of one battle in progress: both sides, the board, the team's health, and the ledger of all that happens.
-/// Formulas read it for as long as it runs.
+/// The state of one battle in progress: both sides, the board, the team's health, and the ledger of all events.
+/// It provides values to formulas while it is running.
 /// </summary>
 public sealed partial class Battle : IExpressionContextProvider
 {
@@ -18,7 +18,7 @@ public sealed partial class Battle : IExpressionContextProvider
 
     public Data Data { get; } = ConfigManager.Data;
 
-    /// <summary>Who answers the formulas of the battle. It has the battle's random numbers too.</summary>
+    /// <summary>The context of the battle's formulas, including its random numbers.</summary>
     public SharedExpressionContext Formulas => Data.SharedExpressionContext;
 
     public Random Random => Formulas.Random;
@@ -32,10 +32,10 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Size, rules and gems of the mission.</summary>
     public BoardConfig BoardConfig { get; }
 
-    /// <summary>The rules of this battle. Lessons put changed copies in their place.</summary>
+    /// <summary>The rules of this battle. Tutorials replace them with changed copies.</summary>
     public Board Board => BoardConfig.Rules;
 
-    /// <summary>Null until the controller has made it.</summary>
+    /// <summary>Null until the controller has created it.</summary>
     public MatchBoard MatchBoard { get; private set; } = null!;
 
     public void SetBoard(Board newboard) => BoardConfig.Rules = newboard;
@@ -55,10 +55,10 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Another player's hero, or null.</summary>
     public BattleTeamHero? Helper { get; set; }
 
-    /// <summary>Has the skills of the mission, of relics and of scrolls.</summary>
+    /// <summary>The owner of the skills of the mission, relics and scrolls.</summary>
     public BattleTeamHero MissionProxyHero { get; set; }
 
-    /// <summary>Has the skills of enemies that belong to no living one.</summary>
+    /// <summary>The owner of enemy skills without a living owner.</summary>
     public BattleEnemy MissionProxyEnemy { get; set; }
 
     public List<BattleWave> Waves { get; set; }
@@ -91,7 +91,7 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Enemies that skills may summon, by their ids.</summary>
     public Dictionary<string, Enemy> SkillEnemies { get; set; }
 
-    /// <summary>Looks that enemy skills may give an enemy, by their ids.</summary>
+    /// <summary>The appearances that skills can give an enemy, by their ids.</summary>
     public Dictionary<string, HeroAsset> SkillHeroAssets { get; set; }
 
     // --- What has happened so far. Controller, board and views change it directly.
@@ -101,7 +101,7 @@ public sealed partial class Battle : IExpressionContextProvider
 
     public int TurnsWithMultiMatchCount { get; set; }
 
-    /// <summary>Times that the player has chosen a target.</summary>
+    /// <summary>The number of times that the player has selected a target.</summary>
     public int ManualTargetCount { get; set; }
 
     /// <summary>Team-ups of power gems.</summary>
@@ -119,6 +119,6 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Numbers the skills of heroes for the ledger.</summary>
     internal short NextSkillInstanceId() => _lastSkillInstanceId++;
 
-    /// <summary>Formulas don't find the battle any more.</summary>
+    /// <summary>Removes the battle from the context of formulas.</summary>
     public void CleanUp() => _exprContext.Dispose();
 }

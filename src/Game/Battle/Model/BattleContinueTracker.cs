@@ -4,7 +4,7 @@ using QV.Protocol.POW;
 
 namespace QV;
 
-/// <summary>An offer to go on with a lost battle.</summary>
+/// <summary>An offer to continue a lost battle.</summary>
 public interface IBattleContinueProvider
 {
     string Name { get; }
@@ -13,7 +13,7 @@ public interface IBattleContinueProvider
     bool PlayerWillContinue { get; }
     string AnalyticsContinueType { get; }
 
-    /// <summary>With which the battle goes on.</summary>
+    /// <summary>The attack bonus after the continue.</summary>
     double PowerAttackMultiplier { get; }
 
     bool DidError { get; set; }
@@ -21,7 +21,7 @@ public interface IBattleContinueProvider
     string DivestedContinueId { get; }
 }
 
-/// <summary>Counts the continues of a battle, holds the offer that the player is looking at, and gathers what enemies drop.</summary>
+/// <summary>Counts the continues of a battle, stores the current offer, and collects the drops of enemies.</summary>
 public sealed class BattleContinueTracker(BattleContinueType initContinueType)
 {
     /// <summary>An <see cref="EmptyProvider"/> between two offers.</summary>
@@ -50,7 +50,7 @@ public sealed class BattleContinueTracker(BattleContinueType initContinueType)
 
     public void CollectRewards(IEnumerable<Reward> rewards) => CollectedRewards.AddRange(rewards);
 
-    /// <summary>No offer: it answers no to everything.</summary>
+    /// <summary>Stands for no offer. All queries return false.</summary>
     public sealed class EmptyProvider : IBattleContinueProvider
     {
         public string Name => nameof(EmptyProvider);

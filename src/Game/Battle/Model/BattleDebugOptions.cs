@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Switches of the developers' screen that battles obey. All are off when the game begins.</summary>
+/// <summary>Developer options for battles. All are off by default.</summary>
 public sealed class BattleDebugOptions
 {
     public bool StartBattleWithOnlyOneHealth { get; set; }

@@ -6,10 +6,10 @@ public sealed partial class BattleEnemy : ISkillOwner<EnemySkill>
 {
     public List<AbstractSkill> Skills { get; } = [];
 
-    /// <summary>What players are told of its skills before they fight it.</summary>
+    /// <summary>The skills that players see before the battle.</summary>
     public List<EnemySkill> IntelUiSkills { get; } = [];
 
-    /// <summary>With their activated descendants.</summary>
+    /// <summary>Returns the activated skills with their activated descendants.</summary>
     public List<AbstractSkill> GetActiveSkills()
     {
         var active = new List<AbstractSkill>();
@@ -23,8 +23,8 @@ public sealed partial class BattleEnemy : ISkillOwner<EnemySkill>
 
     public void RemoveSkillInstance(AbstractSkill skill) => Skills.Remove(skill);
 
-    /// <summary>Offers something to every skill. An attempt may end skills, so it runs over a copy.</summary>
-    /// <returns>The skills for which the attempt answered true.</returns>
+    /// <summary>Offers an event to every skill. Iterates over a copy, since skills may end meanwhile.</summary>
+    /// <returns>The skills for which the attempt returned true.</returns>
     public List<AbstractSkill> EachSkill(Func<Battle, AbstractSkill, bool> lambda, bool allowDead) =>
         CurrentHealthPoints > 0 || allowDead ? GetAllSkills().FindAll(skill => lambda(Battle!, skill)) : [];
 

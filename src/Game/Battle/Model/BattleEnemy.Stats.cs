@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>As for team heroes, stats are worked out at every read, and modifiers of skills that are over fall off then.</summary>
+/// <summary>As for team heroes, stats are calculated on each access, which also removes the modifiers of ended skills.</summary>
 public sealed partial class BattleEnemy
 {
     private readonly List<EnemyStatModifier> _mods = [];
@@ -10,7 +10,7 @@ public sealed partial class BattleEnemy
     private long _def;
     private double _res = 1;
 
-    // Setting one sets its base value; the ledger hears nothing of it.
+    // Setting a stat changes its base value, and is not recorded in the ledger.
     public double AttackPoints { get => Math.Round(ModifiedStat(_atk, EnemyStat.ATK) * (Battle?.EnemyRage ?? 1)); set => _atk = value; }
     public long Defense { get => Util.Round(ModifiedStat(_def, EnemyStat.DEF)); set => _def = value; }
     public double Resistance { get => ModifiedStat(_res, EnemyStat.RES); set => _res = value; }

@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// An opponent in a battle. Proxies are invisible: one carries the skills that belong to no living enemy, others show on
-/// cards what a raid boss or a defending hero can do.
+/// An opponent in a battle. Proxies are invisible: one owns the skills without a living owner, others show on
+/// cards the skills of a raid boss or a defending hero.
 /// </summary>
 public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarget
 {
@@ -21,10 +21,10 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
 
     public double MaxHealthPoints { get; set; }
 
-    /// <summary>With what the controller plans the team's attack.</summary>
+    /// <summary>The predicted health, with which the controller plans the team's attack.</summary>
     public double AttackHealthPoints { get; set; }
 
-    /// <summary>At 0 it is dead.</summary>
+    /// <summary>The current health. At 0 the enemy is dead.</summary>
     public double CurrentHealthPoints { get; set; }
 
     public int TurnsUntilAttack { get; set; }
@@ -40,11 +40,11 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
     public bool IsSelected => Battle?.SelectedEnemy == this;
     public AffinityID AffinityId => Enemy.AffinityId;
 
-    /// <summary>Without anything; the mission proxy begins like this.</summary>
+    /// <summary>Creates an enemy without stats or skills, for the mission proxy.</summary>
     public BattleEnemy() => _exprVars = new(_data.SharedExpressionContext);
 
     /// <summary>An enemy of a wave.</summary>
-    /// <param name="defenderRelics">Those that are of use in the battle. One that works for this enemy gives it all its skills.</param>
+    /// <param name="defenderRelics">The relics that apply to the battle. Each one that affects this enemy adds all its skills.</param>
     public BattleEnemy(Enemy newEnemy, MissionWaveEnemy newWaveEnemy, List<Profile.Relic>? defenderRelics) : this()
     {
         (Enemy, WaveEnemy) = (newEnemy, newWaveEnemy);
@@ -79,7 +79,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
 
     public bool HasDrop() => WaveEnemy?.Rewards.Count > 0;
 
-    /// <summary>Tells how the number flies off that says how much of an attack it resists: as the oldest skill wants that made it resist.</summary>
+    /// <summary>Returns the format of the number for resisted damage, as set by the oldest skill that causes the resistance.</summary>
     public void GetResistanceFlyoff(GamerAttackData data)
     {
         foreach (var mod in _mods)
@@ -92,7 +92,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
         }
     }
 
-    /// <summary>Where the camera looks on it; in the middle where the configuration doesn't say.</summary>
+    /// <summary>Converts the camera's focal point from the configuration. By default, it is the middle of the enemy.</summary>
     public static Vector3 FocalConfigToVector(List<double>? focalParams) =>
         focalParams is [var x, var y, var z, ..] ? new((float)x, (float)y, (float)z) : new(0.5f, 0.5f, 1);
 
@@ -138,5 +138,5 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
     public void SetVar(string exprVarId, double value) => _exprVars.Set(exprVarId, value);
 }
 
-/// <summary>The health to which an attack of an enemy brings the team.</summary>
+/// <summary>Returns the team's health after an attack by an enemy.</summary>
 public readonly record struct HealthChange(double Amount);

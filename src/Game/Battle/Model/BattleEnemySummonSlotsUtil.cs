@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Which enemy stands in which slot of a formation: enemies that are summoned take the free ones.</summary>
+/// <summary>Assigns enemies to the slots of a formation. Summoned enemies get the free ones.</summary>
 public sealed class BattleEnemySummonSlotsUtil
 {
     private readonly Dictionary<string, BattleEnemy?[]> _summonedEnemySlots = [];
@@ -10,7 +10,7 @@ public sealed class BattleEnemySummonSlotsUtil
 
     private static BattleEnemySummonSlotsUtil Current => World.Current.Service<BattleEnemySummonSlotsUtil>();
 
-    /// <summary>Once for each wave; the caller clears the slots then.</summary>
+    /// <summary>Returns true once for each wave. The caller clears the slots then.</summary>
     public static bool NeedsWaveReset(int waveNumber)
     {
         var slots = Current;

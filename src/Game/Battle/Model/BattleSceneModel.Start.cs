@@ -11,7 +11,7 @@ namespace QV;
 
 public sealed partial class BattleSceneModel
 {
-    /// <param name="debug">Sends nothing; the caller brings the answer.</param>
+    /// <param name="debug">Whether to send no request. The caller provides the response then.</param>
     public static BattleSceneModel CreateMissionModel(
         string missionId, SocialBasicInfo? helper, int groupIndex, int teamIndex, List<Scroll>? scrollsList, int randomStart, bool debug)
     {
@@ -29,7 +29,7 @@ public sealed partial class BattleSceneModel
         return model;
     }
 
-    /// <param name="playersToRally">Friends who are called to the boss.</param>
+    /// <param name="playersToRally">The friends to invite to the boss.</param>
     public static BattleSceneModel CreateRaidBossModel(
         RaidBossObservable raidBossObservable, int groupIndex, int teamIndex, bool isPowerAttack, List<Scroll>? scrollsList, List<SocialBasicInfo>? playersToRally)
     {
@@ -72,7 +72,7 @@ public sealed partial class BattleSceneModel
         return model;
     }
 
-    /// <summary>Scrolls stay at home.</summary>
+    /// <summary>Scrolls are not used in this mode.</summary>
     public static BattleSceneModel CreatePracticeModel(GuildWarPlayerInfo enemyPlayer, string enemyGamerId, int groupIndex, int teamIndex, List<Scroll>? scrollsList)
     {
         var settings = ConfigManager.Data.PracticeBattleSettings;
@@ -96,7 +96,7 @@ public sealed partial class BattleSceneModel
         return response;
     }
 
-    /// <summary>After an error there is no provider; the screen tells the player.</summary>
+    /// <summary>Parses the response. After an error there is no provider, and the screen shows the error.</summary>
     public void ParseResponse(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
     {
         sender.ResponseFinishedEvent -= ParseResponse;
@@ -108,7 +108,7 @@ public sealed partial class BattleSceneModel
         if (sender is ThriftServer.BaseResponseWithErrors { Error: null } && args.Payload is IBattleStartMissionProvider start) Begin(start);
     }
 
-    /// <summary>Takes the answer of the server, or one that was made here.</summary>
+    /// <summary>Applies the response of the server, or one that was created locally.</summary>
     public void Begin(IBattleStartMissionProvider start)
     {
         start.Setup(ConfigManager.Data);
@@ -132,7 +132,7 @@ public sealed partial class BattleSceneModel
         }
     }
 
-    /// <summary>For modes whose battles are no missions of the configuration.</summary>
+    /// <summary>Creates the mission for modes whose battles are not in the configuration.</summary>
     private static Mission CreateMission(
         MissionParentType parentType, string parentId, ISituationProvider parent, AffinityID affinity, LocalizedString display, string environmentAssetId,
         List<double> initial, List<double> general, string musicAssetId, string? gemFamily)

@@ -7,8 +7,8 @@ using QV.Protocol.RB;
 namespace QV;
 
 /// <summary>
-/// A battle as the screens of its game mode start it. Each factory sends the start request at once; the battle is made of
-/// the answer.
+/// The model for starting a battle, with a factory for each game mode. Each factory sends the start request immediately; the battle is created from
+/// the response.
 /// </summary>
 public sealed partial class BattleSceneModel : SceneModel
 {
@@ -23,28 +23,28 @@ public sealed partial class BattleSceneModel : SceneModel
     public int TeamGroupIndex { get; set; }
     public int TeamIndex { get; set; }
 
-    /// <summary>Whose leader comes too, or null.</summary>
+    /// <summary>The player whose leader helps, or null.</summary>
     public SocialBasicInfo? Helper { get; set; }
 
     public List<Scroll> Scrolls { get; set; } = [];
 
-    /// <summary>Chooses where the walk through the environment begins.</summary>
+    /// <summary>Selects the start of the camera's path through the environment.</summary>
     public int RandomStart { get; set; }
 
     // --- The server's answer
 
-    /// <summary>Null for a battle that asks no server.</summary>
+    /// <summary>Null for a battle without a server request.</summary>
     public ThriftServer.BaseResponseWithErrors? StartResponse { get; set; }
 
     public bool ResponseReady => StartResponse is null or { Done: true };
 
-    /// <summary>Null until the server has agreed.</summary>
+    /// <summary>Null until the server has accepted the start.</summary>
     public IBattleStartMissionProvider? MissionProvider { get; set; }
 
     /// <inheritdoc cref="MissionProvider"/>
     public BattleContinueTracker? ContinueTracker { get; set; }
 
-    /// <summary>Some modes make them anew at every read.</summary>
+    /// <summary>Some modes create new ones on each access.</summary>
     public List<MissionWave> MissionWaves => MissionProvider!.GetMissionWaves();
 
     // --- Filled while the battle loads
@@ -58,7 +58,7 @@ public sealed partial class BattleSceneModel : SceneModel
     public Profile.RaidBoss? RaidBoss => RaidBossObservable?.RaidBoss;
     public bool IsPowerAttack { get; set; }
 
-    /// <summary>For the damage of the whole team.</summary>
+    /// <summary>A factor for the damage of the whole team.</summary>
     public double PowerAttackMultiplier { get; set; } = 1;
 
     /// <summary>The last player who attacked the boss, and how.</summary>

@@ -2,13 +2,13 @@ namespace QV;
 
 /// <summary>
 /// The heroes whose active skills the player has tapped, in the order in which they fire. Their cards show numbers, which
-/// stay the same while those before them fire. Without a team view nobody sees them.
+/// stay the same while earlier ones fire. Without a team view they are not shown.
 /// </summary>
 public sealed class BattleSkillTapQueue
 {
     private readonly List<BattleTeamHero> _skillActivationList = [];
 
-    /// <summary>How many have fired since the queue was last empty.</summary>
+    /// <summary>The number of skills that have fired since the queue was last empty.</summary>
     private int _queueDisplayOffset;
 
     public bool IsEmpty => _skillActivationList.Count == 0;
@@ -16,7 +16,7 @@ public sealed class BattleSkillTapQueue
     /// <inheritdoc cref="TapHero(BattleTeamHero, IBattleTeamView?)"/>
     public bool TapHero(IBattleTeamHeroView heroView, IBattleTeamView? battleTeamView) => TapHero(heroView.Hero, battleTeamView);
 
-    /// <summary>Puts the hero into the queue, if its skill is ready, or takes it out.</summary>
+    /// <summary>Adds the hero to the queue if its skill is ready, or removes it.</summary>
     /// <returns>Whether it is in the queue now.</returns>
     public bool TapHero(BattleTeamHero hero, IBattleTeamView? battleTeamView)
     {
@@ -56,7 +56,7 @@ public sealed class BattleSkillTapQueue
 
     public BattleTeamHero? GetFrontHero() => _skillActivationList.FirstOrDefault();
 
-    /// <summary>Lets the card of the front hero fire. The hero leaves the queue with <see cref="RemoveFrontHero"/>.</summary>
+    /// <summary>Marks the card of the front hero as firing. The hero leaves the queue with <see cref="RemoveFrontHero"/>.</summary>
     public void ActivateFrontHero(IBattleTeamView? battleTeamView)
     {
         if (GetFrontHero() is not { } hero) return;

@@ -12,7 +12,7 @@ public sealed class BattleTeamGambit : BattleTeamHero
 
     public override string Display => $"{ConfigRelic?.Display}";
 
-    /// <summary>It always has its active skill, whatever the situations say.</summary>
+    /// <summary>Creates the skills. The active skill doesn't depend on situations.</summary>
     public override void CreateSkills(List<string> situationIds)
     {
         if (ConfigRelic is not { } kind) return;
@@ -37,7 +37,7 @@ public sealed class BattleTeamGambit : BattleTeamHero
         return key is ExprOp.LVL or ExprOp.POW;
     }
 
-    /// <summary>Nobody can knock it out.</summary>
+    /// <summary>Returns a variable. "knockout" is always 0, since gambits can't be knocked out.</summary>
     public override double GetVar(string exprVarId) => exprVarId == "knockout" && ActiveSkill is not null ? 0 : base.GetVar(exprVarId);
 
     /// <inheritdoc cref="GetVar"/>

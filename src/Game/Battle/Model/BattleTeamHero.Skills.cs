@@ -4,13 +4,13 @@ namespace QV;
 
 public partial class BattleTeamHero : ISkillOwner<Skill>
 {
-    /// <summary>In the order in which they were made.</summary>
+    /// <summary>The skills in the order of their creation.</summary>
     public List<BattleHeroSkill> Skills { get; } = [];
 
-    /// <summary>The one that the player fires by a tap.</summary>
+    /// <summary>The skill that the player fires with a tap.</summary>
     public BattleHeroSkill? ActiveSkill { get; set; }
 
-    /// <summary>Those that are activated, each followed by its activated descendants; the last child comes first.</summary>
+    /// <summary>Returns the activated skills, each followed by its activated descendants, last child first.</summary>
     public List<BattleHeroSkill> ActivatedSkills
     {
         get
@@ -27,10 +27,10 @@ public partial class BattleTeamHero : ISkillOwner<Skill>
     public IEnumerable<BattleHeroSkill> ActiveSkills =>
         Skills.Where(skill => skill.Activated && (!skill.HasEnemyTarget || skill.EnemyTarget is { CurrentHealthPoints: > 0 }));
 
-    /// <summary>The one whose charge its card shows.</summary>
+    /// <summary>The skill whose charge is shown on the card.</summary>
     public virtual BattleHeroSkill? GetMeteredSkill() => ActiveSkill;
 
-    /// <summary>Makes its skills for a battle with these situations. Those of the leader skill come from leaders and helpers alone.</summary>
+    /// <summary>Creates the skills for a battle with these situations. Only leaders and helpers have their leader skill.</summary>
     public virtual void CreateSkills(List<string> situationIds)
     {
         if (ConfigHero is not { } kind) return;
@@ -54,7 +54,7 @@ public partial class BattleTeamHero : ISkillOwner<Skill>
     /// <returns>The skills that the match has charged.</returns>
     public List<BattleHeroSkill> ChargeSkills(MatchGroup match) => Skills.FindAll(skill => skill.Charge(match));
 
-    /// <summary>For gems with a status that charges.</summary>
+    /// <summary>Charges skills by a gem with a charging status.</summary>
     public List<BattleHeroSkill> ChargeGem(BoardGem gem)
     {
         if (gem.Status is not { Status: GemStatus.Charge } status) return [];

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Stats are worked out at every read. Modifiers of skills that are over fall off then.</summary>
+/// <summary>Stats are calculated on each access, which also removes the modifiers of ended skills.</summary>
 public partial class BattleTeamHero
 {
     private readonly List<HeroStatModifier> _mods = [];
@@ -11,18 +11,18 @@ public partial class BattleTeamHero
     private double _res = 1;
     private double _cpg, _cpd, _cps;
 
-    // Setting one sets its base value; the ledger hears nothing of it.
+    // Setting a stat changes its base value, and is not recorded in the ledger.
     public double AttackPoints { get => GetModifiedStat(HeroStat.ATK); set => _atk = value; }
     public double HealthPoints { get => GetModifiedStat(HeroStat.HP); set => _hp = value; }
     public long HealthRecoveryPoints { get => Util.Round(ModifiedStat(_rcv, HeroStat.RCV)); set => _rcv = value; }
     public double Resistance { get => ModifiedStat(_res, HeroStat.RES); set => _res = value; }
 
-    /// <summary>Of its active skill, for each gem of a match; 1 is a full charge.</summary>
+    /// <summary>The charge of the active skill for each matched gem; 1 is a full charge.</summary>
     public double ChargePerGem { get => ModifiedStat(_cpg, HeroStat.CPG); set => _cpg = value; }
     public double ChargePerDamage { get => ModifiedStat(_cpd, HeroStat.CPD); set => _cpd = value; }
     public double ChargePerSkill { get => ModifiedStat(_cps, HeroStat.CPS); set => _cps = value; }
 
-    /// <summary>What its modifiers make of its attack; 1 for a member without any attack.</summary>
+    /// <summary>The factor of all attack modifiers; 1 for members without any attack.</summary>
     public double AttackStatMultiple => _atk == 0 ? 1 : (float)AttackPoints / (float)_atk;
 
     public void ResetStats()

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What the scoring of a turn notes about the member.</summary>
+/// <summary>The data of a member that the scoring of a turn sets.</summary>
 public partial class BattleTeamHero
 {
     public bool TurnShouldAttack { get; set; }
@@ -21,7 +21,7 @@ public partial class BattleTeamHero
 
     public double GetBaseTurnAttackPoints() => TurnAttackPoints * AttackPoints;
 
-    /// <summary>Among gems of one rank the first stays.</summary>
+    /// <summary>Stores the gem type if its rank is higher than that of the current one.</summary>
     public void PushAttackType(GemType type)
     {
         if (TurnAttackType is null || TurnAttackType.Rank < type.Rank) TurnAttackType = type;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// A member of the player's side in a battle: a hero, or, as the mission proxy, the invisible bearer of skills that belong
+/// A member of the player's side in a battle: a hero, or, as the mission proxy, the invisible owner of skills that belong
 /// to no hero. Formulas read its stats and variables while it is on their stack.
 /// </summary>
 public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
@@ -23,7 +23,7 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
     public bool IsHelper { get; set; }
     public bool IsProxy { get; set; }
 
-    /// <summary>Turns for which it stays knocked out.</summary>
+    /// <summary>The remaining turns of a knockout.</summary>
     public long TurnKnockout
     {
         get;
@@ -38,7 +38,7 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
 
     protected Data Data { get; } = ConfigManager.Data;
 
-    /// <summary>One of the team, with the stats of its level.</summary>
+    /// <summary>Creates a member of the team with the stats of its level.</summary>
     public BattleTeamHero(Profile.Hero profileHero, bool isLeader, bool isHelper) : this()
     {
         (ProfileHero, IsLeader, IsHelper, IsProxy) = (profileHero, isLeader, isHelper, false);
@@ -96,7 +96,7 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
         return found is not null;
     }
 
-    /// <summary>"charge" and "cooldown" are those of the active skill, "knockout" the turns that it stays out.</summary>
+    /// <summary>"charge" and "cooldown" are those of the active skill, "knockout" the remaining turns of a knockout.</summary>
     public virtual double GetVar(string exprVarId) => (exprVarId, ActiveSkill) switch
     {
         ("charge", { } skill) => skill.CurrentCharge,

@@ -2,16 +2,16 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>One wave of a battle: its enemies, where they stand, and what is shown around it.</summary>
+/// <summary>A wave of a battle: its enemies, their formation, and its presentation.</summary>
 public sealed class BattleWave(
     List<BattleEnemy> newEnemies, string formationId, MissionWaveType waveType, int waveNumber, Asset? puzzleAsset, Asset? intro, Asset? outro)
 {
     public MissionWaveType WaveType { get; set; } = waveType;
 
-    /// <summary>As the server counts them.</summary>
+    /// <summary>The server's number of the wave.</summary>
     public int WaveNumber { get; set; } = waveNumber;
 
-    /// <summary>Those who are summoned join them.</summary>
+    /// <summary>The enemies, including summoned ones.</summary>
     public List<BattleEnemy> Enemies { get; set; } = newEnemies;
 
     public List<EnemyFormation> EnemyFormation { get; set; } = ConfigManager.Data.EnemyFormations![formationId];

@@ -17,10 +17,10 @@ public interface IBattleTeamHeroView
 {
     BattleTeamHero Hero { get; }
 
-    /// <summary>Where skills place status icons of this hero, or null.</summary>
+    /// <summary>The parent for status icons of this hero, or null.</summary>
     SceneObject? StatusIconContainer => null;
 
-    /// <summary>Whether it shows the active skill, charged.</summary>
+    /// <summary>Whether the card shows the active skill as charged.</summary>
     bool CanTapTriggerSkill();
 
     /// <param name="number">From 1.</param>

@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Whom a skill can be bound to.</summary>
+/// <summary>A hero or enemy that a skill can be bound to.</summary>
 public interface ISkillTarget
 {
     AffinityID AffinityId { get; }

@@ -2,7 +2,7 @@ using QV.Protocol.POW;
 
 namespace QV;
 
-/// <summary>The short numbers by which events of a ledger name things. Whoever is named for the first time gets the next one.</summary>
+/// <summary>The indexes that ledger events use in place of ids. New ids get the next free index.</summary>
 public static class LedgerIndexes
 {
     private const sbyte Gambit = unchecked((sbyte)254), Nobody = -1;

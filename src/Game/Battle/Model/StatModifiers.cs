@@ -2,9 +2,9 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What a skill does to a stat of a team hero for as long as the skill is activated.</summary>
+/// <summary>The change of a team hero's stat while a skill is activated.</summary>
 /// <param name="Multiplier">Above 0 a bonus that is added to others, below 0 a reduction; with 0 the stacker counts.</param>
-/// <param name="Adder">Comes after all factors.</param>
+/// <param name="Adder">Added after all factors.</param>
 /// <param name="Stacker">A factor that multiplies with others.</param>
 public sealed record HeroStatModifier(AbstractSkill Owner, HeroStat Stat, double Multiplier, double Adder, double Stacker = 1);
 

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows a new player the next step of a battle, without any need to read: a hand drags the gem of a good move, on a board
-/// that is dark around it, or taps a hero whose skill is ready. It is gone while a finger is on the board.
+/// Shows new players the next step of a battle without text: a hand drags the gem of a good move, on a board
+/// that is dimmed around it, or taps a hero whose skill is ready. It is hidden while the board is touched.
 /// </summary>
 public sealed class BattleLesson : Component, IUpdate
 {
@@ -22,7 +22,7 @@ public sealed class BattleLesson : Component, IUpdate
 
     private enum Step { None, Match, Strike, Skill }
 
-    /// <summary>Its origin is the tip of the finger.</summary>
+    /// <summary>The figure of the hand. Its origin is the fingertip.</summary>
     [Set] public required Figure Hand { get; init; }
 
     [Set] public required SceneObject Panel { get; init; }
@@ -44,7 +44,7 @@ public sealed class BattleLesson : Component, IUpdate
         if (step == Step.Match) Drag(board!);
         else if (step == Step.Skill)
         {
-            // One thing at a time.
+            // Show only one hint at a time.
             if (board!.ShownHint is not null) board.ClearPotentialMatches(true);
             PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
         }
@@ -68,7 +68,7 @@ public sealed class BattleLesson : Component, IUpdate
         if (step != Step.None) Words.Text = $"{(step == Step.Match ? LESSON_MATCH : step == Step.Strike ? LESSON_STRIKE : LESSON_SKILL)}";
     }
 
-    /// <summary>From the gem to its new place, again and again.</summary>
+    /// <summary>Repeatedly moves the hand from the gem to its new tile.</summary>
     private void Drag(BoardRenderController board)
     {
         var part = Math.Clamp((float)((Clock.Time - _since) % (DragTime + RestTime)) / DragTime, 0, 1);

@@ -4,19 +4,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Loads what a battle draws and plays before it is seen, and keeps the enemies' assets from wave to wave.</summary>
+/// <summary>Preloads the assets of a battle, and manages those of enemies from wave to wave.</summary>
 public sealed partial class BattleSceneController
 {
-    /// <summary>Makes a skill take the power that the configuration gives it, and last for ever.</summary>
+    /// <summary>The arguments for a skill with the configured power and an unlimited duration.</summary>
     private const double ConfiguredPower = double.MinValue;
 
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
 
-    /// <summary>The controller gives it away when the player leaves, and the battle still goes on behind the closing curtain.</summary>
+    /// <summary>A second reference, since the base class clears its own when the player leaves, while the battle still runs behind the closing curtain.</summary>
     private AssetLoader? _preloaded;
 
-    /// <summary>So many of the held requests belong to earlier waves.</summary>
+    /// <summary>The number of held requests that belong to earlier waves.</summary>
     private int _assetFence;
 
     public override IEnumerator SetupAssetDependencies()
@@ -30,7 +30,7 @@ public sealed partial class BattleSceneController
             foreach (var id in (string[])["CurrencyIconGold", "CurrencyIconSoul", "CurrencyIconLoot"]) AddAsset<Picture>(data.Assets.GetValueOrDefault(id));
 
         while (Model is { StartResponse: not null, ResponseReady: false }) yield return null;
-        // The layout says what is wrong.
+        // The layout step reports the error.
         if (StartError is not null || Model!.MissionProvider is not { } provider) yield break;
 
         if (Model.RaidBoss?.ConfigRaidBoss is { } boss)
@@ -47,7 +47,7 @@ public sealed partial class BattleSceneController
         Battle.Battle.POWNewGame();
     }
 
-    /// <summary>An asset that was loaded with the screen.</summary>
+    /// <summary>Returns an asset that was loaded with the screen.</summary>
     public T? GetFromPreloadCache<T>(string assetPath) where T : class => _preloaded!.GetSync<T>(assetPath);
 
     public AssetRequestBase HoldAssetRef(AssetRequestBase request)
@@ -149,7 +149,7 @@ public sealed partial class BattleSceneController
         foreach (var enemy in battle.SkillEnemies.Values)
         {
             HoldBundles(enemy);
-            // Nobody owns these: they only name what a summoned enemy will need.
+            // These skills have no owner, and are only used to find the assets of summoned enemies.
             AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, ConfiguredPower, int.MaxValue)));
         }
         foreach (var look in battle.SkillHeroAssets.Values) HoldBundle(look.BundleId);
@@ -173,13 +173,13 @@ public sealed partial class BattleSceneController
         }
     }
 
-    /// <summary>Gems that a skill can bring to the board.</summary>
+    /// <summary>Loads the gems that a skill can add to the board.</summary>
     private void LoadSkillGemFamilies(AssetLoader loader, AbstractSkill rootskill) => rootskill.TraverseSkillGraph((_, effect) =>
     {
         if (!string.IsNullOrEmpty(effect.Family)) TraverseAndPreloadGemFamily(loader, ConfigManager.Data.GemFamilies[effect.Family]);
     });
 
-    /// <summary>All gems of a family and its descendants, with their packs and effects.</summary>
+    /// <summary>Loads all gems of a family and its descendants, with their packs and effects.</summary>
     private void TraverseAndPreloadGemFamily(AssetLoader loader, GemFamily family)
     {
         foreach (var gemType in family)
@@ -206,7 +206,7 @@ public sealed partial class BattleSceneController
         HoldBundle(enemy.DeathFxAsset?.BundleId);
     }
 
-    /// <param name="bundleId">Empty for what ships with the game.</param>
+    /// <param name="bundleId">Empty for assets that ship with the game.</param>
     private void HoldBundle(string? bundleId)
     {
         if (!string.IsNullOrEmpty(bundleId)) _bundleRefs.Add(BundleManager.Instance.GetBundle(bundleId));

@@ -10,10 +10,10 @@ public sealed partial class BattleSceneController
     private bool _introSkipComplete;
     private WaitSpinner.Request? _raidBossSpinner;
 
-    /// <summary>Its animator knows the triggers "AnimateIn", "AnimateOut" and "RaidBossIn".</summary>
+    /// <summary>The animator of the curtain, with the triggers "AnimateIn", "AnimateOut" and "RaidBossIn".</summary>
     [Set] public required Animator TransitionCover { get; init; }
 
-    /// <summary>Lies behind the cover.</summary>
+    /// <summary>The background behind the cover.</summary>
     [Set] public required SceneObject TransitionCoverBackground { get; init; }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -25,11 +25,11 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         if (IntroWait is not { Ended: false }) yield return DefaultIntro();
         while (!Battle.Running || Battle.SpawnWait is { Ended: false }) yield return null;
-        // The player has looked away while the battle was loading.
+        // The window has lost the focus while the battle was loading.
         if (!World.Screen.HasFocus) StartRoutine(Pause());
     }
 
-    /// <summary>Closes the curtain while the battle can still be seen. The chrome fades to black afterwards.</summary>
+    /// <summary>Closes the curtain over the battle. The chrome fades to black afterwards.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
         if (StartError is not null || !Battle.HasBattle) yield break;
@@ -38,7 +38,7 @@ public sealed partial class BattleSceneController
         TransitionCover.Object.Active = true;
         var open = TransitionCover.State();
         TransitionCover.SetTrigger("AnimateOut");
-        // An animator that was switched on in this frame begins in the next one.
+        // An animator that was enabled in this frame starts in the next one.
         for (var frame = 0; frame < 3 && TransitionCover.State() == open; frame++) yield return Wait.EndOfFrame;
         yield return WaitForCurrentAnimatorClip(TransitionCover, 1);
     }
@@ -47,12 +47,12 @@ public sealed partial class BattleSceneController
     {
         if (StartError is not null || !Battle.HasBattle) yield break;
         TransitionCoverBackground.Active = true;
-        // Whatever still flies would look for assets that are about to go.
+        // Remaining effects would use assets that are about to be released.
         foreach (var part in (SceneObject[])[Battle.Object, PuzzleView, TeamView, StageView, HudView]) part.Active = false;
         _transitionInProgress = false;
     }
 
-    /// <summary>The boss's own intro has been seen, or skipped.</summary>
+    /// <summary>The boss's own intro has ended or was skipped.</summary>
     public void IntroSkipped() => _introSkipComplete = true;
 
     public void CoverForDefeat()
@@ -74,7 +74,7 @@ public sealed partial class BattleSceneController
         made.Live()?.Destroy();
     }
 
-    /// <param name="percentage">Of the clip that it waits for.</param>
+    /// <param name="percentage">The percentage of the clip to wait for.</param>
     private static IEnumerator WaitForCurrentAnimatorClip(Animator animator, float percentage)
     {
         yield return Wait.Seconds((animator.State()?.Clip?.Length ?? 0) * percentage);

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How a battle ends on the screen: results, an offer to go on, and the ways out.</summary>
+/// <summary>Handles the end of a battle on the screen: results, the offer to continue, and navigation.</summary>
 public sealed partial class BattleSceneController
 {
     private static SceneModel? ScreenBelow => SceneManager.Instance.PeekPreviousScene()?.Model;
@@ -59,7 +59,7 @@ public sealed partial class BattleSceneController
         Model!.RemoveFromStack = true;
         switch (GameMode)
         {
-            // Its results popup has the way out.
+            // The results popup leaves the battle.
             case MissionParentType.GuildWar when Model.GuildWarError is null: yield break;
             case MissionParentType.Region or MissionParentType.DungeonQuest:
                 yield return MissionDefeatWait(ReportDefeat(), null);
@@ -105,7 +105,7 @@ public sealed partial class BattleSceneController
         completion?.Invoke();
     }
 
-    /// <summary>Meanwhile nothing can be touched.</summary>
+    /// <summary>Input is blocked meanwhile.</summary>
     private static IEnumerator WaitBlocked(IWait answer)
     {
         using var modal = BlockableEventSystem.Instance.ModalInputBlocker();
@@ -115,7 +115,7 @@ public sealed partial class BattleSceneController
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
-    /// <summary>Takes the screen under the battle away with it, if it is that one: what it shows is over.</summary>
+    /// <summary>Also removes the given screen from below the battle, since its content is out of date.</summary>
     private static void LeaveScreenBelow(Scene scene)
     {
         if (ScreenBelow is { } below && below.Scene == scene) below.RemoveFromStack = true;
@@ -144,7 +144,7 @@ public sealed partial class BattleSceneController
         }
         else
         {
-            // In this order: the ledger is sent when the defeat is reported.
+            // Keep this order, since the ledger is sent when the defeat is reported.
             battle.POWInvestedContinue(InvestedContinueMethod.Quit);
             battle.POWGameOver(false);
             Battle.StateMachine.Send("gamerInvestedContinueForfeit");

@@ -16,7 +16,7 @@ public sealed partial class BattleSceneController
 
     [Set] public string GuildWarResultsPopupTemplate { get; init; } = "battle/guildWarResults";
 
-    /// <summary>The wave that the server knows to be cleared: it pays each once.</summary>
+    /// <summary>The last wave that was reported as cleared. The server pays each once.</summary>
     private int _reportedWave = -1;
 
     private string EnemyGamerId => Model!.GuildWarEnemyPlayer!.SocialBasicInfo.GamerId;
@@ -51,7 +51,7 @@ public sealed partial class BattleSceneController
         HandleGuildWarResponseError(response.Error, _ => isDismissed = true);
         while (!isDismissed) yield return null;
         ShowGuildWarPopup(wonMatch: false);
-        // The server has ended the battle: no further wave begins.
+        // The server has ended the battle, so no further wave starts.
         while (true) yield return null;
     }
 
@@ -92,7 +92,7 @@ public sealed partial class BattleSceneController
         Analytics.Instance.GuildWarBattleFailure(isQuit: false, Model!, battle);
         if (Model!.GuildWarError is not null) yield break;
         ReportGuildWarDefeat();
-        // Leaving the defeated state clears modals: the popup comes after that.
+        // Leaving the defeated state closes modals, so open the popup after that.
         while (Battle.ActiveStateName != "End") yield return null;
         ShowGuildWarPopup(wonMatch: false);
     }
@@ -100,7 +100,7 @@ public sealed partial class BattleSceneController
     private void ReportGuildWarDefeat() =>
         Model!.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Model.MissionProvider!.MissionInstanceId));
 
-    /// <summary>The screens below show the war as it is after the defeat.</summary>
+    /// <summary>Update the screens below with the state after the defeat.</summary>
     private IEnumerator GuildWarDefeatWait(Action? completion)
     {
         if (Model!.GuildWarDefeatResponse is { } response)

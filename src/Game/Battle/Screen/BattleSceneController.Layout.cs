@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Brings the views of a battle together, and lets it begin.</summary>
+/// <summary>Connects the views of a battle, and starts it.</summary>
 public sealed partial class BattleSceneController
 {
-    /// <summary>Seconds by which the first turn of two lessons announces itself later.</summary>
+    /// <summary>The delay of the first turn's announcement in two tutorial battles, in seconds.</summary>
     private const float LessonTurnDelay = 3;
 
     private static readonly string[] FirstBattles = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4"];
@@ -61,7 +61,7 @@ public sealed partial class BattleSceneController
         var lesson = ConfigManager.Data.TutorialOverrides;
         Battle.Battle.SetBoard(WithOverrides(board =>
         {
-            // No match earns a better gem yet.
+            // Matches create no power gems yet.
             board.OverrideRequiredMatchCount(int.MaxValue);
             board.HintTime = lesson.TutorialBoardHintTime;
             board.MinMovesForNewBoard = lesson.TutorialBoardMinMovesForNewBoard;
@@ -106,7 +106,7 @@ public sealed partial class BattleSceneController
             view.ShowEnvironment(template);
     }
 
-    /// <summary>Views may come one by one: a battle runs without any of them.</summary>
+    /// <summary>All views are optional.</summary>
     private void FindViews()
     {
         Battle.BoardRenderController = PuzzleView.GetBelow<BoardRenderController>() ?? PuzzleView.Add<BoardRenderController>();
@@ -114,7 +114,7 @@ public sealed partial class BattleSceneController
         Battle.BattleView = StageView.GetBelow<BattleView>();
     }
 
-    /// <summary>In the order in which they hear of events.</summary>
+    /// <summary>Returns the observers in the order in which they are notified.</summary>
     private IEnumerable<IBattleControllerObserver> Observers()
     {
         foreach (var view in (SceneObject[])[PuzzleView, TeamView, StageView, HudView])
@@ -129,7 +129,7 @@ public sealed partial class BattleSceneController
         if (HudRaidBoss.Active) SetupRaidBossHud();
     }
 
-    /// <summary>Hands the loaded packs of all gems to the board.</summary>
+    /// <summary>Passes the loaded packs of all gems to the board.</summary>
     private void SetupGems()
     {
         var (packs, made) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());

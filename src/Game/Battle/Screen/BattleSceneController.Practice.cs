@@ -5,10 +5,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Practice battles are no business of the server's, and end on a popup of their own.</summary>
+/// <summary>Practice battles are not reported to the server, and end with their own popup.</summary>
 public sealed partial class BattleSceneController
 {
-    /// <summary>Places of the popup.</summary>
+    /// <summary>The number of slots in the popup.</summary>
     private const int OpponentSlots = 5;
 
     private static readonly LocalizedString PRACTICEBATTLE_WIN = LocalizedString.Create("PRACTICEBATTLE_WIN", "SKIRMISH VICTORY!");
@@ -49,7 +49,7 @@ public sealed partial class BattleSceneController
     {
         var opponent = Model!.PracticeBattleEnemy!;
         var kills = Math.Min(Battle.Battle.CurrentWaveIdx, opponent.Heroes.Count);
-        // Empty places stand in front, and are no kills.
+        // Empty slots come first, and don't count as defeated.
         var empty = Math.Max(OpponentSlots - opponent.Heroes.Count, 0);
         List<Profile.Hero?> heroes = [.. Enumerable.Repeat<Profile.Hero?>(null, empty), .. opponent.Heroes];
         var popup = instance.Need<PracticeBattleResultsPopup>();

@@ -7,7 +7,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Raid bosses: their own display, the reports to the server that owns their health, and the ways to the rewards.</summary>
+/// <summary>Handles raid bosses: their display, the damage reports to the server, and the navigation to the rewards.</summary>
 public sealed partial class BattleSceneController
 {
     private RaidBossInstanceView? _raidBossInstanceView;
@@ -44,7 +44,7 @@ public sealed partial class BattleSceneController
         var battle = Battle.Battle;
         var request = new RBBattleAttackRequest(battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = battle.POWChop() };
         if (gemType is not null) request.AttackType = gemType.GemTypeId;
-        // They travel with the next report.
+        // They are sent with the next report.
         LogHeroStats(battle);
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response;
@@ -53,7 +53,7 @@ public sealed partial class BattleSceneController
             ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
                 RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
             battle.MoveClock = 0;
-            // Without a clock nothing else would end a battle that is over for the server.
+            // Without a clock, nothing else would end a battle that the server has ended.
             if (Model!.MissionProvider!.MoveClock <= 0) Leave();
             yield break;
         }

@@ -7,8 +7,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The screen of a battle. It loads what the battle needs, creates it from the start response, brings the views together,
-/// and leads the player out again. The battle itself runs in <see cref="BattleController"/>.
+/// The screen of a battle. It loads the assets, creates the battle from the start response, connects the views,
+/// and leaves the battle at its end. The battle itself runs in <see cref="BattleController"/>.
 /// </summary>
 public sealed partial class BattleSceneController : SceneController<BattleSceneModel>, IBattleScene
 {
@@ -16,7 +16,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     [Set] public required BattleController Battle { get; init; }
 
-    // --- Where the views of the battle are. Each may be missing: then the battle goes on without it.
+    // --- The views of the battle. All are optional.
 
     [Set] public required SceneObject PuzzleView { get; init; }
     [Set] public required SceneObject TeamView { get; init; }
@@ -37,7 +37,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>The part of the heads-up display that ordinary battles have.</summary>
     [Set] public required SceneObject HudBattle { get; init; }
 
-    /// <summary>Takes the boss's own display.</summary>
+    /// <summary>The parent of the raid boss's display.</summary>
     [Set] public required SceneObject HudRaidBoss { get; init; }
 
     [Set] public required ClockTimerText MoveClock { get; init; }
@@ -49,11 +49,11 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     [Set] public required TurnLimitText TurnLimit { get; init; }
     [Set] public required LayoutRect MoveClockAnimationAnchor { get; init; }
 
-    // Where the move clock stands in raid battles.
+    // The position of the move clock in raid battles.
     [Set] public Vector2 RaidBossMoveClockAnchorMin { get; init; } = new(0, 0);
     [Set] public Vector2 RaidBossMoveClockAnchorMax { get; init; } = new(1, 1);
 
-    /// <summary>Where the card of a raid boss's previous attacker comes by.</summary>
+    /// <summary>The position of the card of a raid boss's previous attacker.</summary>
     [Set] public required LayoutRect AllyAnchor { get; init; }
 
     public bool CameraReady { get; private set; }
@@ -63,10 +63,10 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     private Mission Mission => Model!.Mission;
     private MissionParentType GameMode => Model!.GameMode;
 
-    /// <summary>Null when the battle could be started.</summary>
+    /// <summary>The error of the start request, or null.</summary>
     private Protocol.Error? StartError => Model!.StartResponse?.Error;
 
-    /// <summary>The first mission of the campaign, with the first team.</summary>
+    /// <summary>Sample data: the first mission of the campaign, with the first team.</summary>
     public override SceneModel DebugSceneModel()
     {
         var data = ConfigManager.Data;
@@ -75,12 +75,12 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
             data.RegionMissionIdsLookup[region].MissionIds[0], helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false);
     }
 
-    /// <summary>Clips of the cover report when the battle may be seen.</summary>
+    /// <summary>Called by clips of the cover when the battle becomes visible.</summary>
     public void AnimatorEventHook(string param)
     {
         if (param != "CameraReady") return;
         CameraReady = true;
-        // The stage is seen between the halves of the curtain as they open.
+        // The stage is visible between the opening halves of the curtain.
         TransitionCoverBackground.Active = false;
     }
 
@@ -108,7 +108,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     // --- Pausing
 
-    /// <summary>For the pause button.</summary>
+    /// <summary>Called by the pause button.</summary>
     public void ShowPauseMenu() => ShowPauseMenu(instant: false);
 
     public void ShowPauseMenu(bool instant)
@@ -119,7 +119,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         ModalManager.Instance.PushModal(new PauseMenuModalModel { Instant = instant, OnQuitButtonPressed = OnQuitButtonPressed });
     }
 
-    /// <summary>In the first lesson there is nothing to go back to, and no pause.</summary>
+    /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to.</summary>
     public override void BackButtonCallback() => ShowPauseMenu(instant: false);
 
     public override IEnumerator ModalWillAppear(IModalController modal) => HaltUserInteraction();
@@ -129,7 +129,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         if (!Battle.HasBattle || !Battle.Running) yield break;
         if (Model!.ContinueTracker?.Provider is { } offer && offer == modal.SceneModel)
         {
-            // Under the store it is only hidden. Closed without an answer, it will get none.
+            // Below the store, the offer is only hidden. If it was closed without an answer, none will follow.
             offer.DidComplete = offer.PendingComplete || !ModalManager.Instance.ModalStack.Exists(record => record.Model == offer);
         }
         else if (modal.GetName() == PauseMenuModalController.ControllerName) _isShowingPauseMenu = false;
@@ -152,7 +152,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     private IEnumerator HaltUserInteraction() => Battle.NotifyObservers(static observer => observer.HaltUserInteraction());
 
-    /// <summary>Who looks away finds the battle paused.</summary>
+    /// <summary>Pauses the battle when the window loses the focus.</summary>
     private void OnFocusChanged(bool focused)
     {
         if (!CameraReady || IntroWait is { Ended: false } || !Battle.HasBattle || !Object.ActiveInTree) return;

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A relic or a scroll whose skill fires, with what the skill is called.</summary>
+/// <summary>The card of a relic or a scroll whose skill fires, with the skill's name.</summary>
 public sealed class GearSkillCard : PoolableObject
 {
     [Set] public required AsyncImage Icon { get; init; }
 
-    /// <summary>Takes the colour of the affinity.</summary>
+    /// <summary>The text, in the colour of the affinity.</summary>
     [Set] public required Label Text { get; init; }
 
     public Group Group => Object.GetOrAdd<Group>();

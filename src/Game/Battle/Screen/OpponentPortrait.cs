@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A hero of another player, crossed out if he has fallen.</summary>
+/// <summary>A hero of another player, crossed out if defeated.</summary>
 public sealed class OpponentPortrait : Component
 {
     private const float KilledOpacity = 0.45f;
@@ -12,8 +12,8 @@ public sealed class OpponentPortrait : Component
     [Set] public required Group Look { get; init; }
     [Set] public required Image Cross { get; init; }
 
-    /// <param name="hero">Null for an empty place.</param>
-    /// <param name="wasKilled">Before this battle: his cross is duller.</param>
+    /// <param name="hero">Null for an empty slot.</param>
+    /// <param name="wasKilled">Whether the hero was defeated before this battle. Then the cross is paler.</param>
     public void Setup(Profile.Hero? hero, bool isKilled, bool wasKilled)
     {
         Object.Active = hero is not null;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Stops the game's time while it shows. Sound and music can be switched here too.</summary>
+/// <summary>Pauses the game's clock while it is open. Sound and music can be switched here too.</summary>
 public sealed class PauseMenuModalController : ModalController<PauseMenuModalModel>, IStaticLocalizer
 {
     public const string ControllerName = "PauseMenuModalController";
@@ -27,7 +27,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     [Set] public required Label SoundText { get; init; }
     [Set] public required Label MusicText { get; init; }
 
-    /// <summary>Take the icons of the affinities, see <see cref="Affinities"/>.</summary>
+    /// <summary>The images for the icons of the affinities, see <see cref="Affinities"/>.</summary>
     [Set] public required Image[] AffinityImages { get; init; }
 
     private static AffinityID[] Affinities => [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Light, AffinityID.Water];
@@ -73,7 +73,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
         return Animate(0, ANIMATE_DURATION, Ease.In);
     }
 
-    /// <summary>A press beside it must not end the pause; the back key does.</summary>
+    /// <summary>Taps outside don't close the menu. The back key does.</summary>
     public override void OnScrimPressedCallback() { }
 
     public override void BackButtonCallback() => ModalManager.Instance.PopModal();
@@ -93,7 +93,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
 
     protected override void OnDestroyed()
     {
-        // Taken away without a farewell, it must not leave the game standing still.
+        // Resume the clock even if the modal is destroyed without being closed.
         if (Clock.Rate == 0) Clock.Rate = _formerRate;
         base.OnDestroyed();
     }

@@ -1,12 +1,12 @@
 namespace QV;
 
-/// <summary>The pause of a battle.</summary>
+/// <summary>The pause menu of a battle.</summary>
 public sealed class PauseMenuModalModel : SceneModel
 {
-    /// <summary>It shows at once: the player comes back from elsewhere.</summary>
+    /// <summary>Whether to open without an animation, when the player returns to the game.</summary>
     public bool Instant { get; init; }
 
-    /// <summary>What quitting means here; without it the screen below is left.</summary>
+    /// <summary>The action of the quit button. By default it closes the screen below.</summary>
     public Action? OnQuitButtonPressed { get; init; }
 
     public override Scene Scene => Scene.PauseMenuModal;

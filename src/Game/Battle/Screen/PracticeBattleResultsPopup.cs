@@ -11,7 +11,7 @@ public sealed class PracticeBattleResultsPopup : BattleResultsPopup, IStaticLoca
 
     [Set] public required Label HeaderText { get; init; }
 
-    /// <param name="heroes">Null for an empty place.</param>
+    /// <param name="heroes">Null for an empty slot.</param>
     public void Setup(List<Profile.Hero?> heroes, List<bool> heroesKilled, string playerName)
     {
         HeaderText.Text = (heroesKilled.Contains(false) ? PRACTICEBATTLE_LOSE_FORMAT : PRACTICEBATTLE_WIN_FORMAT).Format(playerName);

@@ -5,9 +5,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows skills on a battle's screen: callouts over the board, places for icons, and the cards of relics and scrolls whose
-/// skills fire. A card slides in at the left and stays while its skill is resolved. If others come in the meantime, each
-/// moves the one before it down, and there are never more than two.
+/// Shows skills on a battle's screen: callouts over the board, icons, and the cards of relics and scrolls whose
+/// skills fire. A card slides in from the left and stays while its skill is resolved. If others follow in the meantime, each
+/// moves the previous one down. At most two are visible.
 /// </summary>
 public sealed class SkillScreen : Component, ISkillScreen
 {
@@ -20,12 +20,12 @@ public sealed class SkillScreen : Component, ISkillScreen
     private ObjectPool? _cards;
     private Routine? _announcing;
 
-    /// <param name="Effect">May have a text of its own.</param>
+    /// <param name="Effect">The effect, which may have its own text.</param>
     private sealed record SkillAnnounceQueueEntry(BattleHeroSkill Skill, SkillEffect Effect);
 
     [Set] public required BattleController Battle { get; init; }
 
-    /// <summary>Where cards show.</summary>
+    /// <summary>The parent of the cards.</summary>
     [Set] public required LayoutRect RelicAnchor { get; init; }
 
     protected override void OnCreated() => Battle.SkillScreen = this;
@@ -61,7 +61,7 @@ public sealed class SkillScreen : Component, ISkillScreen
             {
                 var end = Clock.RealTime + OutroBufferTime;
                 while (Clock.RealTime < end && _skillCardAnnounceQueue.Count == 0) yield return null;
-                // It leaves as an old one does.
+                // Remove it like an old one.
                 if (_skillCardAnnounceQueue.Count == 0) (shown, older) = (null, shown);
             }
             root = null;
@@ -84,7 +84,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         return card;
     }
 
-    /// <summary>Makes room. The older card fades out.</summary>
+    /// <summary>Moves the last card down, and fades out the one before it.</summary>
     private static IEnumerator MoveOn(GearSkillCard? shown, GearSkillCard? older, bool stacks)
     {
         shown.Live()?.Rect.MoveTo(Next(shown!), CardFadeTime, Ease.InOut, unscaled: true);
@@ -100,7 +100,7 @@ public sealed class SkillScreen : Component, ISkillScreen
 
     private static string TextOf(SkillAnnounceQueueEntry entry) => entry.Effect.Announce?.LocalizedValue is { Length: > 0 } text ? text : entry.Skill.Display;
 
-    /// <summary>Of what the skill does in the end, else of the gear, else of the owner.</summary>
+    /// <summary>Returns the affinity of the skill's last effect, or else that of the gear or the owner.</summary>
     private static AffinityID AffinityOf(BattleHeroSkill skill)
     {
         var affinity = (skill.Relic?.ConfigRelic.GearTarget ?? skill.Scroll?.GearTarget) is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
@@ -132,7 +132,7 @@ public sealed class SkillScreen : Component, ISkillScreen
 
     public Picture? FindPicture(Asset? asset) => asset is null ? null : Battle.Scene?.GetFromPreloadCache<Picture>(asset.GetAssetPath());
 
-    /// <summary>A stage without such a place shows the icon in the heads-up display.</summary>
+    /// <summary>Returns the stage's parent for icons, or that of the heads-up display.</summary>
     private static SceneObject? OfBattle(BattleView stage, SkillEffect effect)
     {
         var place = effect.Alignment switch

@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What has to be loaded before the skill can be seen.</summary>
+/// <summary>Loads the assets of the skill.</summary>
 public abstract partial class AbstractSkill
 {
-    /// <summary>Of it and of all that it can make or asks about: scene templates, pictures and icons.</summary>
+    /// <summary>Loads the templates, pictures and icons of the skill, and of all skills that it can create or refer to.</summary>
     public void LoadSkillAsset(AssetLoader loader)
     {
         foreach (var skill in ReachableSkills(askedToo: true))
@@ -22,7 +22,7 @@ public abstract partial class AbstractSkill
         }
     }
 
-    /// <summary>Only what its icons need.</summary>
+    /// <summary>Loads only the assets of its icons.</summary>
     public void LoadIconPrefabs(AssetLoader loader)
     {
         foreach (var skill in ReachableSkills(askedToo: false))
@@ -33,7 +33,7 @@ public abstract partial class AbstractSkill
         }
     }
 
-    /// <summary>Null in place of a template that is not loaded.</summary>
+    /// <summary>Returns the templates. Those that are not loaded are null.</summary>
     public List<ObjectTemplate?> GetSkillPrefabs(AssetLoader loader) => SkillDesc.Assets.ConvertAll(loader.GetSync<ObjectTemplate>);
 
     private protected abstract IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo);

@@ -3,10 +3,10 @@ using static QV.Config.SkillEffectType;
 
 namespace QV;
 
-/// <summary>What skills of both kinds do with their effects on activation.</summary>
+/// <summary>The handling of effects on activation, for skills of both sides.</summary>
 public abstract partial class AbstractSkill
 {
-    /// <summary>Kinds add their own to it. Effects that the battle reads from active skills do nothing here.</summary>
+    /// <summary>Both kinds of skills add their own handlers. Effects that the battle reads from active skills have no handler.</summary>
     private protected static SkillEffectMap CommonEffects() => new SkillEffectMap()
         .Bind(AddAtInterruptSpeed, NewSkill, SubSkill)
         .Bind(AddIfActivatedThisTurn,
@@ -39,7 +39,7 @@ public abstract partial class AbstractSkill
 
     private protected static void AddBattle(AbstractSkill skill, SkillEffect effect) => skill.AddBattleActivation(new(effect, skill));
 
-    /// <summary>Only in the turn of the activation; others repeat at the beginning of each turn.</summary>
+    /// <summary>Adds the effect only in the turn of the activation. Other effects repeat at the start of each turn.</summary>
     private protected static void AddIfActivatedThisTurn(AbstractSkill skill, SkillEffect effect)
     {
         if (skill.ActivatedThisTurn) AddBattle(skill, effect);
@@ -85,7 +85,7 @@ public abstract partial class AbstractSkill
         if (skill.ActivatedThisTurn) skill.EnemyToChange?.SetEnemyStat(skill, effect.EnemyStat, effect.ExValue, null);
     }
 
-    /// <summary>The hero that it is bound to, or its owner; null if neither is one.</summary>
+    /// <summary>Returns the hero that the skill is bound to, or its owner. Null if neither is a hero.</summary>
     internal BattleTeamHero? HeroToChange => HasHeroTarget && HeroTarget is not null ? HeroTarget : OwnerTarget as BattleTeamHero;
 
     private BattleEnemy? EnemyToChange => HasEnemyTarget && EnemyTarget is not null ? EnemyTarget : OwnerTarget as BattleEnemy;

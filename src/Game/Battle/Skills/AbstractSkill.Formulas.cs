@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What formulas read from it, and how affinities are meant that are put relative to it.</summary>
+/// <summary>Provides values to formulas, and resolves affinities that are relative to the skill.</summary>
 public abstract partial class AbstractSkill
 {
     private VariableStore? _exprVars;
@@ -23,7 +23,7 @@ public abstract partial class AbstractSkill
         return found is not null;
     }
 
-    /// <summary>What only its kind knows, or null.</summary>
+    /// <summary>Returns a value that depends on the kind of skill, or null.</summary>
     protected abstract double? OwnerValue(ExprOp key);
 
     private double? OwnValue(ExprOp key) => key switch
@@ -61,7 +61,7 @@ public abstract partial class AbstractSkill
 
     // --- Affinities
 
-    /// <summary>A fixed affinity that the definition names is not passed on: the skill is then of its owner's.</summary>
+    /// <summary>The affinity of the skill. A fixed affinity in the definition doesn't count here; the owner's is used instead.</summary>
     public AffinityID SkillAffinity
     {
         get

@@ -1,26 +1,26 @@
 namespace QV;
 
-/// <summary>The gems that it acts on.</summary>
+/// <summary>The target gems of a skill.</summary>
 public abstract partial class AbstractSkill
 {
-    /// <summary>Some were picked or offered in this activation.</summary>
+    /// <summary>Whether gems were picked or added as candidates in this activation.</summary>
     public bool GemsPicked { get; private set; }
 
-    /// <summary>On which it has acted in this activation.</summary>
+    /// <summary>The gems that were affected in this activation.</summary>
     public List<BoardGem> PickedGems { get; } = [];
 
-    /// <summary>Offered, and not taken yet.</summary>
+    /// <summary>The candidates that were not picked yet.</summary>
     public List<BoardGem> CandidateGems { get; } = [];
 
-    /// <summary>Take candidates in random order.</summary>
+    /// <summary>Whether to pick candidates in random order.</summary>
     public bool ShuffleGems { get; set; }
 
-    /// <summary>Gems that count for the present activation.</summary>
+    /// <summary>The gems that count for the current activation.</summary>
     public int LastGemCount { get; protected set; }
 
     public void SetGemCount(int count) => LastGemCount += count;
 
-    /// <summary>Counts only while it is activated.</summary>
+    /// <summary>Only counts while the skill is activated.</summary>
     public void AddGemCount(int count)
     {
         if (Activated) LastGemCount += count;
@@ -34,7 +34,7 @@ public abstract partial class AbstractSkill
         GemsPicked = true;
     }
 
-    /// <summary>Takes candidates.</summary>
+    /// <summary>Picks candidates.</summary>
     /// <param name="count">0 for all.</param>
     public List<BoardGem> GetGemCandidates(int count)
     {
@@ -55,7 +55,7 @@ public abstract partial class AbstractSkill
         foreach (var gem in gems) AddPickedGem(gem);
     }
 
-    /// <summary>Of the whole tree that it belongs to, level by level.</summary>
+    /// <summary>Returns the picked gems of the skill's whole tree, level by level.</summary>
     public List<BoardGem> GetRootPickedGems()
     {
         var root = GetRoot();
@@ -70,13 +70,13 @@ public abstract partial class AbstractSkill
         return gems;
     }
 
-    /// <summary>Forgets gems that are gone or have no status any more.</summary>
+    /// <summary>Removes gems that were destroyed or have lost their status.</summary>
     public void CleanUpGems()
     {
         PickedGems.RemoveAll(gem => gem.Destroyed || gem.Status is null);
         foreach (var child in Children) child.CleanUpGems();
     }
 
-    /// <summary>It stays activated as long as a gem has a status from it or its children.</summary>
+    /// <summary>Whether a gem still has a status of the skill or its children, which keeps the skill activated.</summary>
     public bool PersistForGems() => PickedGems.Exists(gem => gem.Status?.OwnerSkill == this) || Children.Exists(child => child.PersistForGems());
 }

@@ -7,10 +7,10 @@ public abstract partial class AbstractSkill
     /// <summary>Visits an effect and the skill that has it.</summary>
     public delegate void SkillGraphDelegate(AbstractSkill skill, SkillEffect effect);
 
-    /// <summary>Made by a NewSkill effect: it has no parent, and ends with its first activation.</summary>
+    /// <summary>Whether a NewSkill effect has created it. Such skills have no parent, and end with their first activation.</summary>
     public bool IsInstance { get; protected set; }
 
-    /// <summary>The skill that made it, or null.</summary>
+    /// <summary>The skill that has created it, or null.</summary>
     public AbstractSkill? Parent { get; protected set; }
 
     public List<AbstractSkill> Children { get; } = [];
@@ -25,7 +25,7 @@ public abstract partial class AbstractSkill
         return root;
     }
 
-    /// <summary>Adds it and its activated descendants, each once.</summary>
+    /// <summary>Adds the skill and its activated descendants, each once.</summary>
     public void AddActive(List<AbstractSkill> list)
     {
         if (NeedsKill || !Activated || list.Contains(this)) return;
@@ -33,7 +33,7 @@ public abstract partial class AbstractSkill
         foreach (var child in Children) child.AddActive(list);
     }
 
-    /// <summary>Adds it and its descendants, each once.</summary>
+    /// <summary>Adds the skill and its descendants, each once.</summary>
     public void AddAll(List<AbstractSkill> list)
     {
         if (NeedsKill || list.Contains(this)) return;
@@ -41,7 +41,7 @@ public abstract partial class AbstractSkill
         foreach (var child in Children) child.AddAll(list);
     }
 
-    /// <summary>Visits the effects of its definition and those of all skills that it could make. Skills that make themselves are followed once.</summary>
+    /// <summary>Visits the effects of its definition and of all skills that it could create. Circular references are followed once.</summary>
     public void TraverseSkillGraph(SkillGraphDelegate visitor) => TraverseSkillGraph(visitor, [SkillId]);
 
     private void TraverseSkillGraph(SkillGraphDelegate visitor, HashSet<string> path)
@@ -62,7 +62,7 @@ public abstract partial class AbstractSkill
         }
     }
 
-    /// <summary>Whether it, or one of those that made it, is an instance.</summary>
+    /// <summary>Whether the skill or one of its ancestors is an instance.</summary>
     protected bool BelongsToInstance
     {
         get

@@ -9,7 +9,7 @@ public abstract partial class AbstractSkill
     private readonly List<ConsumableBattleMechanic> _battleActivations = [];
     private readonly Queue<Routine?> _mechanicsWaits = new();
 
-    // They belong to this skill: its effects are shared with every skill of the same definition.
+    // Stored here, since effects are shared by all skills of the same definition.
     private readonly Dictionary<SkillEffect, int> _staticTurns = [];
     private readonly Dictionary<SkillEffect, float> _rolls = [];
 
@@ -30,7 +30,7 @@ public abstract partial class AbstractSkill
         }
     }
 
-    /// <summary>For its kinds, once they know their definition.</summary>
+    /// <summary>Called by subclasses after they have set their definition.</summary>
     protected void Init(int life, double pow)
     {
         Power = pow == OwnPower ? SkillDesc.Power : pow;
@@ -57,7 +57,7 @@ public abstract partial class AbstractSkill
     public ActiveSkillEnum BattleSkillEffects => new(this, unfiltered: false);
     public ActiveSkillEnum UnfilteredBattleSkillEffects => new(this, unfiltered: true);
 
-    /// <summary>How long the effect lasts in the present activation: 0 for all of it, a negative number for its last turns.</summary>
+    /// <summary>Returns the turns of the effect in the current activation: 0 for all turns, a negative number for the last ones.</summary>
     public int StaticTurns(SkillEffect effect) => _staticTurns.GetValueOrDefault(effect);
 
     public bool SkillEffectActive(SkillEffect effect) => StaticTurns(effect) switch
@@ -67,7 +67,7 @@ public abstract partial class AbstractSkill
         var turns => ActiveTurns >= EffectiveTurns + turns,
     };
 
-    /// <summary>From 0 to 1; a chance that is at least as high comes true.</summary>
+    /// <summary>Returns the random number from 0 to 1 of an effect. Chances that are at least as high succeed.</summary>
     public float RandomRoll(SkillEffect effect)
     {
         if (!_rolls.ContainsKey(effect)) Roll(effect);
@@ -76,7 +76,7 @@ public abstract partial class AbstractSkill
 
     public void Roll(SkillEffect effect) => _rolls[effect] = Formulas.Random.NextSingle();
 
-    /// <summary>Notes how long each effect lasts. Formulas may give another answer later.</summary>
+    /// <summary>Stores the duration of each effect, since formulas may have other results later.</summary>
     protected void FixTurns()
     {
         foreach (var effect in SkillDesc.SkillEffects!)
@@ -94,12 +94,12 @@ public abstract partial class AbstractSkill
 
     public bool HasBattleActivations => _battleActivations.Count > 0;
 
-    /// <summary>A copy.</summary>
+    /// <summary>Returns a copy of the queued activations.</summary>
     public List<ConsumableBattleMechanic> GetBattleActivations() => [.. _battleActivations];
 
     public void ClearBattleActivations() => _battleActivations.Clear();
 
-    /// <summary>Lets views and other skills hear of something by its name.</summary>
+    /// <summary>Raises a named event for views and other skills.</summary>
     public void AddProxyEvent(string eventName)
     {
         var effect = SkillEffect.GetSkillEffect(SkillEffectType.Event);
@@ -107,8 +107,8 @@ public abstract partial class AbstractSkill
         AddBattleActivation(new(effect, this));
     }
 
-    /// <summary>Runs what the skill does before anything sets it off.</summary>
-    /// <returns>Whether there was anything.</returns>
+    /// <summary>Runs the skill's initial effects, which need no trigger.</summary>
+    /// <returns>Whether there were any.</returns>
     public bool Initialize()
     {
         using (Formulas.Push(this)) return AddConsumableInitializations();
@@ -127,11 +127,11 @@ public abstract partial class AbstractSkill
         return true;
     }
 
-    /// <summary>Hands over what it does on activation, and again at the beginning of each turn. Instances do it once.</summary>
+    /// <summary>Queues the effects on activation, and again at the start of each turn. Instances only do this once.</summary>
     protected void AddConsumableActivations()
     {
         if (IsInstance && !ActivatedThisTurn) return;
-        // The name comes before the deed. It may stand anywhere in the list, since texts refer to effects by their place.
+        // Queue the announcement first. It can be anywhere in the list, since texts refer to effects by index.
         foreach (var effect in BattleSkillEffects)
             if (effect.Type == SkillEffectType.Announce) Consume(effect);
         foreach (var effect in BattleSkillEffects)
@@ -146,7 +146,7 @@ public abstract partial class AbstractSkill
 
     // --- Ends
 
-    /// <summary>Makes it idle, with its children. Instances, and sub-skills without a life of their own, are killed.</summary>
+    /// <summary>Deactivates the skill and its children. Kills instances, and sub-skills without their own lifetime.</summary>
     /// <returns>Whether one of them was activated.</returns>
     public bool Reset()
     {
@@ -167,7 +167,7 @@ public abstract partial class AbstractSkill
         return wasActivated;
     }
 
-    /// <summary>The same, by somebody else's will.</summary>
+    /// <summary>Deactivates the skill like <see cref="Reset"/>, because of another skill.</summary>
     public bool Dispel()
     {
         if (!Reset()) return false;
@@ -178,7 +178,7 @@ public abstract partial class AbstractSkill
 
     // --- Waits
 
-    /// <summary>Something that has to end before the skill goes on. Null for what has ended already.</summary>
+    /// <summary>Adds a routine that must end before the skill continues. Null is ignored.</summary>
     public void AddMechanicsWait(Routine? handle) => _mechanicsWaits.Enqueue(handle);
 
     public IEnumerator DrainMechanicWaits()

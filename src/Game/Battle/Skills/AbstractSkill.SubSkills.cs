@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Makes the skills that NewSkill and SubSkill effects name, and aims them.</summary>
+/// <summary>Creates the skills of NewSkill and SubSkill effects, and sets their targets.</summary>
 public abstract partial class AbstractSkill : IBattleSkill
 {
     IEnumerable<IBattleSkill> IBattleSkill.CreateSubSkills(SkillEffect effect, bool menu) => CreateSubSkills(effect, menu);
 
-    /// <summary>Makes them, without handing them to anybody.</summary>
+    /// <summary>Creates the skills without adding them to an owner.</summary>
     /// <param name="reaches">Whether the skill of that id may be bound to the hero.</param>
     private protected List<AbstractSkill> MakeSubSkills(SkillEffect effect, bool menu, Func<string, BattleTeamHero, bool> reaches)
     {
@@ -49,7 +49,7 @@ public abstract partial class AbstractSkill : IBattleSkill
                 return skill;
             }
 
-            // Sub-skills of a skill that is bound to somebody are bound to the same one, as many as there are.
+            // Sub-skills of a bound skill are all bound to the same target.
             IEnumerable<T> Choose<T>(List<T> candidates, int count, T? bound, Action<AbstractSkill, T> bind) where T : class
             {
                 if (effect.FilterByTrigger)
@@ -74,9 +74,9 @@ public abstract partial class AbstractSkill : IBattleSkill
 
     private static void BindToEnemy(AbstractSkill skill, BattleEnemy enemy) => (skill.HasEnemyTarget, skill.EnemyTarget) = (true, enemy);
 
-    /// <summary>Moves those to the front who come before all others.</summary>
+    /// <summary>Moves the preferred targets to the front.</summary>
     private protected virtual void Prefer<T>(List<T> candidates) where T : class { }
 
-    /// <summary>Binds an instance that is aimed at nobody.</summary>
+    /// <summary>Binds an instance without a target.</summary>
     private protected abstract void BindToOwner(AbstractSkill skill);
 }

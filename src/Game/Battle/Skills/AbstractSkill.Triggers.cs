@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What its triggers ask.</summary>
+/// <summary>Answers the queries of triggers.</summary>
 public abstract partial class AbstractSkill : ITriggeredSkill
 {
     bool ITriggeredSkill.IsHeroSkill => this is BattleHeroSkill;
@@ -26,7 +26,7 @@ public abstract partial class AbstractSkill : ITriggeredSkill
     protected abstract bool ReachesAnybody();
     protected abstract bool IsAbout(SkillTriggerType kind, SkillTriggerContext happening);
 
-    /// <summary>Whether there is such a hero: of a type, of an affinity, or one for whom another skill would trigger.</summary>
+    /// <summary>Whether there is a hero of a type, of an affinity, or for whom another skill would trigger.</summary>
     public bool HeroExists(ISkillTrigger condition)
     {
         var probe = ProbeFor(condition);
@@ -41,7 +41,7 @@ public abstract partial class AbstractSkill : ITriggeredSkill
         });
     }
 
-    /// <summary>The same for the living enemies of the present wave.</summary>
+    /// <summary>Whether there is such an enemy among the living ones of the current wave.</summary>
     public bool EnemyExists(ISkillTrigger condition)
     {
         var probe = ProbeFor(condition);

@@ -5,17 +5,17 @@ namespace QV;
 
 /// <summary>
 /// A skill in a running battle: its definition and its live state. It is idle or activated; while activated, its effects
-/// queue up for the controller to resolve. Skills that it makes are its children, except instances, which live by themselves.
+/// are queued for the controller to resolve. Skills that it creates are its children, except for instances, which are independent.
 /// </summary>
 public abstract partial class AbstractSkill : IExpressionContextProvider, IBoardEffectSource
 {
-    /// <summary>As the power of a new skill: the one that the configuration gives it.</summary>
+    /// <summary>Stands for the configured power, when creating a skill.</summary>
     public const double OwnPower = double.MinValue;
 
-    /// <summary>As the life of a new skill, for those that stay for the whole battle.</summary>
+    /// <summary>The lifetime of skills that stay for the whole battle.</summary>
     public const int EndlessLife = int.MaxValue;
 
-    /// <summary>While the triggers of the skill are tested, which may ask about the skill itself.</summary>
+    /// <summary>Whether the skill's triggers are being evaluated. Prevents endless recursion, since they may refer to the skill itself.</summary>
     protected bool IsEval { get; set; }
 
     /// <summary>Null for skills on cards, outside of battles.</summary>
@@ -24,10 +24,10 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     protected Data Data { get; } = ConfigManager.Data;
     protected SharedExpressionContext Formulas => Data.SharedExpressionContext;
 
-    /// <summary>It was killed, and leaves all lists.</summary>
+    /// <summary>Whether the skill was killed, and has to be removed from all lists.</summary>
     public virtual bool NeedsKill { get; set; }
 
-    // The gear that carries it, or null.
+    // The gear that it belongs to, or null.
     public Profile.Relic? Relic { get; set; }
     public Scroll? Scroll { get; set; }
 
@@ -36,21 +36,21 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
 
     public double Power { get; set; }
 
-    /// <summary>The text that a FlyOff effect wants beside its damage, or empty.</summary>
+    /// <summary>The text that a FlyOff effect shows with the damage, or empty.</summary>
     public string Flyoff { get; set; } = "";
 
     /// <summary>Turns until it may trigger again.</summary>
     public long Cooldown { get; set; }
 
-    /// <summary>It has been activated, and the controller hasn't answered yet.</summary>
+    /// <summary>Whether the skill was activated and not resolved by the controller yet.</summary>
     public bool ActivationResponse { get; set; }
 
     public bool ActivatedThisTurn { get; set; }
 
-    /// <summary>The player, or an event, can activate it; others just are.</summary>
+    /// <summary>Whether the player or an event can activate the skill. Others are always active.</summary>
     public bool Activatable { get; protected set; }
 
-    /// <summary>It may trigger again while it is activated.</summary>
+    /// <summary>Whether it can trigger again while it is activated.</summary>
     public bool MultiProc { get; private set; }
 
     // --- Turns
@@ -58,13 +58,13 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     /// <summary>The turn of its life in which it was activated.</summary>
     public int TurnActivated { get; protected set; }
 
-    /// <summary>Turns since it was made or reset.</summary>
+    /// <summary>The turns since it was created or reset.</summary>
     public int TurnCount { get; protected set; }
 
-    /// <summary>How many turns an activation lasts.</summary>
+    /// <summary>The duration of an activation in turns.</summary>
     public int EffectiveTurns { get; set; }
 
-    /// <summary>How many turns it may be idle before it is killed.</summary>
+    /// <summary>The number of idle turns after which it is killed.</summary>
     public int LifeTurns { get; protected set; }
 
     public int ActiveTurns => Activated ? TurnCount - TurnActivated : 0;
@@ -75,25 +75,25 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public BattleTeamHero? HeroTarget { get; private set; }
     public BattleEnemy? EnemyTarget { get; private set; }
 
-    /// <summary>It is bound to that hero.</summary>
+    /// <summary>Whether the skill is bound to a hero.</summary>
     public bool HasHeroTarget { get; set; }
 
-    /// <summary>It is bound to that enemy.</summary>
+    /// <summary>Whether the skill is bound to an enemy.</summary>
     public bool HasEnemyTarget { get; set; }
 
-    /// <summary>Whom it is bound to, or else its owner.</summary>
+    /// <summary>The hero or enemy that it is bound to, or else its owner.</summary>
     public ISkillTarget Target =>
         HasHeroTarget && HeroTarget is not null ? HeroTarget : HasEnemyTarget && EnemyTarget is not null ? EnemyTarget : OwnerTarget;
 
     /// <summary>The enemy that it attacked last.</summary>
     public BattleEnemy? LastTarget { get; private set; }
 
-    // Of the event that activated it.
+    // The damage of the event that activated it.
     public double LastDamage { get; protected set; }
     public double LastAttack { get; protected set; }
     public IExpressionContextProvider? VsTarget { get; set; }
 
-    // Skills to whose activation it has last reacted.
+    // The skills to whose activation it has last reacted.
     public BattleHeroSkill? LastSkillTarget { get; private set; }
     public BattleEnemySkill? LastEnemySkillTarget { get; private set; }
 
@@ -111,7 +111,7 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public abstract string OwnerDisplay { get; }
     public abstract AffinityID OwnerAffinity { get; }
 
-    /// <summary>The owner doesn't list it any more.</summary>
+    /// <summary>Removes the skill from its owner.</summary>
     public abstract bool IsDetached { get; }
 
     protected abstract ISkillTarget OwnerTarget { get; }
@@ -121,37 +121,37 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
 
     public abstract Asset? GetIcon();
 
-    /// <summary>Fails if something that it can make is not in the configuration.</summary>
+    /// <summary>Throws if a skill that it can create is not in the configuration.</summary>
     public abstract void LoadSkillData();
 
     public abstract bool CanTrigger(Battle battle, SkillTriggerContext tc);
 
-    /// <summary>Offers it an event, which may activate it.</summary>
+    /// <summary>Offers an event to the skill, which may activate it.</summary>
     public abstract bool TryTrigger(SkillTriggerContext tc);
 
-    /// <summary>Whether a choice by weight among the skills that wait for an event includes this one.</summary>
+    /// <summary>Whether the skill takes part in the weighted selection for an event.</summary>
     public abstract bool RespondsToEventTrigger(string eventname, out float value);
 
-    /// <summary>Whether another skill waits for the activation of this one.</summary>
+    /// <summary>Whether another skill can trigger by the activation of this one.</summary>
     public abstract bool EmitsActivationTrigger(AbstractSkill triggeringSkill, string? skillType, bool limitToTarget);
 
     public abstract bool CanApplyToHero(BattleTeamHero? hero);
     public abstract bool CanApplyToEnemy(BattleEnemy? enemy);
 
-    /// <summary>Lets it age.</summary>
+    /// <summary>Advances the skill's durations by a turn.</summary>
     /// <returns>Whether something has ended.</returns>
     public abstract bool TurnEnd();
 
-    /// <summary>Makes the skills that one of its effects names.</summary>
+    /// <summary>Creates the skills that one of its effects refers to.</summary>
     public List<AbstractSkill> CreateSubSkills(SkillEffect effect) => CreateSubSkills(effect, menu: false);
 
     /// <inheritdoc cref="CreateSubSkills(SkillEffect)"/>
-    /// <param name="menu">Outside of battles, where there is nobody to aim at.</param>
+    /// <param name="menu">Whether the skill is outside of a battle, where there are no targets.</param>
     public abstract List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu);
 
     protected abstract void Kill();
 
-    /// <summary>One of the same kind and owner, to look at what it would do.</summary>
+    /// <summary>Creates a skill of the same kind and owner, to inspect its effects.</summary>
     protected abstract AbstractSkill CreateProbe(string skillId, double power, int life);
 
     protected abstract IReadOnlyDictionary<SkillEffectType, SkillEffectImp> GetEffectMap();

@@ -3,8 +3,8 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>The effects of a skill. It costs nothing to walk them with <c>foreach</c>.</summary>
-/// <param name="unfiltered">Also those that are not in force.</param>
+/// <summary>The effects of a skill. Iterating over them with <c>foreach</c> allocates nothing.</summary>
+/// <param name="unfiltered">Whether to include inactive effects.</param>
 public readonly struct ActiveSkillEnum(AbstractSkill skill, bool unfiltered) : IEnumerable<SkillEffect>
 {
     public Enumerator GetEnumerator() => new(skill, unfiltered);

@@ -21,11 +21,11 @@ public sealed partial class BattleEnemySkill
 
     public override bool CanApplyToHero(BattleTeamHero? hero) => CanApplyToFoe(hero);
 
-    /// <summary>Whether it has something to do to that enemy, its owner or another. The mission proxy takes everything.</summary>
+    /// <summary>Whether the skill can affect the enemy, which may be its owner. The mission proxy accepts all effects.</summary>
     public bool CanApplyToComrade(BattleEnemy? comrade) =>
         comrade is not null && (comrade == Battle?.MissionProxyEnemy || (CanTargetComrade(comrade) && Skill.SkillEffects!.Exists(effect => ActsOnComrades.Contains(effect.Type))));
 
-    /// <summary>Whether its filters let that enemy through.</summary>
+    /// <summary>Whether the enemy passes the skill's filters.</summary>
     public bool CanTargetComrade(BattleEnemy? comrade)
     {
         if (comrade is null) return false;
@@ -34,7 +34,7 @@ public sealed partial class BattleEnemySkill
             && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet) || types.Overlaps(comrade.Enemy.HeroTypeIdsSet));
     }
 
-    /// <summary>Whether it has something to do to that hero.</summary>
+    /// <summary>Whether the skill can affect the hero.</summary>
     public bool CanApplyToFoe(BattleTeamHero? foe)
     {
         if (foe is null or { IsProxy: true }) return false;
@@ -46,7 +46,7 @@ public sealed partial class BattleEnemySkill
 
     // --- What it lends to the defence of enemies
 
-    /// <summary>What is taken from the hero's damage.</summary>
+    /// <summary>Returns the amount to subtract from the hero's damage.</summary>
     public double GetDefenseFlat(BattleTeamHero hero, BattleEnemy? comrade)
     {
         if (!Defends(hero, comrade)) return 0;
@@ -57,7 +57,7 @@ public sealed partial class BattleEnemySkill
         return sum;
     }
 
-    /// <summary>A factor for the hero's damage; 1 for none.</summary>
+    /// <summary>Returns the factor for the hero's damage; 1 for none.</summary>
     public float GetDefensePercent(BattleTeamHero hero, BattleEnemy? comrade)
     {
         if (!Defends(hero, comrade)) return 1;

@@ -21,7 +21,7 @@ public sealed partial class BattleEnemySkill
         finally { IsEval = false; }
     }
 
-    /// <summary>Activates it if its triggers hold. A skill that is activated already may react, which counts as no activation.</summary>
+    /// <summary>Activates the skill if its triggers are met. An active skill may react, which doesn't count as an activation.</summary>
     /// <returns>Whether it was activated, or has ended with the wave.</returns>
     public override bool TryTrigger(SkillTriggerContext tc)
     {
@@ -37,7 +37,7 @@ public sealed partial class BattleEnemySkill
             {
                 CleanUpGems();
                 if (ActiveTurns > EffectiveTurns && !PersistForGems()) Reset();
-                // An instance is dead now.
+                // Instances have ended now.
                 if (NeedsKill) return false;
             }
             if (Activated && !MultiProc) return React(tc);
@@ -117,7 +117,7 @@ public sealed partial class BattleEnemySkill
         foreach (var effect in looks ?? [])
         {
             if (SkillEffectActive(effect)) continue;
-            // One without an asset gives the enemy its own look back.
+            // An effect without an asset restores the enemy's own appearance.
             AddBattleActivation(new(SkillEffect.GetSkillEffect(SkillEffectType.LoadEnemyHeroAsset), this));
             AddProxyEvent(ConfigConstants.UnloadSkeleton);
         }
@@ -134,6 +134,6 @@ public sealed partial class BattleEnemySkill
         _ => false,
     };
 
-    /// <summary>The filters of enemy skills are asked when they are aimed.</summary>
+    /// <summary>The filters of enemy skills are checked when their targets are set.</summary>
     protected override bool ReachesAnybody() => true;
 }

@@ -55,7 +55,7 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool askedToo) =>
         SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, askedToo ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
-    /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views still find it.</summary>
+    /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views can still find it.</summary>
     protected override void Kill()
     {
         Activated = false;

@@ -11,16 +11,16 @@ public sealed partial class BattleHeroSkill
 
     public float ChargePercent => (float)Math.Clamp(CurrentCharge, 0, 1);
 
-    /// <summary>Since the end of the last turn.</summary>
+    /// <summary>The charge since the end of the last turn.</summary>
     public double ChargeIncrease => AnonymousCharge ? 0 : _chargeIncrease;
 
     public bool IsReset => !AnonymousCharge && _currentCharge == 0;
 
-    /// <summary>A tap would fire it.</summary>
+    /// <summary>Whether a tap fires the skill.</summary>
     public bool IsReady => !Owner.IsKOd && CanTrigger(Battle, new(SkillTriggerType.HeroTap, Formulas));
 
     /// <summary>Matches charge the skills of their affinity. Relics, scrolls and the mission have none.</summary>
-    /// <returns>Whether it was charged, like all that follow.</returns>
+    /// <returns>Whether the charge has changed, as for the methods below.</returns>
     public bool Charge(MatchGroup match)
     {
         if (Owner.IsProxy || !TakesCharge(match.Affinity)) return false;
@@ -29,7 +29,7 @@ public sealed partial class BattleHeroSkill
         return true;
     }
 
-    /// <summary>By the status of a gem.</summary>
+    /// <summary>Charges the skill by the status of a gem.</summary>
     public bool Charge(BoardGem gem, double percent)
     {
         if (!TakesCharge(gem.BaseAffinity)) return false;
@@ -44,12 +44,12 @@ public sealed partial class BattleHeroSkill
         return true;
     }
 
-    /// <summary>Changes nothing; views show it as charged.</summary>
+    /// <summary>Returns whether the skill counts as charged in views, without any change.</summary>
     public bool ChargeToMax() => true;
 
     public void SetCharge(double percent) => ChangeCharge(Math.Max(0, percent), gemStatus: false, gems: null, damage: 0);
 
-    /// <param name="percent">How much of the charge it loses.</param>
+    /// <param name="percent">The percentage of the charge to remove.</param>
     public bool Discharge(float percent)
     {
         if (!AnonymousCharge && _currentCharge <= 0) return false;

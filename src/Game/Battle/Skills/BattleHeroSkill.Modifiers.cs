@@ -3,7 +3,7 @@ using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>The kind of attack that a bonus counts for.</summary>
+/// <summary>The kind of attack that a bonus applies to.</summary>
 public enum BuffAttackType
 {
     Base = 0,
@@ -11,10 +11,10 @@ public enum BuffAttackType
     TeamUp = 2,
 }
 
-/// <summary>What the skill changes, while it is active, in the numbers of attacks and defence.</summary>
+/// <summary>The modifiers of attack and defence of an active skill.</summary>
 public sealed partial class BattleHeroSkill
 {
-    /// <summary>A factor for the attack; 1 for none.</summary>
+    /// <summary>Returns the factor for the attack; 1 for none.</summary>
     public float GetAttackPercent(BattleTeamHero hero, BattleEnemy? enemy, BuffAttackType type)
     {
         if (!Applies(hero, enemy)) return 1;
@@ -25,7 +25,7 @@ public sealed partial class BattleHeroSkill
         return factor;
     }
 
-    /// <summary>What comes on top of the attack.</summary>
+    /// <summary>Returns the amount to add to the attack.</summary>
     public int GetAttackFlat(BattleTeamHero hero, BattleEnemy? enemy, BuffAttackType type)
     {
         if (!Applies(hero, enemy)) return 0;
@@ -36,15 +36,15 @@ public sealed partial class BattleHeroSkill
         return sum;
     }
 
-    /// <summary>A factor for the enemy's defence; 1 for none. The first effect counts.</summary>
+    /// <summary>Returns the factor for the enemy's defence; 1 for none. Only the first effect counts.</summary>
     public float GetIgnorePercent(BattleTeamHero hero, BattleEnemy? enemy) =>
         Applies(hero, enemy) && First(SkillEffectType.IgnoreDefensePercent) is { } effect ? 1 - (float)Evaluate(effect) : 1;
 
-    /// <summary>How much of the enemy's defence doesn't count. The first effect counts.</summary>
+    /// <summary>Returns the amount to subtract from the enemy's defence. Only the first effect counts.</summary>
     public int GetIgnoreFlat(BattleTeamHero hero, BattleEnemy? enemy) =>
         Applies(hero, enemy) && First(SkillEffectType.IgnoreDefenseFlat) is { } effect ? (int)Math.Round(Evaluate(effect)) : 0;
 
-    /// <summary>A factor for what the affinities of the two make of the attack; 1 for none.</summary>
+    /// <summary>Returns the factor for the effect of the two affinities on the attack; 1 for none.</summary>
     public float GetAffinityMultiplier(BattleTeamHero hero, BattleEnemy? enemy)
     {
         if (enemy is null || !Applies(hero, enemy)) return 1;
@@ -56,13 +56,13 @@ public sealed partial class BattleHeroSkill
         return factor;
     }
 
-    /// <summary>Lets the hero strike all enemies this turn, if the skill does that.</summary>
+    /// <summary>Makes the hero attack all enemies this turn, if the skill has such an effect.</summary>
     public void ApplyMultiStrike(BattleTeamHero hero)
     {
         if (AppliesTo(hero) && First(SkillEffectType.MultiStrike) is not null) hero.TurnAttackAllEnemies = true;
     }
 
-    /// <summary>Lowers the damage of an attack on the team. The caller has put the skill among those who answer formulas.</summary>
+    /// <summary>Reduces the damage of an attack on the team. The caller has added the skill to the context of formulas.</summary>
     public void MitigateDamage(ref double damage, BattleEnemy enemy)
     {
         if (!AppliesTo(enemy)) return;
@@ -79,7 +79,7 @@ public sealed partial class BattleHeroSkill
 
     private bool AppliesTo(BattleTeamHero hero) => (!HasHeroTarget || HeroTarget == hero) && CanApplyToHero(hero, targetSelf: hero == Owner);
 
-    /// <param name="enemy">Null while no target is chosen, as for what two power gems are worth: then any enemy would do.</param>
+    /// <param name="enemy">Null if no target is chosen yet, as in the scoring of team-ups. Then any enemy qualifies.</param>
     private bool AppliesTo(BattleEnemy? enemy) => enemy is null ? !HasEnemyTarget : (!HasEnemyTarget || EnemyTarget == enemy) && CanApplyToEnemy(enemy);
 
     private SkillEffect? First(SkillEffectType type)

@@ -20,10 +20,10 @@ public sealed partial class BattleHeroSkill
         Assassinate, Blind, Damage, DamagePierce, ConvertDamage, Dodge, ModifyDropRate, DamageExact,
     }.ToFrozenSet();
 
-    /// <summary>The first enemy of the wave that it acts on, or null.</summary>
+    /// <summary>Returns the first enemy of the wave that the skill can affect, or null.</summary>
     public BattleEnemy? FindTarget(Battle battle) => battle.CurrentWave?.Enemies.Find(CanApplyToEnemy);
 
-    /// <summary>Whether it has something to do to that enemy now.</summary>
+    /// <summary>Whether the skill can affect the enemy now.</summary>
     public override bool CanApplyToEnemy(BattleEnemy? enemy)
     {
         if (enemy is null or { IsProxy: true } || !CanTargetEnemy(enemy, evenIfDead: false)) return false;
@@ -32,7 +32,7 @@ public sealed partial class BattleHeroSkill
         return false;
     }
 
-    /// <summary>Whether its filters let that enemy through.</summary>
+    /// <summary>Whether the enemy passes the skill's filters.</summary>
     public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead)
     {
         if (enemy is null || (enemy.CurrentHealthPoints <= 0 && !evenIfDead)) return false;
@@ -43,13 +43,13 @@ public sealed partial class BattleHeroSkill
 
     public override bool CanApplyToHero(BattleTeamHero? hero) => CanApplyToHero(hero, targetSelf: false);
 
-    /// <param name="targetSelf">Whether that hero has the skill.</param>
+    /// <param name="targetSelf">Whether the hero owns the skill.</param>
     public bool CanApplyToHero(BattleTeamHero? hero, bool targetSelf) => hero is { IsProxy: false } && Skill.CanApplyToHero(hero.ConfigHero, targetSelf, GetGearTarget());
 
-    /// <summary>Whom the gear is for that carries it, if the skill is for the same.</summary>
+    /// <summary>Returns the targets of the skill's gear, if they apply to the skill.</summary>
     public GearTarget? GetGearTarget() => Skill.InheritApplyHero ? Relic?.ConfigRelic.GearTarget ?? Scroll?.GearTarget : null;
 
-    /// <summary>An empty set leaves nobody out.</summary>
+    /// <summary>An empty set excludes no heroes.</summary>
     public IReadOnlySet<AffinityID> ApplyHeroAffinitySet => GetGearTarget() switch
     {
         null => Skill.ApplyHeroAffinitySet,

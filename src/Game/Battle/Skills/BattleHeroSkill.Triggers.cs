@@ -21,8 +21,8 @@ public sealed partial class BattleHeroSkill
         finally { IsEval = false; }
     }
 
-    /// <summary>Activates it if its triggers hold. A skill that is activated already may react, which counts as no activation.</summary>
-    /// <returns>Whether it was activated, or has ended because its time was over.</returns>
+    /// <summary>Activates the skill if its triggers are met. An active skill may react, which doesn't count as an activation.</summary>
+    /// <returns>Whether it was activated or has expired.</returns>
     public override bool TryTrigger(SkillTriggerContext tc)
     {
         if (ActivationResponse || Cooldown > 0 || Parent is { Activated: false } || (Skill.Exclusive && !Activated && Battle.ExclusiveTypes(this))) return false;
@@ -33,7 +33,7 @@ public sealed partial class BattleHeroSkill
             if (ActiveTurns > EffectiveTurns && !PersistForGems()) hasEnded = Reset();
         }
         if (IsEval) return false;
-        // Whoever walks through a list of skills may still hold one that has ended meanwhile.
+        // Callers that iterate over a copy of a list may still offer events to a skill that has ended.
         if (_isKilled) return hasEnded;
         IsEval = true;
         try
@@ -91,7 +91,7 @@ public sealed partial class BattleHeroSkill
         }
     }
 
-    /// <summary>Offers it an attack on the team.</summary>
+    /// <summary>Offers an attack on the team to the skill.</summary>
     public bool DamageReceived(Battle battle, BattleEnemy enemy) => TryTrigger(new(SkillTriggerType.PlayerDamaged, Formulas)
     {
         Value = enemy.AttackPoints, LastDamage = enemy.AttackPoints, Affinity = enemy.Enemy.AffinityId, EventName = "",

@@ -22,21 +22,21 @@ public sealed partial class BattleHeroSkill : AbstractSkill
 
     public bool ResetsOnWaveClear { get; }
 
-    /// <summary>It works for leaders and helpers.</summary>
+    /// <summary>Whether it is a leader skill, which only leaders and helpers have.</summary>
     public bool Leadership { get; }
 
-    /// <summary>It is tapped without a charge.</summary>
+    /// <summary>Whether the skill can be fired without a charge.</summary>
     public bool AnonymousCharge { get; }
 
-    /// <summary>The mission itself brings it.</summary>
+    /// <summary>Whether the skill belongs to the mission.</summary>
     public bool IsMissionSkill { get; init; }
 
     /// <summary>The enemy that it killed last.</summary>
     public BattleEnemy? LastKilled { get; private set; }
 
-    /// <param name="b">Null before there is a battle, and on cards.</param>
+    /// <param name="b">Null before the battle is created, and on cards.</param>
     /// <param name="pow"><see cref="AbstractSkill.OwnPower"/> for that of the configuration.</param>
-    /// <param name="life">Turns for which it may be idle.</param>
+    /// <param name="life">The number of idle turns after which it ends.</param>
     public BattleHeroSkill(Battle? b, Skill pskill, BattleTeamHero who, double pow, int life)
     {
         (Owner, Skill) = (who, pskill);
@@ -59,10 +59,10 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     protected override IExpressionContextProvider OwnerSource => Owner;
     protected override IReadOnlyDictionary<SkillEffectType, SkillEffectImp> GetEffectMap() => EffectMap;
 
-    /// <summary>Never: it leaves its owner at once.</summary>
+    /// <summary>Always false, since the skill is removed from its owner immediately.</summary>
     public override bool NeedsKill { get => false; set { } }
 
-    /// <summary>Its number in the ledger, given when it is first asked for.</summary>
+    /// <summary>The skill's number in the ledger, assigned on first access.</summary>
     public short InstanceId => _instanceId ??= Battle.NextSkillInstanceId();
 
     public void SetOwner(BattleTeamHero hero) => Owner = hero;
@@ -75,7 +75,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
 
     public override void LoadSkillData() => LoadSkillData(Skill);
 
-    /// <summary>Fails if a skill that it can make, or asks about, is not in the configuration.</summary>
+    /// <summary>Throws if a skill that it can create or refers to is not in the configuration.</summary>
     public static void LoadSkillData(Skill record) => _ = Reach(record, askedToo: true).Count();
 
     private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo) => Reach(Skill, askedToo);
@@ -90,7 +90,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
         Parent?.Children.Remove(this);
         foreach (var child in Children.ToArray()) ((BattleHeroSkill)child).Kill();
         Owner.RemoveSkill(this);
-        // What instances make is listed there, whoever owns it.
+        // Skills that instances create are always listed there.
         Battle?.MissionProxyHero.RemoveSkill(this);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
         skill.HasHeroTarget = true;
     }
 
-    /// <summary>The enemy that the player has chosen comes first.</summary>
+    /// <summary>The selected enemy comes first.</summary>
     private protected override void Prefer<T>(List<T> candidates)
     {
         if (Battle.SelectedEnemy is not T selected || !candidates.Remove(selected)) return;

@@ -2,5 +2,5 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>An effect that an activated skill has handed to the controller, to be resolved.</summary>
+/// <summary>An effect that an activated skill has queued for the controller.</summary>
 public sealed record ConsumableBattleMechanic(SkillEffect Effect, AbstractSkill Source);

@@ -3,7 +3,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>What a skill does with one of its effects when it is activated. Most hand it to the controller.</summary>
+/// <summary>Handles an effect when its skill is activated. Most handlers queue it for the controller.</summary>
 public delegate void SkillEffectImp(AbstractSkill skill, SkillEffect effect);
 
 /// <summary>Builds the table of one kind of skill. Every effect type has at most one handler.</summary>

@@ -2,11 +2,11 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Walks from a skill of the configuration to all that it can make or asks about.</summary>
+/// <summary>Finds all skills that a skill of the configuration can create or refers to.</summary>
 internal static class SkillRecords
 {
-    /// <summary>Each once, the skill itself first.</summary>
-    /// <param name="asked">The ids that its triggers name.</param>
+    /// <summary>Returns each skill once, starting with the given one.</summary>
+    /// <param name="asked">Returns the ids that the triggers refer to.</param>
     public static IEnumerable<T> Reach<T>(T record, OrderedMap<string, T> table, Func<T, IEnumerable<string?>>? asked) where T : class, ISkillDescriptor
     {
         var seen = new HashSet<T> { record };

@@ -25,16 +25,16 @@ public sealed class BattleAudio : Component
     private readonly Dictionary<BoardSoundEffects, AssetRequest<SoundClip>> _assetRequests = [];
     private bool _isSetup;
 
-    /// <summary>Sounds in place of the configured ones; the first of each label counts.</summary>
+    /// <summary>Sounds that replace the configured ones. The first with each label is used.</summary>
     [Set] public IReadOnlyList<EffectsOverride> EffectsOverrides { get; init; } = [];
 
     /// <summary>The player of the battle in this world, or null.</summary>
     public static BattleAudio? Instance => World.Current.Service<CurrentAudio>().Audio.Live();
 
-    /// <summary>Plays the sound where a battle has an audio player; elsewhere it does nothing.</summary>
+    /// <summary>Plays the sound if the battle has an audio player.</summary>
     public static void Play(BoardSoundEffects soundEffect, float delay = 0) => Instance.Live()?.PlayOneShot(soundEffect, delay);
 
-    /// <summary>Loads all sounds. Until it has ended, nothing is heard.</summary>
+    /// <summary>Loads all sounds. None are played before it has ended.</summary>
     public IEnumerator Setup()
     {
         if (_isSetup) yield break;

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// What the battle's cameras hang from, as if a hand held them: it drifts a little, gives way when gems are dragged, and
-/// shakes on impacts. Others find it by the name of its object.
+/// The parent of the battle's cameras. It simulates a handheld camera: it drifts slightly, reacts to dragged gems, and
+/// shakes on impacts. Other components find it by the name of its object.
 /// </summary>
 public sealed class BattleCameraMount : Component, IUpdate
 {
@@ -16,18 +16,18 @@ public sealed class BattleCameraMount : Component, IUpdate
     private float _shakeDuration;
     private bool _isShaking;
 
-    /// <summary>How far before the cameras the point lies around which they turn.</summary>
+    /// <summary>The distance from the cameras to the point around which they rotate.</summary>
     [Set] public float OrbitDistance { get; set; } = 50;
 
     [Set] public bool Drift { get; set; } = true;
 
-    /// <summary>The farthest it drifts up or down and to the sides, in degrees, and the seconds of a swing.</summary>
+    /// <summary>The maximum drift up or down and to the sides in degrees, and its period in seconds.</summary>
     [Set] public Vector3 SteadicamDrift { get; set; } = new(0.25f, 1, 1);
 
-    /// <summary>Whether torque turns it.</summary>
+    /// <summary>Whether torque rotates the mount.</summary>
     [Set] public bool Impulse { get; set; }
 
-    /// <summary>What is left of an impulse after 1/60 of a second.</summary>
+    /// <summary>The fraction of an impulse that remains after 1/60 s.</summary>
     [Set] public float ImpulseDecay { get; set; } = 0.5f;
 
     /// <summary>Degrees for one unit of torque.</summary>
@@ -38,8 +38,8 @@ public sealed class BattleCameraMount : Component, IUpdate
 
     public static BattleCameraMount? Find(World world) => world.Find(ObjectName).Live()?.Get<BattleCameraMount>();
 
-    /// <summary>A shake that runs already lasts longer then, and stays as strong as it is.</summary>
-    /// <param name="intensity">The farthest it goes, in units.</param>
+    /// <summary>Shakes the cameras. Extends a running shake without changing its intensity.</summary>
+    /// <param name="intensity">The maximum offset in units.</param>
     /// <param name="length">In seconds.</param>
     public void Shake(float intensity, float length)
     {
@@ -62,13 +62,13 @@ public sealed class BattleCameraMount : Component, IUpdate
 
     protected override void OnEnabled()
     {
-        // A shake that was cut short is over.
+        // End an interrupted shake.
         if (_isShaking) Transform.LocalPosition = _basePosition;
         _isShaking = false;
         StartRoutine(DriftAbout());
     }
 
-    /// <summary>The mount goes forward to the point around which the cameras turn; they stay where they are.</summary>
+    /// <summary>Moves the mount to the point around which the cameras rotate, without moving the cameras.</summary>
     protected override void OnCreated()
     {
         var forward = new Vector3(0, 0, OrbitDistance);

@@ -11,13 +11,13 @@ namespace QV;
 /// </summary>
 public sealed class BattleEnemyAnimatorView : Component
 {
-    /// <summary>The card is removed so many seconds after it is hidden.</summary>
+    /// <summary>Seconds after which a hidden card is removed.</summary>
     private const float CardRemains = 0.5f;
 
-    /// <summary>How a clip of the card shakes the camera.</summary>
+    /// <summary>The camera shake of the card's clips.</summary>
     private const float ClipShake = 1, ClipShakeTime = 0.1f;
 
-    /// <summary>How fast a figure falls: nobody waits for the dead.</summary>
+    /// <summary>The speed of death animations, which are accelerated.</summary>
     private const float FallSpeed = 1.6f;
 
     private const string SnapshotTag = "EnemyHeroMaterial", AttackTag = "Attack";
@@ -28,17 +28,17 @@ public sealed class BattleEnemyAnimatorView : Component
     private AffinityID _affinity;
     private Vector3 _size;
 
-    /// <summary>How much of the figure has come out of the card: 1 is all of it. Clips move it.</summary>
+    /// <summary>The progress of the transition from card to figure, from 0 to 1. Animated by clips.</summary>
     [Set] public float HeroReveal { get; set; }
 
-    /// <summary>How close the camera comes while it introduces the enemy, and how much its focus and the name follow. Clips move them.</summary>
+    /// <summary>The zoom of the camera while it introduces the enemy, and the weights of its focus and of the name panel. Animated by clips.</summary>
     [Set] public float ZoomAmount { get; set; }
     [Set] public float RackFocusAmount { get; set; }
 
     /// <summary>The card. The view is alive for as long as it exists.</summary>
     [Set] public required SceneObject CardObj { get; init; }
 
-    /// <summary>What the card shows.</summary>
+    /// <summary>The picture on the card.</summary>
     [Set] public required Image CardFace { get; init; }
 
     /// <summary>The pictures of the cards, by affinity: "pictures/battle/card_" and its name.</summary>
@@ -54,13 +54,13 @@ public sealed class BattleEnemyAnimatorView : Component
     public Animator? Animator { get; private set; }
     public MonsterFXView? EnemyFx { get; private set; }
 
-    /// <summary>What glows or drips around the figure. Its machine hears the same events.</summary>
+    /// <summary>The ambient effect of the figure. Its state machine gets the same events.</summary>
     public SceneObject? AmbientFx { get; private set; }
 
     /// <summary>Plays when the enemy dies.</summary>
     public SceneObject? ExplosionFxObj { get; private set; }
 
-    /// <summary>How fast the figure moves.</summary>
+    /// <summary>The speed of the figure's animations.</summary>
     public float AnimationTimeFactor { get; private set; } = 1;
 
     public bool Alive => CardObj.IsAlive();
@@ -119,7 +119,7 @@ public sealed class BattleEnemyAnimatorView : Component
         controller.SetTrigger("IntroDone");
     }
 
-    /// <summary>The figure stands there without having come out of a card.</summary>
+    /// <summary>Shows the figure immediately, without the transition from its card.</summary>
     public void SkipIntro()
     {
         _cardDissolveFxTriggered = true;
@@ -142,7 +142,7 @@ public sealed class BattleEnemyAnimatorView : Component
     public void OnEnterEnemyIdle()
     {
         Avatar.Speed = AnimationTimeFactor;
-        // After a blow or a flinch it goes on by itself.
+        // Return to idle after an attack or a hit.
         if (Avatar.Ended) Avatar.Play("Idle", loops: true);
     }
 
@@ -160,7 +160,7 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void GotHit() => EnemyFx.Live()?.EventGotHit();
 
-    /// <summary>How fast the idle figure moves, as a part of its usual speed.</summary>
+    /// <summary>Sets the speed of the idle animation, relative to the normal speed.</summary>
     public void SetIdleSpeed(float speed) => Avatar.Speed = AnimationTimeFactor * speed;
 
     // --- Death
@@ -171,7 +171,7 @@ public sealed class BattleEnemyAnimatorView : Component
         Fighter.Fall();
     }
 
-    /// <summary>The figure goes up in the effect of its death, which stays on stage until it has played out.</summary>
+    /// <summary>Replaces the figure with its death effect, which stays on stage until it has ended.</summary>
     public IEnumerator Explode()
     {
         if (ExplosionFxObj.Live() is not { } explosion) yield break;
@@ -187,7 +187,7 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void SetShadowIntensity(float intensity) => Shadow.SetShadowIntensity(intensity);
 
-    /// <summary>Gives a picture of the figure to the particle systems with that tag.</summary>
+    /// <summary>Sets a picture of the figure in the particle systems with that tag.</summary>
     public void SnapshotToParticles(SceneObject root, string tag)
     {
         var systems = root.GetAllBelow<ParticleSystem>(inactiveToo: true).FindAll(system => system.Object.Tag == tag);
@@ -207,12 +207,12 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void EventPlayCardFlyingFx() => BattleAudio.Play(BoardSoundEffects.CardFlying);
 
-    /// <summary>Hides what is left of the enemy, and soon removes it.</summary>
+    /// <summary>Hides the enemy, and removes it after a delay.</summary>
     public void EventKillRenderer()
     {
         if (_killed) return;
         _killed = true;
-        // It may die before it has come out of its card.
+        // It may die before the transition from its card has ended.
         CardRenderer.SkipBurn();
         Avatar.Visible = false;
         StartRoutine(RemoveCard());
@@ -260,7 +260,7 @@ public sealed class BattleEnemyAnimatorView : Component
         Avatar.Play("Idle", loops: true);
     }
 
-    /// <summary>The strike ends an attack as far as others wait for it; the figure completes its movement.</summary>
+    /// <summary>Callers only wait for the moment of the hit. The figure completes its movement.</summary>
     private void Hear(string what)
     {
         if (what != "Attack")

@@ -9,7 +9,7 @@ public sealed class BattleEnemyShadow : Drawable
 
     private float _figureSize, _blend, _opacity;
 
-    /// <summary>How wide the shadow of a card is, in units.</summary>
+    /// <summary>The width of a card's shadow in units.</summary>
     [Set] public float CardSize { get; init; } = 80;
 
     /// <summary>The part of a figure's width that touches the ground.</summary>

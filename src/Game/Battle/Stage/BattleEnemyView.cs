@@ -6,27 +6,27 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// An enemy on the stage: its card and figure, its display, and all that happens to it. It shows what the battle's model
-/// holds, and decides nothing.
+/// An enemy on the stage: its card and figure, its display, and its effects. It shows the state of the battle's model
+/// and contains no rules.
 /// </summary>
 public sealed class BattleEnemyView : Component, IUpdate
 {
-    /// <summary>Enemies of one kind don't move in step.</summary>
+    /// <summary>Enemies of one kind start at different times, so that they don't move in sync.</summary>
     private const float SlowestPlayback = 0.9f, FastestPlayback = 1.05f;
 
-    /// <summary>Seconds after which an attack is over, even if its animation never gets there.</summary>
+    /// <summary>The timeout of an attack in seconds, if its animation never reaches the hit.</summary>
     private const double LongestAttack = 4;
 
     private const string AttackState = "EnemyAttack";
 
-    /// <summary>What the number of a hit is told by the effect that hits. The colour is optional.</summary>
+    /// <summary>The variables that damage numbers copy from the effect of the hit. The colour is optional.</summary>
     private static readonly string[] HitVariables =
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>Numbers begin in different places, so that each can be read.</summary>
+    /// <summary>Numbers start at different positions, so that each can be read.</summary>
     private static readonly Vector3[] NumberPlaces = [new(-34, 22, 0), new(36, 32, 0), new(-28, -8, 0), new(40, 2, 0)];
 
-    /// <summary>What is known of the hits whose numbers are still to be shown.</summary>
+    /// <summary>The values of the damage numbers that are not shown yet.</summary>
     private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
 
     /// <summary>The number that the next one waits for.</summary>
@@ -41,23 +41,23 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public BattleEnemy Enemy { get; private set; } = null!;
 
-    /// <summary>It stands there from the beginning. Set it before <see cref="Setup"/>.</summary>
+    /// <summary>Whether the enemy skips its entrance. Set it before <see cref="Setup"/>.</summary>
     public bool SkipIntro { get; set; }
 
-    /// <summary>The camera introduces it. Set it before <see cref="Setup"/>.</summary>
+    /// <summary>Whether the camera introduces the enemy. Set it before <see cref="Setup"/>.</summary>
     public bool HilightEnemy { get; set; }
 
-    /// <summary>Its own display, or that of the raid boss, which is there already.</summary>
+    /// <summary>The enemy's display. For a raid boss, it exists already.</summary>
     public EnemyHudView? EnemyHudView { get; set; }
 
     public BattleEnemyAnimatorView? AnimatorView { get; private set; }
 
-    /// <summary>Where skills place status icons of this enemy.</summary>
+    /// <summary>The parent for status icons of this enemy.</summary>
     public SceneObject? StatusIconContainer => EnemyHudView.Live()?.StatusIconContainer;
 
     private Color AffinityColor => Color.Parse(ConfigManager.Data.Affinities[Enemy.AffinityId].BaseColorHex);
 
-    /// <summary>All that the view of such an enemy needs. The caller releases the requests.</summary>
+    /// <summary>Requests the assets for the view of an enemy. The caller releases them.</summary>
     public static IEnumerable<AssetRequestBase> RequestAssets(Enemy enemy)
     {
         var (bundles, look) = (BundleManager.Instance, enemy.HeroAsset);
@@ -109,7 +109,7 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     // --- Attack
 
-    /// <summary>Ends when the blow and all that it registered meanwhile are over.</summary>
+    /// <summary>Plays an attack. Ends when the hit and all routines that were registered meanwhile have ended.</summary>
     public IEnumerator Attack()
     {
         while (_waits.Count > 0) yield return null;
@@ -126,10 +126,10 @@ public sealed class BattleEnemyView : Component, IUpdate
         bool CanAttack() => !_dead && animator.IsAlive() && Clock.Time < end;
     }
 
-    /// <summary>For the effects of an attack: the sound of a shot, after so many seconds.</summary>
+    /// <summary>Called by attack effects. Plays the sound of a shot after a delay in seconds.</summary>
     public void FireProjectile(float delay) => _waits.Add(StartRoutine(DoFireProjectile(delay)).SuppressErrorReport());
 
-    /// <summary>For the effects of an attack: it lasts at least so many seconds more.</summary>
+    /// <summary>Called by attack effects. Extends the attack by at least this many seconds.</summary>
     public void CompleteAttack(float delay)
     {
         if (delay > 0) _waits.Add(StartRoutine(DelayWait(delay)).SuppressErrorReport());
@@ -148,7 +148,7 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     // --- Hits
 
-    /// <summary>A blow arrives: the figure flinches.</summary>
+    /// <summary>Plays the figure's reaction to a hit.</summary>
     public void GetHit()
     {
         if (Enemy.CurrentHealthPoints <= 0 || AnimatorView.Live() is not { Alive: true, Animator: { } animator } view) return;
@@ -156,7 +156,7 @@ public sealed class BattleEnemyView : Component, IUpdate
         animator.SetTrigger("Hit");
     }
 
-    /// <summary>Shows the number of a hit. Numbers of one enemy come one after the other.</summary>
+    /// <summary>Shows the damage of a hit. Numbers of one enemy are shown one after another.</summary>
     /// <param name="source">The effect whose machine describes the damage.</param>
     public void TakeDamage(SceneObject? source)
     {
@@ -175,7 +175,7 @@ public sealed class BattleEnemyView : Component, IUpdate
         if (_damageParticles.TryDequeue(out var told)) _shownNumber = ShowNumber(told);
     }
 
-    /// <summary>The effect goes back to its pool by itself. Formats with a clip of their own let the number move as that clip says.</summary>
+    /// <summary>The effect returns to its pool automatically. Formats with their own clip use it to animate the number.</summary>
     private LiveFX ShowNumber(List<(string Name, object Value)> told)
     {
         var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length]);
@@ -266,7 +266,7 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     private static bool ShowsAmbientFx(HeroAsset look) => look.GetAmbientFxAssetPath() != "" && QualityManager.Instance.CombatAmbientFX;
 
-    /// <summary>The stage has loaded it before.</summary>
+    /// <summary>The stage has preloaded it.</summary>
     private static T? UnwrapAsset<T>(string? bundleId, string path, AssetType assetType) where T : class
     {
         var request = BundleManager.Instance.GetAsset<T>(bundleId, path, assetType);

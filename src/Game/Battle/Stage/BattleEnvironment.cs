@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A place to fight in: its light, the places where the camera stops on its way, and where the enemies of each stop stand.</summary>
+/// <summary>The environment of a battle: its light, the stops of the camera, and the position of the enemies at each stop.</summary>
 public sealed class BattleEnvironment : Component
 {
     [Set] public Color? Skybox { get; set; }
@@ -19,13 +19,13 @@ public sealed class BattleEnvironment : Component
     [Set] public float RackDofSmoothness { get; set; } = 4;
     [Set] public float RackDofFocalSize { get; set; }
 
-    /// <summary>Each child is a place where the camera stops, in the order of the way.</summary>
+    /// <summary>The parent of the camera's stops, in the order of the path.</summary>
     [Set] public SceneObject? CameraAnchors { get; set; }
 
-    /// <summary>Each child is where the enemies of that stop stand.</summary>
+    /// <summary>The parent of the enemies' positions, one for each stop.</summary>
     [Set] public SceneObject? EnemyAnchors { get; set; }
 
-    /// <summary>How the camera sways and gets faster on its way, where a place to stop has no walk of its own.</summary>
+    /// <summary>The camera's movement between stops, unless a stop has its own.</summary>
     [Set] public AnimationClip? WalkAnimation { get; set; }
     [Set] public Curve? WalkAcceleration { get; set; }
 }

@@ -4,12 +4,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Knows the way of the camera through the battle's environment. A place on the way is a number: 2.25 is a quarter of the
-/// way from the third stop to the fourth. Beyond the last stop there is no way.
+/// Provides the camera's path through the battle's environment. A position on the path is a number: 2.25 is a quarter of the
+/// distance from the third stop to the fourth. The path ends at the last stop.
 /// </summary>
 public sealed class BattleEnvironmentManager : Component
 {
-    /// <summary>The blur around an enemy that the camera looks at is the same everywhere.</summary>
+    /// <summary>The blur around a focused enemy is the same in all environments.</summary>
     private const float RackDofSpread = 3.5f;
 
     private IReadOnlyList<CameraRenderSettings> _renderSettings = [];
@@ -20,11 +20,11 @@ public sealed class BattleEnvironmentManager : Component
 
     private IReadOnlyList<SceneObject> Anchors => BattleEnvironment.Live()?.CameraAnchors.Live()?.Children ?? [];
 
-    /// <summary>Makes the environment from its asset, below this object.</summary>
+    /// <summary>Creates the environment from its asset, below this object.</summary>
     public void Configure(IReadOnlyList<CameraRenderSettings> renderSettings, ObjectTemplate battleEnvironment) =>
         Configure(renderSettings, battleEnvironment.Make(Object).Need<BattleEnvironment>());
 
-    /// <summary>Shows the environment to cameras in its own light.</summary>
+    /// <summary>Applies the light of the environment to cameras.</summary>
     public void Configure(IReadOnlyList<CameraRenderSettings> renderSettings, BattleEnvironment battleEnvironment)
     {
         (_renderSettings, BattleEnvironment) = (renderSettings, battleEnvironment);
@@ -52,12 +52,12 @@ public sealed class BattleEnvironmentManager : Component
         }
     }
 
-    /// <summary>The world's origin where there is no way.</summary>
+    /// <summary>Returns the position on the path, or the world's origin without a path.</summary>
     public Vector3 GetCameraPositionAt(float progress) => TryFind(progress, out var from, out var to, out var part)
         ? Vector3.Lerp(from.Transform.Position, to.Transform.Position, part)
         : Vector3.Zero;
 
-    /// <summary>Turns something as the way is turned there, on top of how it is turned already.</summary>
+    /// <summary>Rotates an object by the rotation of the path, in addition to its own rotation.</summary>
     public void GetCameraRotationAt(Transform camera, float progress)
     {
         if (TryFind(progress, out var from, out var to, out var part))

@@ -3,20 +3,20 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Scenery along the path of the battle's camera, which never ends: what is far away goes with the camera, and near layers
-/// pass by while those of the next place come up behind them.
+/// Endless scenery along the path of the battle's camera: distant layers move with the camera, and near layers
+/// pass by while those of the next stop appear behind them.
 /// </summary>
 public sealed class BattleScenery : Component, ILateUpdate
 {
-    /// <summary>Units by which the camera comes closer to the far layers on each walk.</summary>
+    /// <summary>The units by which the camera approaches the distant layers on each walk.</summary>
     private const float FarLag = 12;
 
-    /// <summary>Layers from this depth on are far away.</summary>
+    /// <summary>The depth from which layers count as distant.</summary>
     private const float FarDepth = 300;
 
     /// <summary>
-    /// The near layers of a place. The ground stays until that of the next place reaches under the camera; what stands before
-    /// the enemies must not hide the next place.
+    /// The near layers of a stop. The ground stays until that of the next stop reaches the camera. Layers in front of
+    /// the enemies must not cover the next stop.
     /// </summary>
     private static readonly Band[] Bands =
     [
@@ -33,7 +33,7 @@ public sealed class BattleScenery : Component, ILateUpdate
     /// <summary>Units between two camera anchors.</summary>
     [Set] public float Stride { get; init; } = 300;
 
-    /// <summary>The camera, or what it hangs from.</summary>
+    /// <summary>The camera, or its parent.</summary>
     [Set] public Transform? Viewer { get; set; }
 
     public void LateUpdate() => Follow();
@@ -66,7 +66,7 @@ public sealed class BattleScenery : Component, ILateUpdate
         }
     }
 
-    /// <summary>Every other place is the mirror image, so that two in a row don't look the same.</summary>
+    /// <summary>Mirrors the scenery at every other stop, for variety.</summary>
     private void Put(int band, int stop, float opacity)
     {
         var group = _places[stop & 1][band];

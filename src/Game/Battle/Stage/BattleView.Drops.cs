@@ -26,7 +26,7 @@ public sealed partial class BattleView
         return null;
     }
 
-    /// <summary>Waits for all deaths, also for those that begin meanwhile, and takes the dead off the stage.</summary>
+    /// <summary>Waits for all deaths, including those that start meanwhile, and removes the dead enemies.</summary>
     public IEnumerator GamerAttackEnd()
     {
         var dead = _currentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints <= 0) ?? [];
@@ -55,7 +55,7 @@ public sealed partial class BattleView
         if (AnimateEnemyDrop(enemy) is > 0 and var seconds) yield return Wait.Seconds(seconds);
     }
 
-    /// <summary>Keeps what an enemy leaves until it is collected; the first drop of each enemy counts.</summary>
+    /// <summary>Stores the drop of an enemy until it is collected. Only the first drop of each enemy counts.</summary>
     public void AddDropView(BattleEnemy enemy, SceneObject drop) => _enemyDropViews.TryAdd(enemy, drop);
 
     private IEnumerator EnemyDie(BattleEnemy enemy, BattleEnemyView view)
@@ -84,7 +84,7 @@ public sealed partial class BattleView
         if (longest > 0) yield return Wait.Seconds(longest);
     }
 
-    /// <summary>Lets a drop fly to the display: up first, then over to it.</summary>
+    /// <summary>Moves a drop to the display, first upwards and then towards it.</summary>
     /// <returns>Seconds to wait; 0 without a drop.</returns>
     private float AnimateEnemyDrop(BattleEnemy enemy)
     {
@@ -106,7 +106,7 @@ public sealed partial class BattleView
         if (drop.IsAlive()) drop.Destroy();
     }
 
-    /// <summary>A cubic curve that is travelled at an even speed.</summary>
+    /// <summary>A cubic curve with constant speed.</summary>
     private sealed class BezierPath
     {
         private const int Pieces = 32;

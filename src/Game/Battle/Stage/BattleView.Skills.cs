@@ -11,13 +11,13 @@ public sealed partial class BattleView
 
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
-    // They hear SetText and SetAffinityMaterial, and remove themselves.
+    // The templates of announcements. They handle SetText and SetAffinityMaterial, and remove themselves.
     [Set] public ObjectTemplate? HeroAnnounceTemplate { get; set; }
     [Set] public ObjectTemplate? EnemyAnnounceTemplate { get; set; }
 
     // --- Reactions to skills
 
-    /// <summary>Enemies react only to skills that are not aimed at somebody else.</summary>
+    /// <summary>Enemies only react to skills without another target.</summary>
     public IEnumerator? GamerSkillActivated(BattleHeroSkill skill)
     {
         foreach (var view in LivingViews())
@@ -33,7 +33,7 @@ public sealed partial class BattleView
 
     // --- Announcements
 
-    /// <summary>Names the skill over its hero's card.</summary>
+    /// <summary>Shows the name of the skill over its hero's card.</summary>
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
         if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
@@ -44,7 +44,7 @@ public sealed partial class BattleView
         return card.AnnounceBounce(announcement);
     }
 
-    /// <summary>Names the skill over its enemy. Those that didn't activate in this turn, and those of the dead, are not announced.</summary>
+    /// <summary>Shows the name of the skill over its enemy. Skills that were not activated in this turn and those of dead enemies are not announced.</summary>
     public IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect)
     {
         if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn || FindView(owner) is not { } view) return null;
@@ -72,7 +72,7 @@ public sealed partial class BattleView
         return leader.AnnounceBounce(announcement);
     }
 
-    /// <summary>On the page, since the next card would cover a part of it.</summary>
+    /// <summary>Adds the announcement to the page, since the next card would partly cover it.</summary>
     private SceneObject AnnounceOver(BattleTeamHeroView card, ObjectTemplate template)
     {
         var announcement = template.Make(HudView.Numbers);
@@ -90,7 +90,7 @@ public sealed partial class BattleView
         announcement.SendDown("SetAffinityMaterial", affinity);
     }
 
-    /// <summary>Moves an announcement so far inwards that all of it can be read.</summary>
+    /// <summary>Moves an announcement inwards until all of it is visible.</summary>
     private void HoldOnPage(SceneObject announcement)
     {
         var (left, right) = (0f, 0f);
@@ -122,7 +122,7 @@ public sealed partial class BattleView
         view.Object.Destroy();
     }
 
-    /// <summary>The newest status icon of the skill, or of the nearest skill that made it.</summary>
+    /// <summary>Returns the newest status icon of the skill, or of its nearest ancestor.</summary>
     public SceneObject? GetIconForEnemySkill(BattleEnemySkill skill)
     {
         for (var at = skill; at is not null && _enemySkillViews.TryGetValue(at, out var view); at = at.Parent as BattleEnemySkill)
@@ -130,7 +130,7 @@ public sealed partial class BattleView
         return null;
     }
 
-    /// <param name="info">What the controller says about the event. Views and later events read what is added here.</param>
+    /// <param name="info">The controller's data of the event. Views and later events can read values that are added here.</param>
     public IEnumerator? FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) =>
         _enemySkillViews.ContainsKey(skill) ? PlaySkillEvent(skill, info) : null;
 
@@ -171,10 +171,10 @@ public sealed partial class BattleView
 
     public void RetireSkillFX(BattleHeroSkill skill) => TeamView.Live()?.RetireSkillFX(skill);
 
-    /// <summary>Clicks on the hero's card.</summary>
+    /// <summary>Simulates a tap on the hero's card.</summary>
     public void SimulateHeroClick(BattleTeamHero hero) => TeamView.Live()?.GetTeamHeroView(hero).Live()?.CardClick();
 
-    /// <summary>While a finger rests on the icon, a box tells what its skill does.</summary>
+    /// <summary>Shows the description of the icon's skill while it is touched.</summary>
     public void ConfigureIcon(SceneObject icon)
     {
         if (icon.GetBelow<SkillStatus>(inactiveToo: true) is not { } status || icon.GetBelow<TouchInteractiveItemHandler>(inactiveToo: true) is not { } handler) return;
@@ -190,7 +190,7 @@ public sealed partial class BattleView
 
     public void TouchUpIcon(SkillStatus statusIcon) => HudView.StatusInfo.Live()?.Close();
 
-    /// <summary>Only while the player can still move: later the gems are already in play.</summary>
+    /// <summary>Only allowed while the player can still move, since the gems are used afterwards.</summary>
     public void TouchDownStoredIcon(SceneObject icon)
     {
         if (BattleController.Instance.Live() is not { ActiveStateName: "GamerWaitForFirstMatch" } controller) return;

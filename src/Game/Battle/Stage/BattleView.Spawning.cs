@@ -7,36 +7,36 @@ namespace QV;
 
 public sealed partial class BattleView
 {
-    /// <summary>Seconds between the entrances of two enemies, and more for each new row.</summary>
+    /// <summary>Seconds between the entrances of two enemies, and the additional delay for each new row.</summary>
     private const float EntranceInterval = 0.2f, RowInterval = 0.5f;
 
-    /// <summary>Formation slots are twice as far apart as the enemies stand.</summary>
+    /// <summary>The scale of formation slots: enemies are at half their distance.</summary>
     private const float SlotScale = 0.5f;
 
-    /// <summary>Arms and wings may reach into a neighbour's place, or out of the view.</summary>
+    /// <summary>The overlap that is allowed with neighbours and the edges of the view, for arms and wings.</summary>
     private const float Overlap = 1.04f;
 
-    /// <summary>When more than so many stand on stage, they are smaller: the rows stand close behind each other.</summary>
+    /// <summary>The number of enemies above which they are smaller, since the rows are close together.</summary>
     private const int CrowdedFrom = 3;
     private const float CrowdedSize = 0.72f;
 
-    /// <summary>Units between enemies that stand where no formation places them.</summary>
+    /// <summary>The distance between enemies without a formation, in units.</summary>
     private const float EvenSpread = 45;
 
-    /// <summary>Seconds of loading after which players see that something is loaded.</summary>
+    /// <summary>Seconds of loading after which a spinner appears.</summary>
     private const float SpinnerDelay = 0.5f;
 
-    /// <summary>A visual can show no more cards than that.</summary>
+    /// <summary>The maximum number of cards in an effect.</summary>
     private const int MostPortalCards = 5;
 
     private const string IdleTag = "Idle";
 
-    /// <summary>For each wave that is arriving: who of it has landed.</summary>
+    /// <summary>The landed enemies of each arriving wave.</summary>
     private readonly Dictionary<BattleWave, Dictionary<Animator, bool>> _enemyLandingMonitor = [];
 
     private readonly List<AssetRequestBase> _assetRefs = [];
 
-    /// <summary>Brings a wave on stage. Ends when everybody has landed and stands still.</summary>
+    /// <summary>Shows the entrance of a wave. Ends when all enemies have landed and are idle.</summary>
     public IEnumerator SpawnEnemies(BattleWave wave)
     {
         yield return PlayPortal(wave);
@@ -82,7 +82,7 @@ public sealed partial class BattleView
         yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
     }
 
-    /// <summary>Brings summoned enemies on stage, into the free slots of the formation that the effect names.</summary>
+    /// <summary>Shows the entrance of summoned enemies, in the free slots of the effect's formation.</summary>
     public IEnumerator SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect)
     {
         if (_currentWave is not { } wave || effect.Formation is not { } formation) yield break;
@@ -105,14 +105,14 @@ public sealed partial class BattleView
         foreach (var view in _enemyViews.Values) view.ShowHUD();
     }
 
-    /// <summary>An enemy has landed. When all that enter with it have, their cards turn into figures together.</summary>
+    /// <summary>Called when an enemy has landed. After the last one of the group, all cards turn into figures simultaneously.</summary>
     public void EnemyLandCompletion(Animator animator)
     {
         foreach (var (wave, landed) in _enemyLandingMonitor)
         {
             if (!landed.ContainsKey(animator)) continue;
             landed[animator] = true;
-            // One that was killed in the air lands no more.
+            // Ignore enemies that were killed before landing.
             if (landed.Any(one => !one.Value && one.Key.IsAlive())) return;
             _enemyLandingMonitor.Remove(wave);
             StartRoutineFast(TurnCards([.. landed.Keys]));
@@ -120,7 +120,7 @@ public sealed partial class BattleView
         }
     }
 
-    /// <summary>The cards wait for the camera, so that players see who comes out of them.</summary>
+    /// <summary>The cards wait for the camera, so that players see the transition.</summary>
     private IEnumerator TurnCards(List<Animator> cards)
     {
         if (_walk is { Ended: false } walk) yield return walk.Outcome;
@@ -144,7 +144,7 @@ public sealed partial class BattleView
         foreach (var enemy in enemies) _assetRefs.AddRange(BattleEnemyView.RequestAssets(enemy.Enemy));
         var requests = _assetRefs[first..];
         if (requests.TrueForAll(request => request.Done)) yield break;
-        // A stage without a battle has no bars around it that could show a spinner.
+        // Stages without a battle have no chrome that could show a spinner.
         var spinner = BattleController.Instance.IsAlive() ? ChromeManager.Instance.RequestSpinner(SpinnerDelay, "") : null;
         try
         {
@@ -174,7 +174,7 @@ public sealed partial class BattleView
         return view;
     }
 
-    /// <summary>Places for a wave that doesn't fit its formation: side by side.</summary>
+    /// <summary>Returns positions side by side, for a wave that doesn't fit its formation.</summary>
     private static EnemyFormationSlot[] SpreadEvenly(int count) =>
         [.. Enumerable.Range(0, count).Select(i => new EnemyFormationSlot(new((i - (count - 1) / 2f) * EvenSpread / SlotScale, 0, 0, 0)))];
 

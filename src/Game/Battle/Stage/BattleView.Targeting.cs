@@ -6,10 +6,10 @@ namespace QV;
 
 public sealed partial class BattleView
 {
-    /// <summary>An enemy with this priority is introduced although the player knows it.</summary>
+    /// <summary>The priority from which even known enemies are introduced.</summary>
     private const int AlwaysIntroduced = ConfigConstants.FocusBoss;
 
-    /// <summary>Seconds after which an introduction ends in any case.</summary>
+    /// <summary>The timeout of an introduction in seconds.</summary>
     private const double LongestFocus = 8;
 
     private const string FocusState = "Focus";
@@ -63,10 +63,10 @@ public sealed partial class BattleView
         if (_battle is not null) _battle.SelectedEnemy = null;
     }
 
-    /// <summary>Introduces an enemy: the camera looks at it, and a panel names it. One at a time; others go without.</summary>
+    /// <summary>Introduces an enemy: the camera focuses on it, and a panel shows its name. Further requests during an introduction are ignored.</summary>
     public Routine FocusOnEnemy(BattleEnemy enemy) => StartRoutine(FocusEnemy(enemy));
 
-    /// <summary>Shows how far the camera has come to the enemy that it introduces.</summary>
+    /// <summary>Sets the opacity of the panel that introduces the enemy.</summary>
     public void FadeEnemyName(float amount) => HudView.FocusPanel.Live()?.Fade(amount);
 
     private IEnumerator FocusEnemy(BattleEnemy enemy)
@@ -78,7 +78,7 @@ public sealed partial class BattleView
             animator.SetTrigger(FocusState);
             HudView.FocusPanel.Live()?.Show(enemy);
             var end = Clock.Time + LongestFocus;
-            // It can die before the camera has looked at it.
+            // The enemy may die before the introduction has ended.
             while (animator.IsAlive() && animator.State(FocusLayer)?.Name != FocusState && Clock.Time < end) yield return null;
             while (animator.IsAlive() && animator.State(FocusLayer)?.Name == FocusState && Clock.Time < end) yield return null;
         }
@@ -90,8 +90,8 @@ public sealed partial class BattleView
     }
 
     /// <summary>
-    /// Whom the camera introduces when a wave has come: the new enemy with the highest priority, and among equals the one
-    /// that hits hardest. Enemies without a priority are never introduced.
+    /// Returns the enemy of a new wave to introduce: the unknown one with the highest priority, and among equals the one
+    /// with the highest attack. Enemies without a priority are never introduced.
     /// </summary>
     private BattleEnemy? ChooseIntroduction(BattleWave wave)
     {

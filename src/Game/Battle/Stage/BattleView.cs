@@ -6,8 +6,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The stage of a battle: the enemies of the current wave stand on it, and the camera walks over it from wave to wave. It
-/// makes, places and removes the views of enemies, of their skills and of what they drop.
+/// The stage of a battle: it shows the enemies of the current wave, and the camera moves from wave to wave. It
+/// creates, places and removes the views of enemies, their skills and their drops.
 /// </summary>
 public sealed partial class BattleView : Component, IBattleControllerObserver, ILateUpdate, IPointerClick
 {
@@ -17,10 +17,10 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>Units from the edges of the page, so that numbers can be read.</summary>
     private const float HitMargin = 44;
 
-    /// <summary>How the camera shakes when the team is hit.</summary>
+    /// <summary>The camera shake when the team is hit.</summary>
     private const float HitShake = 2, HitShakeTime = 0.5f;
 
-    /// <summary>Seconds of the camera's last look at the enemy after a defeat, and for how long it rests there.</summary>
+    /// <summary>The duration of the camera's movement to the enemy after a defeat, and of the pause there, in seconds.</summary>
     private const float DramaTime = 3, DramaRest = 1;
 
     private readonly OrderedMap<BattleEnemy, BattleEnemyView> _enemyViews = [];
@@ -42,21 +42,21 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     [Set] public required BattleEnvironmentManager EnvironmentManager { get; init; }
 
-    /// <summary>All that the camera sees. Cameras don't see pages, so it moves out of the page on which the stage lies.</summary>
+    /// <summary>The parent of everything that the camera renders. It is moved out of the stage's page, since cameras don't render pages.</summary>
     [Set] public required SceneObject StageWorld { get; init; }
 
     /// <summary>The page over the stage. The scene sets it.</summary>
     [Set] public BattleHUDView HudView { get; init; } = null!;
 
-    /// <summary>Effects in the world that stay when their enemy is gone.</summary>
+    /// <summary>The parent of effects in the world that outlast their enemy.</summary>
     [Set] public required SceneObject Air { get; init; }
 
-    /// <summary>Waits at the next stop when a wave is cleared. An enemy anchor may have its own.</summary>
+    /// <summary>The effect at the next stop after a wave was cleared. An enemy anchor may have its own.</summary>
     [Set] public ObjectTemplate? EnemyIntroFX { get; set; }
 
     [Set] public ObjectTemplate? TreasureDropTemplate { get; set; }
 
-    // For the views of enemies.
+    // The template of enemies' views.
     [Set] public required ObjectTemplate EnemyViewTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHitParticlesTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHudTemplate { get; init; }
@@ -65,7 +65,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     [Set] public ObjectTemplate? BattleEnemySoulTemplate { get; set; }
     [Set] public ObjectTemplate? BattleFxCardIntroTemplate { get; set; }
 
-    // Where skills place their status icons.
+    // The parent for status icons of skills.
     [Set] public SceneObject? BattleIcons { get; set; }
     [Set] public SceneObject? BattleIconsRight { get; set; }
     [Set] public SceneObject? BattleIconsTop { get; set; }
@@ -78,13 +78,13 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     public Dolly Dolly => _dolly;
 
-    /// <summary>Where the enemies of the present stop stand. Everything that belongs to them lies below it.</summary>
+    /// <summary>The parent of the current enemies and everything that belongs to them.</summary>
     public SceneObject Container => EnvironmentManager.GetEnemyAnchor(CurrentSegment)
         ?? throw new InvalidOperationException($"the battle's environment has no enemy anchor {CurrentSegment}");
 
     /// <summary>
-    /// How close the camera is to the first enemy: 0 is the usual view, 1 the closest. The place it looks at is chosen when
-    /// it leaves the usual view.
+    /// The zoom of the camera towards the first enemy: 0 is the normal view, 1 the closest. Its target is set when
+    /// it leaves the normal view.
     /// </summary>
     public float Zoom
     {
@@ -105,18 +105,18 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private static MissionParentType GameMode => BattleController.Instance.Live()?.GameMode ?? MissionParentType.Region;
 
-    /// <summary>In these the camera moves closer to each wave, and nobody is introduced or aimed at.</summary>
+    /// <summary>Whether this is a battle against another player's heroes. In these, the camera moves closer to each wave, and enemies can't be introduced or selected.</summary>
     private static bool IsPlayerBattle => GameMode is MissionParentType.GuildWar or MissionParentType.Practice;
 
     private static bool IsRaidBossBattle => GameMode == MissionParentType.RaidBoss;
 
     private BattleEnemyView? FirstEnemyView => _enemyViews.Values.FirstOrDefault(view => view.IsAlive());
 
-    /// <summary>Makes the place where the battle is fought. Call it before the battle starts.</summary>
+    /// <summary>Creates the environment of the battle. Call it before the battle starts.</summary>
     public void ShowEnvironment(ObjectTemplate environment) =>
         EnvironmentManager.Configure(_dolly.Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), environment);
 
-    /// <summary>Those on stage; an enemy without a view has no entry.</summary>
+    /// <summary>Returns the views of enemies on stage. Enemies without a view have no entry.</summary>
     public OrderedMap<BattleEnemy, BattleEnemyView> GetBattleEnemyViews() => _enemyViews;
 
     public BattleEnemyView? GetBattleEnemyView(BattleEnemy enemy)
@@ -126,7 +126,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>An effect for a hit, over that place of the stage. It goes back to its pool by itself.</summary>
+    /// <summary>Creates a hit effect at that position of the stage. It returns to its pool automatically.</summary>
     public SceneObject SpawnHitParticle(Vector3 place)
     {
         var (effect, page, at) = (_enemyDamageParticlePool.SpawnObject(), HudView.Numbers.Rect.Box, HudView.PlaceOf(BattleCamera.WorldToScreen(place).XY()));
@@ -146,7 +146,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         BattleEnemySummonSlotsUtil.ClearSlots();
     }
 
-    /// <summary>The page over the stage is there by now.</summary>
+    /// <summary>The page over the stage exists now.</summary>
     protected override void OnFirstFrame()
     {
         var hit = EnemyHitParticlesTemplate.Make(HudView.Numbers);
@@ -163,7 +163,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     // --- The camera's way
 
     /// <summary>
-    /// Chooses where on its way through the environment the camera begins: somewhere with enough stops left for all waves.
+    /// Selects the camera's first stop, so that enough stops are left for all waves.
     /// </summary>
     public IEnumerator? StartBattle(Battle battle)
     {
@@ -180,7 +180,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private static int RandomStart => BattleController.Instance.Live() is { } controller ? controller.Model.RandomStart : 0;
 
-    /// <summary>Before the first wave the camera stands one stop before it, and walks from there.</summary>
+    /// <summary>Places the camera one stop before the first wave, from where it walks.</summary>
     public IEnumerator? PlaceCamera()
     {
         StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: false, delay: false));
@@ -188,8 +188,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     }
 
     /// <summary>
-    /// Walks to the next wave in the background. The former enemies stay in sight until the camera has arrived. If all new
-    /// ones skip their entrance, the camera stays, and they take the former ones' place.
+    /// Moves the camera to the next wave in the background. The former enemies stay visible until it has arrived. If all new
+    /// ones skip their entrance, the camera stays, and they replace the former ones.
     /// </summary>
     public IEnumerator? NextWave(BattleWave wave)
     {
@@ -205,7 +205,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>For raid bosses: the camera is placed later.</summary>
+    /// <summary>Sets up a wave. For raid bosses, the camera is placed later.</summary>
     public IEnumerator? SetupWave(BattleWave wave)
     {
         _currentWave = wave;
@@ -215,7 +215,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     public IEnumerator RestartBattle() => _dolly.MoveToSegment(_startAnchor - 1, animate: false, delay: true);
 
-    /// <summary>Shows what waits at the next stop.</summary>
+    /// <summary>Shows the effect at the next stop.</summary>
     public IEnumerator? OpenPortalToHell()
     {
         if (_introFXInstance.IsAlive() || _battle?.NextWave is not { } next || next.Enemies.TrueForAll(enemy => enemy.WaveEnemy is { SkipIntro: true })) return null;
@@ -275,7 +275,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     // --- The end
 
-    /// <summary>The views stay in sight until the scene closes.</summary>
+    /// <summary>The views stay visible until the scene closes.</summary>
     public IEnumerator? GamerWin()
     {
         _enemyLandingMonitor.Clear();
@@ -289,7 +289,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>After the last hero has fallen the camera slowly moves to the enemy.</summary>
+    /// <summary>Moves the camera slowly to the enemy after a defeat.</summary>
     public IEnumerator GamerDramaLose()
     {
         if (FirstEnemyView.Live() is { } view)
@@ -314,7 +314,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     private BattleEnemyView? FindView(BattleEnemy? enemy) =>
         enemy is not null && _enemyViews.TryGetValue(enemy, out var view) ? view.Live() : null;
 
-    /// <summary>A copy: their reactions may change who is on stage.</summary>
+    /// <summary>Returns a copy, since reactions of enemies may change the original list.</summary>
     private List<BattleEnemyView> LivingViews() =>
         [.. (_currentWave?.Enemies ?? []).Where(enemy => enemy.CurrentHealthPoints > 0).Select(FindView).OfType<BattleEnemyView>()];
 }

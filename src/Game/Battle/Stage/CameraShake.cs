@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shakes the battle's camera once. Where there is no battle, it does nothing.</summary>
+/// <summary>Shakes the battle's camera once. Has no effect outside of battles.</summary>
 public sealed class CameraShake : Component
 {
     /// <summary>In seconds.</summary>

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shakes the battle's camera whenever a clip or a machine says so.</summary>
+/// <summary>Shakes the battle's camera when a clip or a state machine calls it.</summary>
 public sealed class CameraShakeEvent : Component
 {
     [Set] public float Amount { get; set; } = 1;

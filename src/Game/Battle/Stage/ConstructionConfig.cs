@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What an enemy's card and figure are built from.</summary>
+/// <summary>The assets of an enemy's card and figure.</summary>
 public sealed record ConstructionConfig
 {
     public required BattleEnemyView EnemyView { get; init; }
@@ -14,7 +14,7 @@ public sealed record ConstructionConfig
 
     public FigureData? SkeletonData { get; init; }
 
-    /// <summary>What is darker burns sooner.</summary>
+    /// <summary>The mask of the burning card. Darker areas burn first.</summary>
     public Picture? HeroBurnMap { get; init; }
 
     /// <summary>Plays while the card burns.</summary>
@@ -26,6 +26,6 @@ public sealed record ConstructionConfig
     public ObjectTemplate? AmbientFxTemplate { get; init; }
     public ObjectTemplate? DeathFxTemplate { get; init; }
 
-    /// <summary>How fast the figure moves; 1 is as drawn.</summary>
+    /// <summary>The speed of the figure's animations; 1 is normal.</summary>
     public float AnimSpeed { get; init; } = 1;
 }

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Carries the battle's cameras from stop to stop, as if somebody walked there with them, and turns them to what is worth
-/// a closer look. The clip player beside it plays the sway of the steps, in time with the way and not with the clock.
+/// Moves the battle's cameras from stop to stop with a walking motion, and zooms in on single
+/// enemies. The clip player beside it animates the steps, in sync with the distance and not with the clock.
 /// </summary>
 public sealed class Dolly : Component, ILateUpdate
 {
@@ -14,31 +14,31 @@ public sealed class Dolly : Component, ILateUpdate
     private ClipPlayer? _walkAnimation;
     private BattleEnvironmentManager? _environment;
 
-    /// <summary>Where it is on the way; below 0 it is nowhere, and stays where it was put.</summary>
+    /// <summary>The position on the path. Negative values mean that the dolly is not on the path, and doesn't move.</summary>
     private float _progress = -1, _lastProgress = -1;
 
-    /// <summary>Seconds before it sets out, where that is asked for.</summary>
+    /// <summary>The optional delay of a walk in seconds.</summary>
     [Set] public float WalkDelay { get; set; } = 1;
 
-    /// <summary>Seconds in which the sway begins, and in which it ends.</summary>
+    /// <summary>The fade-in and fade-out of the swaying, in seconds.</summary>
     [Set] public float WalkBlendInTime { get; set; } = 0.1f;
     [Set] public float WalkBlendOutTime { get; set; } = 0.25f;
 
-    /// <summary>From the seconds of a walk to the part of the way that is done. A stop may have its own.</summary>
+    /// <summary>Maps the seconds of a walk to its progress. A stop may have its own curve.</summary>
     [Set] public Curve WalkAcceleration { get; set; } = Curve.Between(0, 0, 2, 1);
 
-    /// <summary>In degrees, when it is as close as it gets.</summary>
+    /// <summary>The field of view at the maximum zoom, in degrees.</summary>
     [Set] public float ZoomedFov { get; set; } = 10;
 
     /// <summary>
-    /// How much its cameras see from one side to the other, in units, at <see cref="StageData.EyeDistance"/>. 0 leaves them as
-    /// they are.
+    /// The width of the cameras' view in units, at <see cref="StageData.EyeDistance"/>. 0 leaves it
+    /// unchanged.
     /// </summary>
     [Set] public float ViewWidth { get; set; }
 
     public float WalkTimePerSegment => WalkAcceleration.Length;
 
-    /// <summary>How it sways while it walks.</summary>
+    /// <summary>The swaying during a walk.</summary>
     public AnimationClip? WalkAnimation
     {
         get => _walkAnimation.Live()?.Clip;
@@ -50,7 +50,7 @@ public sealed class Dolly : Component, ILateUpdate
 
     private BattleEnvironmentManager? Environment => _environment.Live() ?? (_environment = FindEnvironment());
 
-    /// <summary>Goes to a stop: at once, or on foot from the one before it.</summary>
+    /// <summary>Moves to a stop, either immediately or by walking from the previous one.</summary>
     public IEnumerator MoveToSegment(int segment, bool animate, bool delay)
     {
         if (!animate)
@@ -73,12 +73,12 @@ public sealed class Dolly : Component, ILateUpdate
         _progress = segment;
     }
 
-    /// <summary>The whole part is the stop that it left, the rest the part of the time to the next one.</summary>
+    /// <summary>The integer part is the last stop, the fraction the progress in time to the next one.</summary>
     public void SetWalkProgress(float progress) => _progress = progress;
 
     public Vector3 GetPositionAt(float progress) => Environment.Live()?.GetCameraPositionAt(progress) ?? Vector3.Zero;
 
-    /// <summary>Brings the cameras' view to its width. Call it when the shape of their viewports may have changed.</summary>
+    /// <summary>Adjusts the cameras' field of view to the width. Call it when the aspect ratio of their viewports may have changed.</summary>
     public void FitWidth()
     {
         if (ViewWidth <= 0) return;
@@ -91,8 +91,8 @@ public sealed class Dolly : Component, ILateUpdate
         }
     }
 
-    /// <summary>Turns all cameras to a place in the world and narrows their view.</summary>
-    /// <param name="progress">0 is the usual view, 1 the closest.</param>
+    /// <summary>Turns all cameras to a world position and narrows their field of view.</summary>
+    /// <param name="progress">0 is the normal view, 1 the closest.</param>
     public void ZoomOn(Vector3 worldPosition, float progress)
     {
         foreach (var view in _views)
@@ -104,7 +104,7 @@ public sealed class Dolly : Component, ILateUpdate
         }
     }
 
-    /// <summary>0 to 1, from the usual focus to that on one enemy.</summary>
+    /// <summary>The blend from the normal focus to that on one enemy, from 0 to 1.</summary>
     public void RackFocus(float amount)
     {
         foreach (var settings in Object.GetAllBelow<CameraRenderSettings>()) settings.RackFocus = amount;
@@ -117,7 +117,7 @@ public sealed class Dolly : Component, ILateUpdate
         var stop = MathF.Floor(_progress);
         var part = WalkAcceleration.At((_progress - stop) * WalkTimePerSegment);
         Transform.Position = environment.GetCameraPositionAt(stop + part);
-        // The steps and the way both turn it, beginning from here.
+        // Both the steps and the path rotate it, relative to this.
         Transform.LocalRotation = Quaternion.Identity;
         Sway(player, part);
         environment.GetCameraRotationAt(Transform, stop + part);
@@ -129,7 +129,7 @@ public sealed class Dolly : Component, ILateUpdate
     {
         foreach (var camera in Object.GetAllBelow<Camera>()) _views.Add(new(camera));
         FitWidth();
-        // Where there is no configuration, nobody knows that the machine is too slow for it.
+        // Without a configuration, there are no rules for slow machines.
         if (ConfigManager.Data is null || QualityManager.Instance.UseDepthOfField) return;
         foreach (var blur in Object.GetAllBelow<DepthOfField>(inactiveToo: true)) blur.Destroy();
     }
@@ -159,7 +159,7 @@ public sealed class Dolly : Component, ILateUpdate
         return null;
     }
 
-    /// <summary>How a camera looked before anything was worth a closer look.</summary>
+    /// <summary>The state of a camera before zooming.</summary>
     private sealed class View(Camera camera)
     {
         public Camera Camera => camera;

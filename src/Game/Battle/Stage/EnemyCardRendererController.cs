@@ -4,12 +4,12 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Paints an enemy's card and its figure as one picture while the card burns: where it has burnt, the figure shows. The
-/// picture covers both of them. Before and afterwards they paint themselves.
+/// Renders an enemy's card and its figure as one picture while the card burns, so that the figure appears in burnt areas. The
+/// picture covers both. Before and afterwards they are rendered normally.
 /// </summary>
 public sealed class EnemyCardRendererController : Component, ILateUpdate
 {
-    /// <summary>Room around both, for what glows.</summary>
+    /// <summary>The margin around both, for glow effects.</summary>
     private const float Margin = 4;
 
     private RawImage _quad = null!;
@@ -17,10 +17,10 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
 
     [Set] public required Image Card { get; init; }
 
-    /// <summary>Photographs the figure.</summary>
+    /// <summary>Renders the figure to a picture.</summary>
     [Set] public required SkeletonSnapshot Character { get; init; }
 
-    /// <summary>Plays along the edge of the fire.</summary>
+    /// <summary>The effect along the burning edge.</summary>
     public SceneObject? Burn
     {
         get;
@@ -38,7 +38,7 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
         if (burnMap is not null) _quad.OwnMaterial.SetTexture("burnMap", burnMap);
     }
 
-    /// <summary>The figure stands still from here on: one picture of it is enough.</summary>
+    /// <summary>The figure doesn't move from now on, so a single picture is enough.</summary>
     public void Begin()
     {
         if (Snapshot() is not { } snapshot) return;
@@ -59,7 +59,7 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
         burn.Transform.Position = new(Card.Transform.Position.X, float.Lerp(box.Min.Y, box.Max.Y, part), Transform.Position.Z);
     }
 
-    /// <summary>The card is gone, and the figure paints itself.</summary>
+    /// <summary>Removes the card, and renders the figure normally.</summary>
     public void SkipBurn()
     {
         (_burns, _quad.Visible, Card.Visible, Figure.Visible) = (false, false, false, true);
@@ -68,7 +68,7 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
         Burn.Live()?.SendDown("Stop");
     }
 
-    /// <summary>A picture of the figure as it is now, and the size that it covers in the world.</summary>
+    /// <summary>Returns a picture of the figure's current pose, and its size in the world.</summary>
     public (Picture Picture, Vector2 Size)? Snapshot() =>
         Character.GetSnapshot() is { } output ? (output.Picture, Character.LastSize) : null;
 
@@ -83,7 +83,7 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
         _quad.Visible = false;
     }
 
-    /// <summary>Lays the picture over card and figure, and tells the material where each of them is on it.</summary>
+    /// <summary>Places the picture over card and figure, and sets the area of each in the material.</summary>
     private void FixTransform()
     {
         var (card, center, size) = (Card.WorldBounds, Character.SnapshotCamera.Transform.Position, Character.LastSize);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace QV;
 
-/// <summary>A place of an enemy formation.</summary>
+/// <summary>A slot of an enemy formation.</summary>
 /// <param name="PositionAngle">
 /// X (to the right) and Z (away from the viewer) are the ground position in steps of the formation times 30, Y is 0, and
 /// W is the turn about the vertical axis in degrees.

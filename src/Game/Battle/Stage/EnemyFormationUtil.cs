@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Places of enemy formations and the order in which enemies enter them.</summary>
+/// <summary>Calculates the positions of enemy formations, and the order in which enemies enter.</summary>
 public static class EnemyFormationUtil
 {
     /// <summary>Units for one step of the configuration.</summary>

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>For the clips of what waits at the next stop: the sound of cards that fly.</summary>
+/// <summary>Plays the sound of flying cards, for the clips of the effect at the next stop.</summary>
 public sealed class EnemyIntro : Component
 {
     public void PlayCardFlyingFx() => BattleAudio.Play(BoardSoundEffects.CardFlying);

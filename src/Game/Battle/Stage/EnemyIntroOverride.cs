@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>On an enemy anchor: what waits at the next stop instead of the stage's usual effect.</summary>
+/// <summary>Replaces the stage's effect at the next stop. Belongs on an enemy anchor.</summary>
 public sealed class EnemyIntroOverride : Component
 {
     [Set] public ObjectTemplate? EnemyIntroFX { get; set; }

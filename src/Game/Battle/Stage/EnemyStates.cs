@@ -8,7 +8,7 @@ public abstract class EnemyViewState : StateBehaviour
     protected static BattleEnemyAnimatorView ViewOf(Animator animator) => animator.Object.Need<BattleEnemyAnimatorView>();
 }
 
-/// <summary>Waits, hidden, until the enemy's turn to enter has come.</summary>
+/// <summary>The enemy is hidden until it enters.</summary>
 public sealed class MonsterIntroState : EnemyViewState
 {
     private const float SkippingSpeed = 3;
@@ -40,7 +40,7 @@ public sealed class MonsterLandState : EnemyViewState
 {
     private const float ShakeIntensity = 2, ShakeTime = 0.5f;
 
-    /// <summary>Makes the dust.</summary>
+    /// <summary>Creates the dust.</summary>
     public Action? Land { get; set; }
 
     public override void Enter(Animator animator, AnimatorState state)
@@ -67,7 +67,7 @@ public sealed class EnemyCard2HeroState : EnemyViewState
     public override void Update(Animator animator, AnimatorState state) => ViewOf(animator).UpdateEnemyCard2Hero(animator);
 }
 
-/// <summary>The figure moves by itself.</summary>
+/// <summary>The figure is idle.</summary>
 public sealed class EnemyIdleState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state)
@@ -98,7 +98,7 @@ public sealed class EnemyHeroIdleState : EnemyViewState
     }
 }
 
-/// <summary>The figure strikes.</summary>
+/// <summary>The figure attacks.</summary>
 public sealed class EnemyAttackState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state)
@@ -109,13 +109,13 @@ public sealed class EnemyAttackState : EnemyViewState
     }
 }
 
-/// <summary>The figure flinches.</summary>
+/// <summary>The figure reacts to a hit.</summary>
 public sealed class EnemyHitState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyHit();
 }
 
-/// <summary>The figure falls.</summary>
+/// <summary>The figure dies.</summary>
 public sealed class EnemyDieState : EnemyViewState
 {
     public override void Enter(Animator animator, AnimatorState state) => ViewOf(animator).OnEnterEnemyDie();
@@ -144,7 +144,7 @@ public sealed class EnemyFocusState : EnemyViewState
     }
 }
 
-/// <summary>For an enemy that stands there from the beginning.</summary>
+/// <summary>For an enemy that skips its entrance.</summary>
 public sealed class EnemySkipIntroState : EnemyViewState
 {
     public BattleView? BattleView { get; set; }

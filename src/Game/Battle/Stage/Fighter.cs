@@ -4,13 +4,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets a figure strike, and lets everybody see when it is hit: it bends back, freezes under a flash of light, and trembles.</summary>
+/// <summary>Plays a figure's attacks, and its reaction to hits: it bends back, freezes with a flash, and shakes.</summary>
 public sealed class Fighter : Component
 {
-    /// <summary>Seconds until it is bent back farthest, and for how long it stays so. A blow without that has no weight.</summary>
+    /// <summary>Seconds until it is fully bent back, and for which it stays so, to emphasize the hit.</summary>
     private const float Recoil = 0.08f, Freeze = 0.07f;
 
-    /// <summary>For so many seconds it trembles, and the light goes out.</summary>
+    /// <summary>Seconds for which it shakes while the flash fades.</summary>
     private const float Tremble = 0.25f, Fade = 0.14f;
 
     private Routine? _flinch;
@@ -18,15 +18,15 @@ public sealed class Fighter : Component
     [Set] public required Figure Figure { get; init; }
     [Set] public required ObjectShake Shake { get; init; }
 
-    /// <summary>The light of a blow; its value "strength" says how bright.</summary>
+    /// <summary>The flash of a hit. Its value "strength" sets the brightness.</summary>
     [Set] public required Material Flash { get; init; }
 
-    /// <summary>It lies on the ground, and only its numbers tell of further blows.</summary>
+    /// <summary>Whether the figure lies on the ground. Further hits only show numbers then.</summary>
     public bool IsDown { get; private set; }
 
     public Vector3 HitPlace => Figure.BonePosition("Hit");
 
-    /// <summary>Ends at the moment of the blow; the movement goes on.</summary>
+    /// <summary>Plays an attack. Ends at the moment of the hit; the movement continues.</summary>
     public IEnumerator Strike()
     {
         var struck = false;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// An effect that belongs to an enemy. The machine beside it hears what happens to the enemy, and has its say in how the
+/// An effect that belongs to an enemy. The state machine beside it gets the enemy's events, and can control how the
 /// enemy attacks.
 /// </summary>
 public sealed class MonsterFXView : Component

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The root of an effect that flies from an attacker to its target. The effect itself says when it hits, from when on
-/// nobody need wait for it, and when it is gone.
+/// The root of an effect that flies from an attacker to its target. The effect itself reports when it hits, when
+/// callers can continue, and when it has ended.
 /// </summary>
 public sealed class ProjectileAttack : Component
 {
@@ -14,14 +14,14 @@ public sealed class ProjectileAttack : Component
     private Action? _hit;
     private bool _retained;
 
-    /// <param name="maxTimeout">Seconds after which nobody waits any longer.</param>
+    /// <param name="maxTimeout">The timeout for callers, in seconds.</param>
     public void Configure(Vector3 start, Vector3 end, float maxTimeout, Action? hit)
     {
         (_hit, _latest, _retained) = (hit, Clock.Time + maxTimeout, true);
         foreach (var traveller in Object.GetAllBelow<IPointToPoint>(inactiveToo: true)) traveller.SetStartEnd(start, end);
     }
 
-    /// <summary>Starts what does not play by itself, and waits.</summary>
+    /// <summary>Starts the parts that don't play automatically, and waits.</summary>
     public IEnumerator PlayAnimation()
     {
         foreach (var player in Object.GetAllBelow<ClipPlayer>(inactiveToo: true))

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A chest that jolts now and then until somebody takes it.</summary>
+/// <summary>A chest that shakes from time to time until it is collected.</summary>
 public sealed class TreasureDrop : Component
 {
-    /// <summary>Seconds before the first jolt, of a jolt, and between two of them.</summary>
+    /// <summary>Seconds before the first shake, of a shake, and between two of them.</summary>
     private const float FirstRest = 1;
     private static readonly Vector2 Jolt = new(0.1f, 0.4f), Rest = new(8, 12);
 
@@ -25,7 +25,7 @@ public sealed class TreasureDrop : Component
         StartRoutine(Shake());
     }
 
-    /// <summary>It stands where it began, also in the middle of a jolt.</summary>
+    /// <summary>Stops shaking, and restores the original position.</summary>
     public void StopShake()
     {
         if (!_shaking) return;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A small portrait of a hero, whose parts are found by their names: "#level", "#affinityIcon" and so on.</summary>
+/// <summary>A small portrait of a hero, whose parts are found by name: "#level", "#affinityIcon" and so on.</summary>
 public sealed class BattleHeroAvatar : Component, IStaticLocalizer
 {
     private static readonly LocalizedString BATTLE_HERO_AVATAR_LEVEL_FORMAT = LocalizedString.Create("BATTLE_HERO_AVATAR_LEVEL_FORMAT", "LEVEL {0:N0}");
@@ -11,7 +11,7 @@ public sealed class BattleHeroAvatar : Component, IStaticLocalizer
 
     [Set] public Picture? AffinitySprite { get; set; }
 
-    /// <summary>For whoever shows it.</summary>
+    /// <summary>Whether the portrait is loaded.</summary>
     public bool Loaded { get; set; }
 
     public void Configure(Profile.Hero? hero) => DataBinding.ConfigureGraph(Object, hero, DataBinding.MapTextLabel, this);

@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Movements for effects, which their machines and clips start by name: up and down, charging, flashing, pulsing. A new
-/// movement ends the one before it of the same kind.
+/// Animations for effects, which state machines and clips start by name: moving up and down, charging, flashing, pulsing. A new
+/// animation replaces the previous one of the same kind.
 /// </summary>
 public sealed class BattleMonsterPlayerEffects : Component
 {
@@ -24,7 +24,7 @@ public sealed class BattleMonsterPlayerEffects : Component
     [Set] public Vector3 PulseStartLocalSize { get; init; } = Vector3.One;
     [Set] public Vector3 PulseEndLocalSize { get; init; } = Vector3.One;
 
-    /// <summary>Carries a <see cref="ChargeBGFrame"/>. A new one takes the place of the old one, which is destroyed.</summary>
+    /// <summary>Carries a <see cref="ChargeBGFrame"/>. A new one replaces the old one, which is destroyed.</summary>
     public SceneObject? ChargeUpFill { get => _chargeUpFill; set => Replace(ref _chargeUpFill, value); }
 
     /// <inheritdoc cref="ChargeUpFill"/>
@@ -52,7 +52,7 @@ public sealed class BattleMonsterPlayerEffects : Component
         }
     }
 
-    /// <param name="immediateFlash">It is lit at once, and only fades out.</param>
+    /// <param name="immediateFlash">Whether to start at full brightness, and only fade out.</param>
     public void AnimateFlashFrame(float duration, float delay, bool repeats, bool immediateFlash) =>
         Restart(ref _flash, Flash(duration, delay, repeats, immediateFlash));
 
@@ -90,7 +90,7 @@ public sealed class BattleMonsterPlayerEffects : Component
             if (!immediateFlash) yield return Fade(Clear, Color.White, duration);
             yield return Fade(Color.White, Clear, duration);
             yield return Wait.Seconds(FlashPause);
-            // One that was shown once gives way to that of the full charge.
+            // The flash of a full charge replaces a single one.
             if (!repeats && _maxChargeFlashDuration > 0) (repeats, immediateFlash, duration) = (true, false, _maxChargeFlashDuration);
         }
         while (repeats);

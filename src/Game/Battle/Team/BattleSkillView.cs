@@ -16,7 +16,7 @@ public abstract class BattleSkillView : Component
 
     public BattleView? BattleView { get; set; }
 
-    /// <summary>Of the skill whose effects were made last.</summary>
+    /// <summary>The affinity of the skill whose effects were created last.</summary>
     public AffinityID AffinityId { get; set; }
 
     // --- Effects of a skill
@@ -32,7 +32,7 @@ public abstract class BattleSkillView : Component
             var effect = template.Make(Object);
             if (!effect.Active)
             {
-                // It shows what the skill leaves on gems; the board makes copies of its parts.
+                // This template is only for statuses of gems. The board copies its parts.
                 effect.Destroy();
                 continue;
             }
@@ -66,7 +66,7 @@ public abstract class BattleSkillView : Component
     public SceneObject? GetIcon() =>
         _skillIcons.Values.Select(static icons => icons.FindLast(static icon => icon.IsAlive())).FirstOrDefault(static icon => icon is not null);
 
-    /// <summary>Null for a skill without effects.</summary>
+    /// <summary>Returns the effects of a skill, or null if it has none.</summary>
     protected List<SkillFXView>? FindEffects(AbstractSkill skill) => _skillFXInstances.TryGetValue(skill, out var views) && views.Count > 0 ? views : null;
 
     protected void RemoveIcons(AbstractSkill skill)
@@ -83,7 +83,7 @@ public abstract class BattleSkillView : Component
     // --- Events
 
     /// <summary>Plays an event on all effects of a skill and waits for them. An icon that appears belongs to the skill.</summary>
-    /// <param name="info">What the battle says about the event. The icon is added to it.</param>
+    /// <param name="info">The data of the event. The icon is added to it.</param>
     public IEnumerator SkillFXEvent(AbstractSkill skill, Dictionary<string, object?> info, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
     {
         if (FindEffects(skill) is null) yield break;
@@ -93,7 +93,7 @@ public abstract class BattleSkillView : Component
         if ((info.GetValueOrDefault("Icon") as SceneObject).Live() is { } icon) RecordIcon(skill, icon);
     }
 
-    /// <summary>Starts the event on each effect that knows it.</summary>
+    /// <summary>Starts the event on each effect that supports it.</summary>
     public void DispatchSkillEvent(
         AbstractSkill skill, Dictionary<string, object?> info, List<Routine> waits, string eventName, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
     {
@@ -115,7 +115,7 @@ public abstract class BattleSkillView : Component
         }
     }
 
-    /// <summary>One target is meant for all machines; of several, each machine takes its own.</summary>
+    /// <summary>Sets the targets in the state machines. A single target is used by all; otherwise each machine gets its own.</summary>
     private static void Aim(SkillFXView view, string variable, List<SceneObject?> targets)
     {
         if (targets is [var only]) view.Set(variable, only);

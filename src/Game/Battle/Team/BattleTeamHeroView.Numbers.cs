@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The number over the card, and how the card jumps.</summary>
+/// <summary>Animates the number over the card, and the card itself.</summary>
 public partial class BattleTeamHeroView
 {
     private Vector3 _gameObjectSize = Vector3.One;
@@ -16,9 +16,9 @@ public partial class BattleTeamHeroView
     /// <param name="complete">From 0 to 1, of both halves of the pulse together.</param>
     public delegate void PulseViewProgress(SceneObject view, float complete);
 
-    /// <summary>Counts the number up while card and number swell.</summary>
+    /// <summary>Counts the number up while card and number grow.</summary>
     /// <param name="hide">Shows the final number from the beginning, and fades it in and out.</param>
-    /// <param name="fade">The opacity of the number, at its most.</param>
+    /// <param name="fade">The maximum opacity of the number.</param>
     public IEnumerator DisplayNumberChange(double newValue, NumberFormatter formatter, float uptime, float downtime, bool hide, float fade)
     {
         if (!DisplayText.IsAlive() || _displayNumber == newValue) yield break;
@@ -33,7 +33,7 @@ public partial class BattleTeamHeroView
         });
     }
 
-    /// <summary>Draws breath before the strike: the number grows to the damage that the attack deals.</summary>
+    /// <summary>Counts the number up to the damage, before the attack starts.</summary>
     public IEnumerator PreAttackWarmUp(GamerAttackData data)
     {
         PulseCard(0.1f, 1.2f, 0.5f);
@@ -45,7 +45,7 @@ public partial class BattleTeamHeroView
             DisplayText.Object, Vector3.One, 0.1f, 2, 0.5f, (_, complete) => SetText(FormatPoints(from + change * complete, data.Affinity, data.Affinity)));
     }
 
-    /// <summary>Lets the card and an announcement over it grow for a moment.</summary>
+    /// <summary>Enlarges the card and an announcement over it briefly.</summary>
     public IEnumerator AnnounceBounce(SceneObject announceInst)
     {
         this.StartRoutineFastNull(PulseView(announceInst, _gameObjectSize, 0.1f, 1.2f, 0.3f));
@@ -63,7 +63,7 @@ public partial class BattleTeamHeroView
 
     public void SetFadeTextObject(float fade) => TellDisplayText("fade", fade, "SetProgress");
 
-    /// <summary>A number as cards show it.</summary>
+    /// <summary>Formats a number for cards.</summary>
     public static string FormatPoints(double points, AffinityID source, AffinityID target)
     {
         const string Card = "Card";
@@ -71,8 +71,8 @@ public partial class BattleTeamHeroView
         return ConfigManager.Data.GetFlyoffFormat(Card, rounded, source, target, isBlocked: false, isEvaded: false, isDefended: false)!.Format(rounded, source, "");
     }
 
-    /// <summary>Swells an object to a multiple of its size, and lets it sink back.</summary>
-    /// <param name="size">At rest.</param>
+    /// <summary>Scales an object up and back.</summary>
+    /// <param name="size">The normal size.</param>
     public static IEnumerator PulseView(SceneObject view, Vector3 size, float rise, float factor, float fall, PulseViewProgress? progress = null)
     {
         var (clock, total) = (view.World.Clock, rise + fall);

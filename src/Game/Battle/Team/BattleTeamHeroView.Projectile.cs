@@ -8,17 +8,17 @@ namespace QV;
 /// <summary>The shot that flies from the card to an enemy. The machines of attack effects call it by name.</summary>
 public partial class BattleTeamHeroView
 {
-    /// <summary>Seconds after which nobody waits for a shot any longer.</summary>
+    /// <summary>The timeout of a shot in seconds.</summary>
     private const float LongestShot = 1;
 
-    /// <summary>In place of the row's shot, for the attacks of other players.</summary>
+    /// <summary>Replaces the row's shot, for the attacks of other players.</summary>
     private GemType? _attackType;
 
     public void BoostAttackType(GemType? gemType) => _attackType = gemType;
 
     public void ResetAttackType() => _attackType = null;
 
-    /// <summary>Ends when the shot hits. The enemy flinches then.</summary>
+    /// <summary>Fires a shot. Ends when it hits, and plays the enemy's reaction.</summary>
     /// <param name="enemy">The object of its view.</param>
     public IEnumerator RenderBasicAttack(SceneObject? enemy)
     {
@@ -30,7 +30,7 @@ public partial class BattleTeamHeroView
         PulseCard(0.1f, 1.2f, 0.5f);
         if ((TemplateOf(_attackType) ?? Row.Live()?.ProjectileAttackTemplateForAffinity(Affinity)) is not { } template) yield break;
 
-        // The page over the stage has room for the whole way; the stage's camera ends where the cards begin. Numbers stay on top.
+        // Use the page over the stage, since the stage's camera doesn't cover the cards. Numbers stay on top.
         var page = stage.HudView.Numbers;
         var shot = template.Make(page);
         shot.SiblingIndex = 0;

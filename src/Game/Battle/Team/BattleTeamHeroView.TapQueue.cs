@@ -7,7 +7,7 @@ public partial class BattleTeamHeroView
 {
     private const string TRIGGER_FIRE = "Fire", TRIGGER_QUEUE = "Queue", TRIGGER_UNQUEUE = "Unqueue";
 
-    /// <summary>Where the animator of the number is.</summary>
+    /// <summary>The state of the number's animator.</summary>
     public enum AnimationState
     {
         Unknown = 0,
@@ -46,7 +46,7 @@ public partial class BattleTeamHeroView
         SetQueued(false);
     }
 
-    /// <summary>The skill fires now.</summary>
+    /// <summary>Called when the skill fires.</summary>
     public void AttackFromTapQueue()
     {
         TapQueueTextAnimator.Live()?.SetTrigger(TRIGGER_FIRE);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What touches on the card do. The row decides between reading about the hero and firing its skill.</summary>
+/// <summary>Handles touches on the card. The row decides whether they open the hero's description or fire its skill.</summary>
 public partial class BattleTeamHeroView : IStaticLocalizer
 {
     private static readonly LocalizedString BATTLE_TEAM_HERO_USE = LocalizedString.Create("BATTLE_TEAM_HERO_USE", "Use");
@@ -14,7 +14,7 @@ public partial class BattleTeamHeroView : IStaticLocalizer
 
     public void CardTouchUp() => Row.Live()?.ReleaseHero(this);
 
-    /// <summary>Puts the hero into the tap queue, or takes it out.</summary>
+    /// <summary>Adds the hero to the tap queue, or removes it.</summary>
     public void TriggerFirstReadySkillFx()
     {
         HideUse();
@@ -23,7 +23,7 @@ public partial class BattleTeamHeroView : IStaticLocalizer
 
     public bool CanShowUse() => Skillbar.Live()?.MeteredSkill is { } skill && IsCharged(skill);
 
-    /// <summary>Says that another tap fires the skill.</summary>
+    /// <summary>Shows that another tap fires the skill.</summary>
     public void ShowUse()
     {
         if (!CanShowUse()) return;

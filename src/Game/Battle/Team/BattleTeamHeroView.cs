@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The card of a hero, of the helper or of a gambit in battle, with all that its skills and attacks show.</summary>
+/// <summary>The card of a hero, of the helper or of a gambit in battle, with the effects of its skills and attacks.</summary>
 public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 {
     private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1), Waiting = new(0.5f, 0.5f, 0.5f);
@@ -22,7 +22,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     [Set] public Label? TapQueueText { get; init; }
     [Set] public Animator? TapQueueTextAnimator { get; init; }
 
-    /// <summary>Takes the touches.</summary>
+    /// <summary>The button that receives touches.</summary>
     [Set] public DarkenButton? CardProxyButton { get; init; }
 
     [Set] public SceneObject? StatusIconContainer { get; init; }
@@ -30,20 +30,20 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     /// <summary>The row sets it before it builds the card.</summary>
     public BattleTeamHero Hero { get; set; } = null!;
 
-    /// <summary>It is shown as knocked out.</summary>
+    /// <summary>Whether the card is shown as knocked out.</summary>
     public bool KOd { get; set; }
 
-    /// <summary>It waits in the tap queue.</summary>
+    /// <summary>Whether the hero is in the tap queue.</summary>
     public bool Queued { get; private set; }
 
-    /// <summary>The card alone, without what floats around it.</summary>
+    /// <summary>The card without the effects around it.</summary>
     public SceneObject? CardObject { get; private set; }
 
     public SkillChargeBar? Skillbar { get; private set; }
     public BattleHeroSkill? MeteredSkill => Hero.GetMeteredSkill();
     public AffinityID Affinity => Hero.AffinityId;
 
-    /// <summary>Touches may fire the skill. Before the first turn they don't.</summary>
+    /// <summary>Whether touches can fire the skill. False before the first turn.</summary>
     public bool UserInteractionEnabled { get; private set; }
 
     private static BattleTeamView? Row => BattleController.Instance.Live()?.BattleTeamView.Live();
@@ -63,7 +63,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         SetText("");
     }
 
-    /// <summary>Dresses the card as its hero is: waiting in the queue, knocked out or neither.</summary>
+    /// <summary>Updates the card to the hero's state: queued, knocked out or neither.</summary>
     public void SetupBattleCard()
     {
         if (Hero is BattleTeamGambit gambit)
@@ -144,7 +144,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     public IEnumerator Attack(List<GamerAttackData> attacks, List<BattleEnemyView> enemyViews) =>
         _heroFXInstance.IsAlive() ? _heroFXInstance.SkillAttackFX(enemyViews.ConvertAll(static enemy => enemy.Object), attacks) : RoutineUtil.Nothing();
 
-    /// <summary>Removes what a skill that lives by itself leaves behind.</summary>
+    /// <summary>Removes the effects of an independent skill.</summary>
     public void CleanUpSkillView(BattleHeroSkill skill)
     {
         if (skill.IsInstance) RetireSkillFX(skill);
@@ -169,7 +169,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 
     // --- Charge
 
-    /// <summary>A tap would fire it.</summary>
+    /// <summary>Whether a tap fires the skill.</summary>
     public bool IsSkillCharged(BattleHeroSkill skill) => IsCharged(skill) && !skill.Owner.IsKOd;
 
     public void UpdateSkillBar()

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the row does when something happens in the battle.</summary>
+/// <summary>Handles the events of the battle.</summary>
 public sealed partial class BattleTeamView
 {
     /// <summary>Seconds for which the health bar shakes when the team is hit.</summary>
@@ -37,7 +37,7 @@ public sealed partial class BattleTeamView
 
     public IEnumerator? GamerAttack(GamerAttackData data) => GetTeamHeroView(data.Hero)?.Attack(data, ViewOf(data.Enemy));
 
-    /// <summary>One attacker strikes several enemies. Without a hero it is another player, against a raid boss.</summary>
+    /// <summary>Shows an attack on several enemies. Without a hero, the attacker is another player who fights a raid boss.</summary>
     public IEnumerator GamerMultiAttack(List<GamerAttackData> data)
     {
         var card = data[0].Hero is { } hero ? GetTeamHeroView(hero) : ChooseProxyHero(data[0]);
@@ -58,7 +58,7 @@ public sealed partial class BattleTeamView
         return targets.Count == 0 ? null : GetTeamHeroView(data[0].Hero)?.SkillAttack(skill, attacks, targets);
     }
 
-    /// <summary>Names another player who attacks the raid boss, in the colour of the attack.</summary>
+    /// <summary>Shows the name of another player who attacks the raid boss, in the colour of the attack.</summary>
     public IEnumerator? OtherAttack(string name, AffinityID affinity)
     {
         if (!ProxyHeroName.IsAlive()) return null;
@@ -73,7 +73,7 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <summary>Shows on the hero's card what the matches have made of its attack.</summary>
+    /// <summary>Shows the attack by the current matches on the hero's card.</summary>
     public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => GetTeamHeroView(hero)?.DisplayNumberChange(
         hero.GetBaseTurnAttackPoints(), points => BattleTeamHeroView.FormatPoints(points, hero.AffinityId, AffinityID.Any), 0.3f, 0.2f, hide: false, fade: 1) ?? RoutineUtil.Nothing();
 
@@ -97,7 +97,7 @@ public sealed partial class BattleTeamView
 
     // --- Health
 
-    /// <summary>Shows a health at once.</summary>
+    /// <summary>Shows the health without an animation.</summary>
     public void SetTeamHealth(double newHealth) => HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: true);
 
     public IEnumerator? TeamHealthChanged(double newHealth, long order)
@@ -115,7 +115,7 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <param name="hero">Null after changes that may concern anybody.</param>
+    /// <param name="hero">Null after changes that may affect all heroes.</param>
     public IEnumerator? TeamHeroKO(BattleTeamHero? hero)
     {
         if (hero is not null) return GetTeamHeroView(hero) is { } view ? KnockOut(view) : null;
@@ -123,7 +123,7 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <returns>Whether the card had to change.</returns>
+    /// <returns>Whether the card has changed.</returns>
     public static bool KO(BattleTeamHeroView view, bool isKO)
     {
         if (view.KOd == isKO) return false;

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Touches on cards, and the box that tells about a hero. Depending on the configuration the first tap opens the box and the
+/// Handles touches on cards, and the box with a hero's description. Depending on the configuration, the first tap opens the box and the
 /// second fires the skill, or a long press opens the box and a short one fires.
 /// </summary>
 public sealed partial class BattleTeamView
@@ -22,7 +22,7 @@ public sealed partial class BattleTeamView
 
     [Set] public required SkillInfoBox SkillInfoBox { get; init; }
 
-    /// <summary>Seconds that a card is held before the box opens.</summary>
+    /// <summary>Seconds for which a card must be held to open the box.</summary>
     [Set] public float SkillInfoDelay { get; init; } = 0.2f;
 
     /// <summary>A press shorter than this fires the skill, where a long one opens the box.</summary>
@@ -40,7 +40,7 @@ public sealed partial class BattleTeamView
 
     private static bool UsesTapAndHold => ConfigManager.Data.Settings.SkillinfoUseTapAndHold;
 
-    /// <summary>About whom the box tells.</summary>
+    /// <summary>The hero that the box describes.</summary>
     public BattleTeamHero? PressedHero() => _showSkillInfo.Live()?.Hero;
 
     public void PressHero(BattleTeamHeroView card)
@@ -55,7 +55,7 @@ public sealed partial class BattleTeamView
         if (UsesTapAndHold) DismissHeroSkillInfo();
     }
 
-    /// <summary>Comes after the release.</summary>
+    /// <summary>Called after the release.</summary>
     public void ClickHero(BattleTeamHeroView card)
     {
         if (UsesTapAndHold)
@@ -80,7 +80,7 @@ public sealed partial class BattleTeamView
 
     public void DismissHeroSkillInfo() => _showSkillInfo = null;
 
-    /// <summary>Opens and closes the box until nobody wants it any more.</summary>
+    /// <summary>Opens and closes the box until no card is requested any more.</summary>
     private IEnumerator RunSkillInfo()
     {
         while (_showSkillInfo.Live() is { } card)
@@ -97,7 +97,7 @@ public sealed partial class BattleTeamView
                 yield return null;
             }
             if (!UsesTapAndHold) card.Live()?.HideUse();
-            // The other curve goes on from where the box is.
+            // Continue the other curve from the current position of the box.
             var place = Ease(SkillInEase, _animationProgress);
             _animationProgress = _animationProgress == 0 ? 0 : PennerEasingFunctions.ApproximateFunction(SkillOutEase, place, EaseSteps, EaseTolerance);
             while (_animationProgress > 0)

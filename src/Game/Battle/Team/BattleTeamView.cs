@@ -6,7 +6,7 @@ namespace QV;
 
 /// <summary>
 /// The player's side of a battle, below the stage: a card for each hero, for the helper and for each gambit, and the team's
-/// health. It passes what happens on to the cards that it concerns.
+/// health. It forwards events to the affected cards.
 /// </summary>
 public sealed partial class BattleTeamView : Component, IBattleControllerObserver, IBattleTeamView
 {
@@ -18,25 +18,25 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     [Set] public required ObjectTemplate HeroTemplate { get; init; }
     [Set] public required ObjectTemplate GambitTemplate { get; init; }
 
-    /// <summary>Stands at both ends of a short row.</summary>
+    /// <summary>The decoration at both ends of a short row.</summary>
     [Set] public required ObjectTemplate SpacerTemplate { get; init; }
 
-    /// <summary>Stands between heroes and gambits.</summary>
+    /// <summary>The separator between heroes and gambits.</summary>
     [Set] public required ObjectTemplate SmallSpacerTemplate { get; init; }
 
     /// <summary>Lays the cards out in the order of its children.</summary>
     [Set] public required LineGroup Container { get; init; }
 
-    /// <summary>The width that the row has. A longer one becomes smaller as a whole.</summary>
+    /// <summary>The maximum width of the row. Longer rows are scaled down.</summary>
     [Set] public float MostWidth { get; init; } = 312;
 
-    /// <summary>Below the card of another player who attacks the same raid boss.</summary>
+    /// <summary>The parent of the card of another player who attacks the same raid boss.</summary>
     [Set] public Label? ProxyHeroName { get; init; }
 
-    /// <summary>For attacks of other players: the first is that of the one who is named, the others are drawn by lot.</summary>
+    /// <summary>The shots of other players. The first is for the named player, the others are selected at random.</summary>
     [Set] public SceneObject[] ProxyHeroContainers { get; init; } = [];
 
-    /// <summary>The camera that sees the cards.</summary>
+    /// <summary>The camera that renders the cards.</summary>
     [Set] public required Camera TeamCamera { get; init; }
 
     [Set] public required TeamHealthBar HealthBar { get; init; }
@@ -96,7 +96,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
         if (width > MostWidth) Container.Transform.LocalScale = new(MostWidth / width);
     }
 
-    /// <summary>The leader stands in the middle.</summary>
+    /// <summary>The leader is in the middle.</summary>
     private static void Arrange(List<SceneObject> row)
     {
         if (row.Count >= 2) (row[0], row[1]) = (row[1], row[0]);
@@ -136,7 +136,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
 
     // --- Effects of skills
 
-    /// <summary>On the card that the skill is for, else on that of its owner, else on the first one.</summary>
+    /// <summary>Creates the skill's effects on the card of its target, or else on that of its owner, or on the first one.</summary>
     public void CreateSkillFX(BattleHeroSkill skill) => CardFor(skill, skill.HasHeroTarget ? skill.HeroTarget : null)?.CreateSkillFX(skill);
 
     public void RetireSkillFX(BattleHeroSkill skill) => CardFor(skill, skill.HeroTarget)?.RetireSkillFX(skill);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The cards of the next wave, as they fly in the distance: each slot gets the card of its enemy's affinity.</summary>
+/// <summary>Shows the cards of the next wave flying in the distance. Each slot gets the card of its enemy's affinity.</summary>
 public sealed class FlyCardAffinityFX : Component
 {
     [Set] public SceneObject? FireCard { get; init; }
@@ -21,7 +21,7 @@ public sealed class FlyCardAffinityFX : Component
         for (var i = 0; i < Math.Min(affinities.Count, Cards.Length); i++) ConfigureCard(Cards[i], affinities[i]);
     }
 
-    /// <summary>The new card stands where the old one did.</summary>
+    /// <summary>The new card gets the position of the old one.</summary>
     public void ConfigureCard(SceneObject slot, AffinityID affinity)
     {
         if (GetAffinity(affinity) is not { } template) return;

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Flies its object in an arc from what one camera sees to what another one sees. It is gone after the flight.</summary>
+/// <summary>Moves its object in an arc between objects of two cameras, and removes it afterwards.</summary>
 public sealed class PlayerAttack : Component
 {
     private int _skillAttack;
 
     [Set] public Picture? TrailTexture { get; init; }
 
-    /// <summary>Above 0 the trail is wide, below 0 narrow; 0 leaves it as it is.</summary>
+    /// <summary>Positive values widen the trail, negative ones narrow it; 0 leaves it unchanged.</summary>
     [Set]
     public int SkillAttack
     {
@@ -26,7 +26,7 @@ public sealed class PlayerAttack : Component
 
     private Trail? TrailRenderer => Get<Trail>();
 
-    /// <param name="reverse">An enemy attacks: it flies from the target to the source.</param>
+    /// <param name="reverse">Whether an enemy attacks. Then it flies from the target to the source.</param>
     /// <param name="skillAttackPoints">See <see cref="SkillAttack"/>.</param>
     public IEnumerator FireProjectile(SceneObject source, Camera sourceCamera, Vector3 targetPosWorld, Camera targetCamera, float duration, bool reverse, int skillAttackPoints)
     {
@@ -43,7 +43,7 @@ public sealed class PlayerAttack : Component
         Object.Destroy();
     }
 
-    /// <param name="height">Of the arc, at half the time.</param>
+    /// <param name="height">The height of the arc at half the time.</param>
     public IEnumerator DoFireProjectile(bool isEnemyAttack, Vector3 source, Vector3 destination, float height, float duration, Vector3 size)
     {
         BattleAudio.Play(isEnemyAttack ? BoardSoundEffects.EnemyHeroAttack : BoardSoundEffects.GamerHeroAttack);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How far the skill of a hero is charged, in the colour of its affinity.</summary>
+/// <summary>Shows the charge of a hero's skill, in the colour of its affinity.</summary>
 public sealed class SkillChargeBar : Component, IUpdate
 {
     private Image? _barFillImage;
@@ -11,12 +11,12 @@ public sealed class SkillChargeBar : Component, IUpdate
 
     [Set] public required List<BarFillImage> BarFillImages { get; init; }
 
-    /// <summary>How fast the fill moves, in bars.</summary>
+    /// <summary>The speed of the fill in bars per second.</summary>
     [Set] public float PercentChangePerSecond { get; init; } = 2;
 
     public BattleHeroSkill? MeteredSkill { get; private set; }
 
-    /// <summary>A hero without such a skill has no bar.</summary>
+    /// <summary>Sets up the bar. Hides it if the hero has no such skill.</summary>
     public void Setup(BattleTeamHeroView heroView)
     {
         MeteredSkill = heroView.MeteredSkill;

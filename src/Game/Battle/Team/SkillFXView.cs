@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The root of an effect that shows what a hero or a skill does. State machines below it play the effect; this view writes
-/// their variables, sends them events and waits for them. Between two effects they are switched off, so it costs nothing.
+/// The root of an effect of a hero or a skill. State machines below it play the effect; this view sets
+/// their variables, sends them events and waits for them. They are disabled while idle, for performance.
 /// </summary>
 public sealed class SkillFXView : Component
 {
@@ -15,13 +15,13 @@ public sealed class SkillFXView : Component
 
     private readonly List<Machine> _machines = [];
 
-    /// <summary>A machine that is not in here takes no part in attacks.</summary>
+    /// <summary>The indexes of the machines that take part in attacks.</summary>
     private readonly Dictionary<Machine, int> _machineIndex = [];
 
-    /// <summary>Texts of the last attack. A basic attack keeps the skill's name of the one before.</summary>
+    /// <summary>The texts of the last attack. A basic attack keeps the skill name of the previous one.</summary>
     private readonly Dictionary<string, string> _skillAttackStrings = [];
 
-    /// <summary>Above 1, so many copies of each child with a machine: the effect can show as many targets at once.</summary>
+    /// <summary>The number of copies of each child with a machine, so that the effect can show several targets simultaneously.</summary>
     [Set] public int InstantiateChildren { get; init; } = 1;
 
     public bool MachineActive
@@ -34,14 +34,14 @@ public sealed class SkillFXView : Component
         }
     }
 
-    /// <summary>Writes a variable of every machine. Null writes nothing.</summary>
+    /// <summary>Sets a variable in all machines. Null is ignored.</summary>
     public void Set(string name, object? value)
     {
         if (value is null) return;
         foreach (var machine in _machines) machine.SetMachineVar(name, value);
     }
 
-    /// <summary>Gives each copy its own value: the n-th copy gets the n-th one.</summary>
+    /// <summary>Sets a different value in each copy, by index.</summary>
     public void Map(string name, IReadOnlyList<object?> values)
     {
         foreach (var (machine, index) in _machineIndex)
@@ -56,7 +56,7 @@ public sealed class SkillFXView : Component
 
     // --- Attacks
 
-    /// <summary>Takes the first machine that is free, so that several blows can fall at once.</summary>
+    /// <summary>Uses the first idle machine, so that several hits can play simultaneously.</summary>
     public IEnumerator SkillAttackFX(SceneObject enemyView, GamerAttackData attack)
     {
         while (this.IsAlive() && _machineIndex.Count > 0)
@@ -85,7 +85,7 @@ public sealed class SkillFXView : Component
         PrepareSkillAttack(machine, attack);
     }
 
-    /// <summary>Tells a machine all about the attack that it is going to show.</summary>
+    /// <summary>Sets the variables of an attack in a machine.</summary>
     public void PrepareSkillAttack(Machine machine, GamerAttackData attack)
     {
         var data = ConfigManager.Data;
@@ -129,8 +129,8 @@ public sealed class SkillFXView : Component
 
     public IEnumerator SkillResetFX() => Broadcast("SkillReset");
 
-    /// <summary>Plays an event on the machines that know it.</summary>
-    /// <param name="context">Gets the status icon that the effect has made. If there is one already, that of the effect goes.</param>
+    /// <summary>Plays an event on the machines that support it.</summary>
+    /// <param name="context">Gets the status icon that the effect has created. If it already has one, the new icon is removed.</param>
     public IEnumerator SkillFXEvent(string eventName, Dictionary<string, object?>? context)
     {
         while (MachineActive) yield return null;
@@ -151,7 +151,7 @@ public sealed class SkillFXView : Component
         yield return Play(_machines.FindAll(static machine => machine.IsAlive()), eventName);
     }
 
-    /// <summary>Wakes the machines and sends them the event in one frame. They sleep again when all are done.</summary>
+    /// <summary>Enables the machines and sends them the event in one frame. Disables them again when all have ended.</summary>
     private IEnumerator Play(List<Machine> machines, string eventName, Action<Machine>? prepare = null)
     {
         if (!this.IsAlive()) yield break;
@@ -192,7 +192,7 @@ public sealed class SkillFXView : Component
         foreach (var machine in _machines)
         {
             machine.Enabled = false;
-            // Whoever is hit asks this object what hit it.
+            // The target reads the attack's data from this object.
             machine.SetMachineVar("self", machine.Object);
         }
     }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells who a hero is and what its skills do.</summary>
+/// <summary>Shows the description of a hero and its skills.</summary>
 public sealed class SkillInfoBox : Component
 {
     [Set] public required Group Group { get; init; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets a card glow and rise while its skill is charged.</summary>
+/// <summary>Raises a card and makes it glow while its skill is charged.</summary>
 public sealed class SkillReadyFX : Component
 {
     private const float RiseTime = 0.2f, FallTime = 0.15f;
@@ -15,15 +15,15 @@ public sealed class SkillReadyFX : Component
     /// <summary>The sparks, by affinity.</summary>
     [Set] public List<ReadyMaterial> Materials { get; init; } = [];
 
-    /// <summary>Appear with the sparks.</summary>
+    /// <summary>Shown together with the sparks.</summary>
     [Set] public required Group[] Glows { get; init; }
 
-    /// <summary>Goes up by so much.</summary>
+    /// <summary>The object that rises.</summary>
     [Set] public LayoutRect? Card { get; init; }
 
     [Set] public float Rise { get; init; } = 5;
 
-    /// <summary>Takes the colour of the hero.</summary>
+    /// <summary>Sets up the effect in the colour of the hero.</summary>
     public void Setup(BattleTeamHeroView heroView)
     {
         if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } found) Object.Need<ParticleSystem>().Picture = found.Material;
@@ -41,7 +41,7 @@ public sealed class SkillReadyFX : Component
         _change = isCharged ? this.Count(_shown, 1, RiseTime, Show, Ease.BackOut) : this.Count(_shown, 0, FallTime, Show, Ease.In);
     }
 
-    /// <param name="part">A little more than 1 while the card jumps.</param>
+    /// <param name="part">The progress; slightly above 1 while the card overshoots.</param>
     private void Show(float part)
     {
         _shown = part;

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A state of the animator that shows a card's place in the tap queue. It tells the card when it begins.</summary>
+/// <summary>A state of the animator that shows a card's place in the tap queue. It notifies the card when it is entered.</summary>
 public abstract class TapQueueState : StateBehaviour
 {
     protected abstract BattleTeamHeroView.AnimationState State { get; }
@@ -16,13 +16,13 @@ public sealed class BattleTeamHeroViewStateFire : TapQueueState
     protected override BattleTeamHeroView.AnimationState State => BattleTeamHeroView.AnimationState.Fire;
 }
 
-/// <summary>The number is there.</summary>
+/// <summary>The number is visible.</summary>
 public sealed class BattleTeamHeroViewStateLoop : TapQueueState
 {
     protected override BattleTeamHeroView.AnimationState State => BattleTeamHeroView.AnimationState.Loop;
 }
 
-/// <summary>The number comes.</summary>
+/// <summary>The number appears.</summary>
 public sealed class BattleTeamHeroViewStateQueue : TapQueueState
 {
     protected override BattleTeamHeroView.AnimationState State => BattleTeamHeroView.AnimationState.Queue;
@@ -34,7 +34,7 @@ public sealed class BattleTeamHeroViewStateUnknown : TapQueueState
     protected override BattleTeamHeroView.AnimationState State => BattleTeamHeroView.AnimationState.Unknown;
 }
 
-/// <summary>The number goes.</summary>
+/// <summary>The number disappears.</summary>
 public sealed class BattleTeamHeroViewStateUnqueue : TapQueueState
 {
     protected override BattleTeamHeroView.AnimationState State => BattleTeamHeroView.AnimationState.Unqueue;

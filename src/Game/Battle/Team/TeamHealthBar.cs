@@ -4,15 +4,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The team's health. A hit takes it from the front fill at once; the fill behind it stays until the enemies are done, then
+/// The team's health. A hit reduces the front fill immediately; the fill behind it stays until the enemies' turn ends, then
 /// follows slowly, and the number with it.
 /// </summary>
 public sealed class TeamHealthBar : Component, IUpdate
 {
-    /// <summary>Frames in a second for which <see cref="GrowDecay"/> is meant.</summary>
+    /// <summary>The frame rate for which <see cref="GrowDecay"/> is defined.</summary>
     private const float FrameRate = 60;
 
-    /// <summary>The front of the bar, as far as flights go, keeps so far from both ends.</summary>
+    /// <summary>The minimum distance of the target of flights from both ends of the bar.</summary>
     private const float FrontMargin = 0.05f;
 
     private float _targetPercent, _slideDuration, _delay;
@@ -21,13 +21,13 @@ public sealed class TeamHealthBar : Component, IUpdate
     /// <summary>Seconds between the end of the enemies' attacks and the slide.</summary>
     [Set(Name = "unlockDelay")] public float UnlockDelayTime { get; init; } = 3;
 
-    /// <summary>The part of the gap that a rising fill closes in a frame.</summary>
+    /// <summary>The fraction of the difference that a rising fill covers in a frame.</summary>
     [Set] public float GrowDecay { get; init; } = 0.5f;
 
-    /// <summary>A smaller step ends the rise.</summary>
+    /// <summary>The difference at which the rise ends.</summary>
     [Set] public float Phi { get; init; } = 0.001f;
 
-    /// <summary>Seconds for a loss of the whole bar.</summary>
+    /// <summary>The duration of the slide for the whole bar, in seconds.</summary>
     [Set] public float FullSlideDuration { get; init; } = 2.5f;
 
     [Set] public required Label Text { get; init; }
@@ -37,10 +37,10 @@ public sealed class TeamHealthBar : Component, IUpdate
 
     public double MaxHealth { get; set; }
 
-    /// <summary>As it is shown, not as it is.</summary>
+    /// <summary>The displayed health, which may differ from the actual one.</summary>
     public double CurrentHealth => Math.Round(MaxHealth * HpFillDelayed.FillAmount);
 
-    /// <summary>The end of the fill, in the world: hearts fly there.</summary>
+    /// <summary>The world position of the fill's end, where hearts fly to.</summary>
     public Vector3 HealthBarFront
     {
         get
@@ -51,7 +51,7 @@ public sealed class TeamHealthBar : Component, IUpdate
         }
     }
 
-    /// <param name="immediate">Both fills jump, and a slide that was to come is over.</param>
+    /// <param name="immediate">Whether to change both fills immediately, and cancel a pending slide.</param>
     public void SetHealth(double newMaxHealth, double newCurrentHealth, bool immediate)
     {
         MaxHealth = newMaxHealth;
@@ -68,7 +68,7 @@ public sealed class TeamHealthBar : Component, IUpdate
         ShowText();
     }
 
-    /// <summary>The enemies are done: what was lost may go.</summary>
+    /// <summary>Called after the enemies' turn. Starts to remove the lost health.</summary>
     public void UnlockDelay() => (_locked, _delay) = (false, UnlockDelayTime);
 
     public void AddSkillStatusIcon(SceneObject icon)

@@ -19,7 +19,7 @@ public sealed class WorldNavigationWidget : TemplateAssetElement
     {
         var world = _world ?? WorldActivityId;
         if (RegionMapSceneModel.OpenWorld(world) is not { } model) return;
-        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", world);
         SceneManager.Instance.PushScene(model);
     }

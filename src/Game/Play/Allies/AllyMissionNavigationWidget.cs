@@ -17,7 +17,7 @@ public sealed class AllyMissionNavigationWidget : TemplateAssetElement
     private void OnButtonPressed(object? param)
     {
         var mission = _mission ?? AllyMissionId;
-        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         AllyMissionManager.Instance.OnAllyMissionPressed(mission, model =>
             Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", mission));
     }

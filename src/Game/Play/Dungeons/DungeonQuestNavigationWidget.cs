@@ -17,7 +17,7 @@ public sealed class DungeonQuestNavigationWidget : TemplateAssetElement
     private void OnButtonPressed(object? param)
     {
         if (DungeonQuestSceneModel.Open(_dungeon ?? DungeonQuestId) is not { } model) return;
-        if (Object.GetAbove<IModalController>() is not null) NavigationUtil.CloseModals();
+        NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", model.AnalyticsDetails);
         SceneManager.Instance.PushScene(model);
     }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes tiles as meshes, and keeps those that are not needed for later.</summary>
+/// <summary>Creates tiles as meshes, and pools unused ones.</summary>
 public sealed class BoardTileMeshFactory
 {
     private readonly Queue<SceneObject> _reuseQueue = new();
@@ -20,7 +20,7 @@ public sealed class BoardTileMeshFactory
 
     public SceneObject CreateTileMesh() => TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
 
-    /// <summary>Takes a tile back. What was put on it goes.</summary>
+    /// <summary>Returns a tile to the pool, and removes everything that was attached to it.</summary>
     public void EnqueueReuseableTileMesh(SceneObject tile)
     {
         tile.SetParent(_reuseableObjectsContainer);

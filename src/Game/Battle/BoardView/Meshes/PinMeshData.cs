@@ -30,7 +30,7 @@ public sealed class PinMeshData
 
     private int Side => kVertsPerPin * Size;
 
-    /// <param name="pinSizeOverride">0 lets the grid fill a square of one unit.</param>
+    /// <param name="pinSizeOverride">0 for a grid that fills a square of one unit.</param>
     public PinMeshData(int numColumns, int numPinsPerColumn, float pinSizeOverride = 0)
     {
         (Columns, PinsPerColumn, Size) = (numColumns, numPinsPerColumn, numColumns * numPinsPerColumn);
@@ -54,7 +54,7 @@ public sealed class PinMeshData
     public Vector2 GetBottomLeftPoint(int colX, int colY) =>
         FirstOf(colX, colY) is var index && index < Vertices.Length ? Vertices[index] : Vector2.Zero;
 
-    /// <summary>Lays a part of the picture over a block.</summary>
+    /// <summary>Maps a part of the picture to a block.</summary>
     private void SetUV(Vector2[] destination, int colX, int colY, Vector2 bottomLeft, Vector2 topRight)
     {
         if (colX >= Columns || colY >= Columns || PinsPerColumn < 1) return;

@@ -8,7 +8,7 @@ public sealed class QMesh : Mesh
 {
     public PinMeshData? PinMeshData { get; private set; }
 
-    /// <summary>Once; later data is ignored.</summary>
+    /// <summary>Sets the data. Only the first call has an effect.</summary>
     public void ConfigureWithMeshData(PinMeshData data)
     {
         if (PinMeshData is not null) return;

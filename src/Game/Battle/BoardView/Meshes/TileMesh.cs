@@ -17,7 +17,7 @@ public sealed class TileMesh : Mesh, IBaseIntensity
 
     public TileMeshData? MeshData { get; private set; }
 
-    /// <summary>Once; later data is ignored.</summary>
+    /// <summary>Sets the data. Only the first call has an effect.</summary>
     public void ConfigureWithMeshData(TileMeshData data)
     {
         if (MeshData is not null) return;
@@ -35,7 +35,7 @@ public sealed class TileMesh : Mesh, IBaseIntensity
     public void SetBaseIntensityAlpha(float alpha) => SetBaseColor(_baseIntensity.WithAlpha(alpha));
     public void SetBaseIntensityAndAlpha(float intensity, float alpha) => SetBaseColor(Util.Lerp(Color.Black, Color.White, intensity).WithAlpha(alpha));
 
-    /// <summary>A new tile, centred on its own place, whose lower left corner lies at that position below the parent.</summary>
+    /// <summary>Creates a tile whose lower left corner is at that position of the parent. Its origin is its centre.</summary>
     public static SceneObject CreateTile(Vector3 position, BoardCoord coord, TileMesh template, SceneObject parent, string? meshName)
     {
         var container = new SceneObject(MakeName(coord, meshName), parent);

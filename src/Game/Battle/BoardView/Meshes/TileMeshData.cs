@@ -14,7 +14,7 @@ public sealed class TileMeshData
 
     public TileMeshData(float size) => (TileSize, Vertices) = (size, [new(0, 0), new(0, size), new(size, 0), new(size, size)]);
 
-    /// <summary>A copy, moved by that much.</summary>
+    /// <summary>Creates a copy with an offset.</summary>
     public TileMeshData(TileMeshData other, Vector2 offset)
     {
         (TileSize, Vertices) = (other.TileSize, Array.ConvertAll(other.Vertices, corner => corner + offset));

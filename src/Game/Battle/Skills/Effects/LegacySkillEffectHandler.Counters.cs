@@ -13,7 +13,7 @@ public sealed partial class LegacySkillEffectHandler
             if (CanReach(skill, enemy)) yield return IncreaseTurns(enemy, effect);
     }
 
-    /// <summary>The enemy that the skill has struck last, or the selected one, or else the healthiest.</summary>
+    /// <summary>Returns the enemy that the skill has attacked last, or the selected one, or else the one with the most health.</summary>
     internal IEnumerator? TurnIncreaseSingle(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var target = skill.LastTarget ?? (_battle.SelectedEnemy is { CurrentHealthPoints: > 0 } selected ? selected : null);
@@ -38,7 +38,7 @@ public sealed partial class LegacySkillEffectHandler
         return null;
     }
 
-    /// <summary>A copy: enemies may come while the views show the change.</summary>
+    /// <summary>Returns a copy of the wave, since enemies may be added while views show the change.</summary>
     private List<BattleEnemy> Wave => [.. _battle.CurrentWave?.Enemies ?? []];
 
     private static bool CanReach(AbstractSkill skill, BattleEnemy enemy) =>

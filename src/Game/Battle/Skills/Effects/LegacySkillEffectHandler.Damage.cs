@@ -5,13 +5,13 @@ using static QV.Config.SkillEffectType;
 
 namespace QV;
 
-/// <summary>Damage that skills of the player's side deal.</summary>
+/// <summary>Applies the damage of skills of the player's side.</summary>
 public sealed partial class LegacySkillEffectHandler
 {
     internal IEnumerator? HeroSkillDamage(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) =>
         skill is BattleHeroSkill heroSkill ? _controller.ApplySkillAttack(CreateAttack(heroSkill, effect)) : null;
 
-    /// <summary>What an effect asks for, without a look at the enemies.</summary>
+    /// <summary>Returns the parameters of an attack, independent of its targets.</summary>
     internal static BattleController.SkillAttack CreateAttack(BattleHeroSkill skill, SkillEffect effect)
     {
         var value = effect.ExValue.Evaluated;

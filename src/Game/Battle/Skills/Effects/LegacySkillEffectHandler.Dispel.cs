@@ -22,7 +22,7 @@ public sealed partial class LegacySkillEffectHandler
         };
     }
 
-    /// <summary>Of both sides, but only skills that are bound to the same target as this one.</summary>
+    /// <summary>Dispels skills of both sides that are bound to the same target as this one.</summary>
     internal IEnumerator? DispelTarget(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         int budget = effect.ExCount;
@@ -41,8 +41,8 @@ public sealed partial class LegacySkillEffectHandler
     }
 
     /// <summary>
-    /// Skills of the proxy are for the whole mission, or instances that stay on an enemy: then it is that enemy that the
-    /// dispelling skill has to reach. Skills of ordinary enemies are open to all.
+    /// The proxy's skills apply to the whole mission, or are instances that are bound to an enemy. In that case the
+    /// dispelling skill must be able to affect that enemy. Skills of normal enemies can always be dispelled.
     /// </summary>
     internal static bool MayDispel(AbstractSkill skill, BattleEnemySkill other)
     {
@@ -52,7 +52,7 @@ public sealed partial class LegacySkillEffectHandler
 
     internal static bool IsOfType(AbstractSkill skill, SkillEffect effect) => effect.Skill is { } type && skill.SkillDesc.Types.Contains(type);
 
-    /// <returns>Whether that was the last one that the count allows.</returns>
+    /// <returns>Whether the maximum count is reached.</returns>
     private static bool Dispel(AbstractSkill skill, List<AbstractSkill> resolveThese, ref int budget)
     {
         skill.Dispel();

@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Events that other skills of the same hero wait for, skills that make skills, texts and icons.</summary>
+/// <summary>Handles named events, creation of skills, texts and icons.</summary>
 public sealed partial class LegacySkillEffectHandler
 {
-    /// <summary>With an icon for all heroes: no team is larger.</summary>
+    /// <summary>The maximum size of a team, for icons on all heroes.</summary>
     private const int MostHeroes = 6;
 
     internal IEnumerator HeroSkillEvent(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
@@ -20,7 +20,7 @@ public sealed partial class LegacySkillEffectHandler
     internal IEnumerator SubSkill(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var subs = skill.CreateSubSkills(effect);
-        // Later ones come first, here and below.
+        // Process in reverse order, here and below.
         var uninitialized = subs.AsEnumerable().Reverse().Where(static sub => sub.Initialize()).ToList();
         if (uninitialized.Count > 0) yield return _controller.InitializeSkills(uninitialized);
         for (var i = subs.Count - 1; i >= 0; i--)
@@ -31,7 +31,7 @@ public sealed partial class LegacySkillEffectHandler
         resolveThese.AddRange(subs);
     }
 
-    /// <summary>The text flies off with the next damage of the skill.</summary>
+    /// <summary>The text is shown with the next damage of the skill.</summary>
     internal IEnumerator? FlyOff(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         skill.Flyoff = effect.Announce?.LocalizedValue ?? "";

@@ -5,10 +5,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Takes heroes and enemies out of the fight, and brings new enemies in.</summary>
+/// <summary>Knocks out heroes, removes enemies, and summons new ones.</summary>
 public sealed partial class LegacySkillEffectHandler
 {
-    /// <summary>After the player's move the turn that is almost over doesn't count.</summary>
+    /// <summary>Knocks out heroes. After the player's move, the current turn doesn't count.</summary>
     internal IEnumerator KnockoutHero(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var count = Math.Max((int)effect.ExCount, 1);
@@ -16,14 +16,14 @@ public sealed partial class LegacySkillEffectHandler
             yield return _controller.SkillKnockoutHero(hero, (int)effect.ExDuration + (_controller.PastMatch ? 1 : 0));
     }
 
-    /// <summary>A count of 0 means the hero that the skill is bound to, a negative one all heroes. Those who are out already take part.</summary>
+    /// <summary>A count of 0 means the hero that the skill is bound to, a negative one all heroes. Includes heroes who are already knocked out.</summary>
     internal IEnumerator KnockoutHeroEx(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, effect.ExCount, allowKO: true))
             yield return _controller.SkillKnockoutHero(hero, effect.ExDuration);
     }
 
-    /// <summary>The victims fall side by side.</summary>
+    /// <summary>The deaths are shown simultaneously.</summary>
     internal IEnumerator Assassinate(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         yield return _controller.WaitForDelayedSkillResolution();
@@ -39,7 +39,7 @@ public sealed partial class LegacySkillEffectHandler
         foreach (var death in deaths) yield return death;
     }
 
-    /// <summary>As many as the formation has room for, on the level of the wave.</summary>
+    /// <summary>Summons enemies of the wave's level, as many as fit into the formation.</summary>
     internal IEnumerator? SpawnEnemy(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (_battle.CurrentWave is not { } wave) return null;
@@ -49,7 +49,7 @@ public sealed partial class LegacySkillEffectHandler
             return null;
         }
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        // The stage knows who stands in which place.
+        // The stage manages the slots.
         var alive = _controller.BattleView.IsAlive()
             ? BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation)
             : wave.Enemies.Count(static enemy => enemy.CurrentHealthPoints > 0);

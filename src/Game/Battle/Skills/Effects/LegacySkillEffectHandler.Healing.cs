@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Heals of the player's team. Each is a whole number of points; the controller applies and shows it.</summary>
+/// <summary>Heals the player's team. Amounts are whole numbers; the controller applies and shows them.</summary>
 public sealed partial class LegacySkillEffectHandler
 {
     internal IEnumerator HealPlayerPercent(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) =>

@@ -6,19 +6,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Variables of formulas, the skills that watch them, and the currencies of battles.</summary>
+/// <summary>Handles variables of formulas, the skills that observe them, and the currencies of battles.</summary>
 public sealed partial class LegacySkillEffectHandler
 {
     private const string Knockout = "knockout";
 
-    /// <summary>Seconds before the player is told to wait for the server.</summary>
+    /// <summary>Seconds until the loading message appears.</summary>
     private const float SpendSpinnerDelay = 2;
 
     private static SharedExpressionContext Formulas => ConfigManager.Data.SharedExpressionContext;
 
     /// <summary>
-    /// The live list of skills that watch a variable of whoever owns it now. Skills that are no longer activated leave it
-    /// for good.
+    /// Returns the live list of skills that observe a variable of its current owner. Skills that are no longer activated are removed
+    /// permanently.
     /// </summary>
     private List<AbstractSkill> GetWatchers(string exprVarId)
     {
@@ -60,7 +60,7 @@ public sealed partial class LegacySkillEffectHandler
     private IEnumerator TellOfChange(SkillEffect effect, string id, IExpressionContextProvider owner, List<AbstractSkill> watchers)
     {
         var info = new Dictionary<string, object?> { [id] = owner.GetVar(id) };
-        // The counter is set already; views and the tap queue still have to hear of it.
+        // The counter is already set. Notify the views and the tap queue.
         if (id == Knockout) yield return _controller.SkillKnockoutHero(owner as BattleTeamHero, 0);
         foreach (var watcher in watchers) yield return _controller.ProxyEvent(watcher, effect, info);
     }
@@ -72,7 +72,7 @@ public sealed partial class LegacySkillEffectHandler
         return false;
     }
 
-    /// <summary>The battle goes on when the server has answered.</summary>
+    /// <summary>The battle continues after the server's response.</summary>
     internal IEnumerator Spend(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         int amount = effect.ExAmount;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Knows for each type of effect which routine carries it out, and whether the views hear of it before. A battle has two
+/// Maps each type of effect to its handler, and to whether views are notified before. A battle has two
 /// tables: one for the skills of the player's side and one for those of enemies. <see cref="SkillEffectBindings"/> fills them.
 /// </summary>
 public sealed partial class LegacySkillEffectHandler
@@ -24,7 +24,7 @@ public sealed partial class LegacySkillEffectHandler
         SkillEffectBindings.BindCommon(this, _controller, boardController);
     }
 
-    /// <summary>The types that it carries out.</summary>
+    /// <summary>The types that have a handler.</summary>
     public IReadOnlyCollection<SkillEffectType> BoundTypes => _handlers.Keys;
 
     public static LegacySkillEffectHandler CreateHeroSkillsHandler(Battle battle, BoardRenderController boardController)
@@ -41,7 +41,7 @@ public sealed partial class LegacySkillEffectHandler
         return table;
     }
 
-    /// <summary>Effects of unknown types do nothing. Returns null if the effect is done at once.</summary>
+    /// <summary>Executes an effect. Unknown types have no effect. Returns null if it has finished immediately.</summary>
     public IEnumerator? ResolveEffect(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (!_handlers.TryGetValue(effect.Type, out var binding)) return null;
@@ -59,6 +59,6 @@ public sealed partial class LegacySkillEffectHandler
         if (!_handlers.TryAdd(effect, new(func, proxyEvent))) throw new InvalidOperationException($"Cannot multiply bind handler for skill effect type: {effect}");
     }
 
-    /// <summary>For effects that views show, but whose rule is applied elsewhere: on activation, or where active skills are read.</summary>
+    /// <summary>The handler for effects that only notify views. Their rules are applied elsewhere: on activation, or where active skills are read.</summary>
     internal static IEnumerator? NoopHandler(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => null;
 }

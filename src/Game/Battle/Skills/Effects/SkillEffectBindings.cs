@@ -5,10 +5,10 @@ using Table = QV.LegacySkillEffectHandler;
 
 namespace QV;
 
-/// <summary>Which routine carries out which effects, for both sides of a battle.</summary>
+/// <summary>Registers the handlers of effects for both sides of a battle.</summary>
 internal static class SkillEffectBindings
 {
-    /// <summary>What both tables have in common.</summary>
+    /// <summary>Registers the handlers that both tables share.</summary>
     public static void BindCommon(Table table, BattleController controller, BoardRenderController board)
     {
         Bind(table, Table.NoopHandler,
@@ -69,7 +69,7 @@ internal static class SkillEffectBindings
         Bind(table, controller.SkillHealEnemy, HealFlat, HealAttackPercent, HealGems);
         Bind(table, controller.EnemySkillDamageHandler,
             Damage, DamageExact, DamagePierce, DamageSingleFlat, DamageSingleAttackPercent, DamageSingleHealthPercent, DamageSingleHPPercent);
-        // Enemy skills never had these; they are only shown.
+        // These are not implemented for enemy skills. Views are notified only.
         Bind(table, Table.NoopHandler,
             HealHeroPercent, DefenseFlat,
             DamageSingleFlatPierce, DamageSingleAttackPercentPierce, DamageSingleHealthPercentPierce, DamageSingleHPPercentPierce, DamageSingleRCVPercent,
@@ -103,7 +103,7 @@ internal static class SkillEffectBindings
         foreach (var effect in effects) table.Bind(effect, handler, proxyEvent: true);
     }
 
-    /// <summary>The views hear nothing of these, or hear of them in another way.</summary>
+    /// <summary>Views are not notified of these, or in another way.</summary>
     private static void BindQuietly(Table table, EffectHandler handler, params ReadOnlySpan<SkillEffectType> effects)
     {
         foreach (var effect in effects) table.Bind(effect, handler, proxyEvent: false);
