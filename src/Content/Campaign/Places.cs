@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The map of all that can be played: what lies behind it, and how its places look.</summary>
+/// <summary>The map of activities: its background, and the look of each activity.</summary>
 public sealed class Places : Chapter
 {
     public const string PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps";
@@ -31,7 +31,7 @@ public sealed class Places : Chapter
         });
     }
 
-    /// <summary>Allies' missions and dungeons have their places here; the missions themselves are told elsewhere.</summary>
+    /// <summary>Adds ally missions and dungeons to the map. Other chapters define the missions themselves.</summary>
     public override void Revise()
     {
         foreach (var dungeon in Data.DungeonQuests.Values)

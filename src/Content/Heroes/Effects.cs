@@ -152,7 +152,7 @@ public static class Effects
 
     public static SkillEffect Limits(string variable, string most) => Effect($"ClampVar({variable}, value={most})");
 
-    // --- What enemies do
+    // --- Enemies
 
     /// <summary>Heals the enemy that the skill is bound to. Use it in a skill that another one creates.</summary>
     public static SkillEffect HealEnemy(string share) => Effect($"HealEnemy(tMHP * {share}, amount={share})");

@@ -31,7 +31,7 @@ public sealed class Messages : Chapter
         Notice(Trunks.Emptied, "packs/moth_masquerade", "Nothing left", "Not even a moth. The next cabinet is open.");
     }
 
-    /// <summary>Adds a message that only opens when the game asks for it.</summary>
+    /// <summary>Adds a message that is only opened by code.</summary>
     private void Notice(string id, string picture, string title, string text) =>
         DailyMessage(id, PopupMessageTriggerGroup.Any, "greeting", picture, title, text, "ALL RIGHT").Gate2 = new() { Disabled = new() };
 

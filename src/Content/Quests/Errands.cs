@@ -3,7 +3,7 @@ using static QV.Config.AffinityID;
 
 namespace QV.Content;
 
-/// <summary>The quests that begin anew each day and each week, for everybody who knows the first missions.</summary>
+/// <summary>The daily and weekly quests, for players who have completed the first missions.</summary>
 public sealed class Errands : QuestChapter
 {
     private readonly List<Quest> _today = [], _week = [];

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>Quests, and how the player hears of them.</summary>
+/// <summary>The base class of chapters with quests and their messages.</summary>
 public abstract class QuestChapter : Chapter
 {
     /// <summary>Adds a quest. The server counts its progress.</summary>

@@ -23,7 +23,7 @@ public sealed class CardFilterModalModel : SceneModel, IStaticLocalizer
 
     public required LocalizedString Heading { get; init; }
 
-    /// <summary>Lets the player look for effects of gear by their words.</summary>
+    /// <summary>Whether the player can search for effects of gear by text.</summary>
     public bool ShowSearchBar { get; init; }
 
     public override Scene Scene => Scene.CardFilterModal;

@@ -33,7 +33,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <summary>The heroes defend the guild.</summary>
     public bool IsDefenseTeam { get; init; }
 
-    // --- Where the heroes come from, and where a chosen one goes
+    // --- Slots of the heroes
 
     public int TeamGroupIndex { get; init; }
     public int TeamIndex { get; init; }
@@ -54,7 +54,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public List<Scroll> Scrolls { get; init; } = [];
     public IPvpActivity? PvpActivity { get; init; }
 
-    // --- What the screen remembers while others cover it
+    // --- State that is kept while other screens are open
 
     /// <summary>How often it was shown.</summary>
     public int SetupCount { get; set; }

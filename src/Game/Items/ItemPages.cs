@@ -54,7 +54,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
         Sections.Show(position);
     }
 
-    /// <summary>Lets the picture drop into its card and the sections appear, for a screen that opens.</summary>
+    /// <summary>Plays the animation of the picture and the sections, when the screen opens.</summary>
     public void Appear()
     {
         Sections.FadeIn(SectionDelay);

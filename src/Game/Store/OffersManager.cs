@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Buys offers for currencies of the game, and tells players what they lack. A purchase continues when its screen has closed.</summary>
+/// <summary>Buys offers for currencies of the game, and explains what is missing if the player can't pay. A purchase continues when its screen has closed.</summary>
 public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 {
     private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
@@ -44,7 +44,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else StartRoutine(PerformBuy(offer, storeView));
     }
 
-    /// <summary>Opens the store for the missing currency, or tells how much is missing.</summary>
+    /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
     public void ShowNotAffordableUI(IOffer offer, StoreInventoryItem? item = null)
     {
         var currency = offer.CurrencyId;

@@ -71,7 +71,7 @@ public sealed class ScrollableTeamView : Component
         foreach (var page in _pages) page.Recycle();
     }
 
-    /// <summary>The row of the present page's heroes, if that team is not locked.</summary>
+    /// <summary>The row of heroes on the current page. Null if that team is locked.</summary>
     public TeamHeroCardView? CurrentHeroes => SelectedPage < _pages.Count && !IsLocked(SelectedPage) ? _pages[SelectedPage] : null;
 
     /// <summary>Refreshes the current team.</summary>

@@ -170,7 +170,7 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
         _message = null;
     }
 
-    // --- What the window shows
+    // --- Display
 
     private void ChangeMode(TeamSelectionMode mode)
     {

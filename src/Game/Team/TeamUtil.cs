@@ -157,7 +157,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         NeedsServerSync = true;
     }
 
-    /// <summary>Puts a team before the one that is at the target now; behind the last one, it becomes the last.</summary>
+    /// <summary>Moves a team before the one at the target index, or to the end.</summary>
     public void MoveTeamInGroup(int movingTeamIndex, int targetTeamIndex, int groupIndex)
     {
         var teams = TeamGroupList[groupIndex].Teams;

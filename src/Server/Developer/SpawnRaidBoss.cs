@@ -3,7 +3,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Lets a raid boss appear at any time, also while its activity is closed.</summary>
+/// <summary>Creates a raid boss, even while its activity is closed.</summary>
 public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossResponse>
 {
     public override SpawnRaidBossResponse Answer(SpawnRaidBossRequest ask, Player player)

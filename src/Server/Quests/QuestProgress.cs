@@ -5,7 +5,7 @@ namespace QV.Server;
 
 /// <summary>
 /// Counts the progress of quests. A quest begins as soon as its condition holds, and counts only while it holds. Quests of a
-/// repeated event begin anew with each repetition, which makes daily and weekly quests.
+/// repeated event restart with each repetition, which makes daily and weekly quests.
 /// </summary>
 public static class QuestProgress
 {

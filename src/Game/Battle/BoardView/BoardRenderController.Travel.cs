@@ -106,7 +106,7 @@ public sealed partial class BoardRenderController
 
     private static Vector3 HealthBarFront(BattleTeamView? teamView) => teamView.Live()?.HealthBar.Live()?.HealthBarFront ?? Vector3.Zero;
 
-    // --- What hangs on a flight
+    // --- Sources and callbacks of flights
 
     private static IReadOnlyList<BoardGem> SourcesOf(IMatchInfo match) => match.MatchType switch
     {

@@ -158,7 +158,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         _objPools.Add(original, pool);
     }
 
-    // --- Who may touch the board
+    // --- Input
 
     public IEnumerator EnableUserInteraction()
     {

@@ -35,7 +35,7 @@ public sealed partial class BattleController
     /// <summary>Carries out the effects of enemy skills.</summary>
     public LegacySkillEffectHandler EnemySkills { get; set; } = null!;
 
-    // --- Who triggers
+    // --- Triggered skills
 
     /// <summary>Skills of the team whose attempt succeeds, in the team's order. Gambits are left out if knocked-out heroes take part.</summary>
     public List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, bool ignoreKO) => EachSkill(lambda, Battle.GetTeamHeroes(ignoreKO, includeProxy: true));

@@ -206,7 +206,7 @@ public sealed partial class Battle
         Append(EventType.EnemyStatSet, new() { EnemyStatSet = record });
     }
 
-    // --- How it is kept
+    // --- Storage
 
     private static long Now => (long)(ServerTimeManager.Instance.GetUTC() - DateTime.UnixEpoch).TotalMilliseconds;
 

@@ -94,7 +94,7 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>The appearances that skills can give an enemy, by their ids.</summary>
     public Dictionary<string, HeroAsset> SkillHeroAssets { get; set; }
 
-    // --- What has happened so far. Controller, board and views change it directly.
+    // --- State. Controller, board and views change it directly.
 
     /// <summary>Turns taken.</summary>
     public int MoveCount { get; set; }

@@ -12,7 +12,7 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleSceneModel : SceneModel
 {
-    // --- What is fought, and with whom
+    // --- Opponents and team
 
     public MissionParentType GameMode { get; set; }
     public Mission Mission { get; set; } = null!;

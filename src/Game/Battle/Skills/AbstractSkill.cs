@@ -70,7 +70,7 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public int ActiveTurns => Activated ? TurnCount - TurnActivated : 0;
     public int TurnsRemaining => Activated ? EffectiveTurns + TurnActivated - TurnCount : 0;
 
-    // --- Whom it is about
+    // --- Targets
 
     public BattleTeamHero? HeroTarget { get; private set; }
     public BattleEnemy? EnemyTarget { get; private set; }
@@ -104,7 +104,7 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public void SetTargetEnemySkill(BattleEnemySkill? skill) => LastEnemySkillTarget = skill;
     public void SetMultiProc(bool value) => MultiProc = value;
 
-    // --- What its kind knows
+    // --- Implemented by subclasses
 
     public abstract ISkillDescriptor SkillDesc { get; }
     public abstract string SkillId { get; }

@@ -44,7 +44,7 @@ public sealed partial class BattleEnemySkill
             && Skill.SkillEffects!.Exists(effect => ActsOnFoes.Contains(effect.Type));
     }
 
-    // --- What it lends to the defence of enemies
+    // --- Defence of enemies
 
     /// <summary>Returns the amount to subtract from the hero's damage.</summary>
     public double GetDefenseFlat(BattleTeamHero hero, BattleEnemy? comrade)

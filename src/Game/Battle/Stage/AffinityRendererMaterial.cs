@@ -8,7 +8,7 @@ public sealed class AffinityRendererMaterial : Component
 {
     [Set] public List<AffinityMaterial> Materials { get; init; } = [];
 
-    /// <summary>Whether the drawable gets a copy of its own, so that changes don't affect others.</summary>
+    /// <summary>Whether to copy the material for the drawable, so that changes don't affect others.</summary>
     [Set] public bool Instantiate { get; init; } = true;
 
     /// <summary>Does nothing for affinities without a material.</summary>

@@ -106,7 +106,7 @@ public sealed class BattleEnemyAnimatorView : Component
         CardRenderer.Begin();
     }
 
-    /// <summary>Follows <see cref="HeroReveal"/>, and tells the animator when the figure is complete.</summary>
+    /// <summary>Follows <see cref="HeroReveal"/>, and notifies the animator when the figure is complete.</summary>
     public void UpdateEnemyCard2Hero(Animator controller)
     {
         var blend = Math.Clamp(HeroReveal, 0, 1);

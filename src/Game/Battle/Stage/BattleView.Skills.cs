@@ -165,7 +165,7 @@ public sealed partial class BattleView
         foreach (var skill in enemies.SelectMany(enemy => enemy.GetAllSkills()).OfType<BattleEnemySkill>()) CreateEnemySkillView(skill);
     }
 
-    // --- What icons tell
+    // --- Descriptions of icons
 
     public void CreateSkillFX(BattleHeroSkill skill) => TeamView.Live()?.CreateSkillFX(skill);
 

@@ -116,7 +116,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
         Model.UseNormalizedPositions = true;
     }
 
-    // --- What there is to know about the region
+    // --- Region details
 
     protected override void FillNavigationBar(NavigationBar bar)
     {

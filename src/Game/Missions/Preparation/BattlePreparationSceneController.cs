@@ -93,7 +93,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         yield break;
     }
 
-    // --- Coming and going
+    // --- Entering and leaving
 
     /// <summary>The ally steps in from the left, and the enemies from the right.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -131,7 +131,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         yield break;
     }
 
-    // --- What the screen shows
+    // --- Display
 
     private Asset? Header => string.IsNullOrEmpty(Mission.SoloBattlePrepHeaderAssetId) ? null : Data.Assets.GetValueOrDefault(Mission.SoloBattlePrepHeaderAssetId);
 

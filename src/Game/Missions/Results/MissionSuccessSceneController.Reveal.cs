@@ -273,7 +273,7 @@ public sealed partial class MissionSuccessSceneController
         }
     }
 
-    // --- What all steps are made of
+    // --- Shared steps
 
     private IEnumerator AnimationDelay(float duration)
     {
