@@ -33,7 +33,7 @@ internal readonly struct OpenBattles(Player player)
         CheckTeam(group, team, hasHelper: false);
         List<Profile.Reward> price = PriceOf(scrolls, player);
         if (currency != "" && cost > 0) price.Add(new(currency, LootItemType.Currency, cost));
-        if (!player.Pay(price)) throw new Refusal(ErrorReason.RequestSpecific, "the battle costs more than there is");
+        player.Charge(price);
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
     }
 

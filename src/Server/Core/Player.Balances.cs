@@ -25,6 +25,16 @@ public sealed partial class Player
     /// <param name="type">Anything that is counted. Heroes and relics are taken with <see cref="RemoveHero"/> and <see cref="RemoveRelic"/>.</param>
     public bool Pay(LootItemType type, string id, long amount) => Pay([new Reward(id, type, amount)]);
 
+    /// <summary>Takes a price, or refuses the request.</summary>
+    /// <exception cref="Refusal">The balance is too low.</exception>
+    public void Charge(string currency, long amount) => Charge([new Reward(currency, LootItemType.Currency, amount)]);
+
+    /// <inheritdoc cref="Charge(string, long)"/>
+    public void Charge(IReadOnlyCollection<Reward> price)
+    {
+        if (!Pay(price)) throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
+    }
+
     /// <summary>Pays a price of several items, either in full or not at all.</summary>
     public bool Pay(IReadOnlyCollection<Reward> price)
     {

@@ -11,7 +11,7 @@ public sealed class AwakenHero : Handler<AwakenRequest, AwakenResponse>
         var hero = player.NeedHero(ask.HeroId);
         if (hero.NextAwakeningCurve is not { } next) throw new Refusal(ErrorReason.RequestSpecific, "the hero is fully awake");
         if (!hero.CompatibleAwakenHeroIds(player.Heroes).Contains(ask.MaterialHeroId)) throw new Refusal(ErrorReason.RequestSpecific, "that hero can't be spent on this one");
-        if (!player.Pay(next.CurrencyId, next.CurrencyCost)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {next.CurrencyId}");
+        player.Charge(next.CurrencyId, next.CurrencyCost);
         player.RemoveHero(ask.MaterialHeroId);
         hero.AwakeningLevel++;
         player.Count(QuestType.HeroAwaken, hero.ConfigHeroId);

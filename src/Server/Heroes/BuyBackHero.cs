@@ -15,7 +15,7 @@ public sealed class BuyBackHero : Handler<HeroBuybackRequest, HeroBuybackRespons
             throw new Refusal(ErrorReason.RequestSpecific, "this hero can't be bought back");
         if (player.Heroes.Values.Any(hero => hero.ConfigHero?.BuybackGroupTags?.Overlaps(tags) == true))
             throw new Refusal(ErrorReason.RequestSpecific, "the player owns this hero, or another form of it");
-        if (!player.Pay(kind.BuybackCurrencyId!, kind.BuybackCurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {kind.BuybackCurrencyId}");
+        player.Charge(kind.BuybackCurrencyId!, kind.BuybackCurrencyAmount);
         return new(player.Grant(new Reward(ask.HeroId, LootItemType.Hero, 0))!.ProfileId!);
     }
 }

@@ -28,7 +28,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         var powerUp = HeroPowerUp.Of(hero, ask.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
         var price = ask.XpPotions.Select(static potion => new Reward(potion.Key, LootItemType.Currency, potion.Value)).ToList();
         if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.Gold));
-        if (!player.Pay(price)) throw new Refusal(ErrorReason.RequestSpecific, "not enough gold or potions");
+        player.Charge(price);
 
         foreach (var material in materials) player.RemoveHero(material.HeroId);
         (hero.Level, hero.Xp) = (powerUp.Level, powerUp.Xp);

@@ -15,7 +15,7 @@ public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
             throw new Refusal(ErrorReason.RequestSpecific, "a relic can be spent once, and not on itself");
         var materials = ask.MaterialRelicIDs.ConvertAll(player.NeedRelic);
         var powerUp = HeroPowerUp.Of(relic, materials);
-        if (!player.Pay(player.Realm.Config.Settings.GoldCurrencyId, powerUp.Gold)) throw new Refusal(ErrorReason.RequestSpecific, "not enough gold");
+        player.Charge(player.Realm.Config.Settings.GoldCurrencyId, powerUp.Gold);
 
         foreach (var material in materials) player.RemoveRelic(material.RelicId);
         (relic.Level, relic.Xp) = (powerUp.Level, powerUp.Xp);

@@ -9,7 +9,7 @@ public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHe
     public override UpgradeHeroMaxResponse Answer(UpgradeHeroMaxRequest ask, Player player)
     {
         if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal(ErrorReason.RequestSpecific, "there is no more room to be had");
-        if (!player.Pay(offer.CurrencyId, offer.CurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, $"not enough {offer.CurrencyId}");
+        player.Charge(offer.CurrencyId, offer.CurrencyAmount);
         player.Stats.MaxHeroes += offer.Amount;
         player.Profile.HeroMaxUpgrade = NextOffer(player.Realm.Config, player.Stats.MaxHeroes);
         return new();

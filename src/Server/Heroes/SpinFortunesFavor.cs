@@ -14,7 +14,7 @@ public sealed class SpinFortunesFavor : Handler<SpinFortunesFavorRequest, SpinFo
             if (fortune.HadFreeDraw || player.Profile.VipInfo?.IsStatusActive != true) throw new Refusal(ErrorReason.RequestSpecific, "there is no free draw");
             fortune.HadFreeDraw = true;
         }
-        else if (!player.Pay(player.Realm.Config.Settings.HardCurrencyId, Fortunes.PriceOf(fortune))) throw new Refusal(ErrorReason.RequestSpecific, "not enough gems");
+        else player.Charge(player.Realm.Config.Settings.HardCurrencyId, Fortunes.PriceOf(fortune));
         return new(Fortunes.Draw(player));
     }
 }

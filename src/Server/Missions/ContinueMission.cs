@@ -9,7 +9,7 @@ public sealed class ContinueMission : Handler<ContinueMissionRequest, ContinueMi
     {
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) throw new Refusal(ErrorReason.RequestSpecific, "that battle is over");
         var settings = player.Realm.Config.Settings;
-        if (!player.Pay(settings.InvestedContinueCurrencyId, settings.InvestedContinueCurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, "another try costs more than there is");
+        player.Charge(settings.InvestedContinueCurrencyId, settings.InvestedContinueCurrencyAmount);
         open.Continues++;
         return new();
     }

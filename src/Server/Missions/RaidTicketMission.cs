@@ -10,8 +10,7 @@ public sealed class RaidTicketMission : Handler<RaidTicketMissionRequest, RaidTi
     {
         var mission = player.Missions.Find(ask.MissionId);
         if (!mission.RaidTicketEligible || mission.StarCount(player.Profile) < 3) throw new Refusal(ErrorReason.RequestSpecific, "the mission takes no tickets yet");
-        if (!player.Pay([new(mission.RaidTicketId, LootItemType.Currency, mission.RaidTicketAmount), new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost)]))
-            throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
+        player.Charge([new(mission.RaidTicketId, LootItemType.Currency, mission.RaidTicketAmount), new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost)]);
         var start = Battles.Prepare(mission, player);
         player.Missions.Reward(start);
         return new(start, new());

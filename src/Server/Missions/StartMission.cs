@@ -16,8 +16,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         if (ask.Helper is { Length: > 0 } && !player.Realm.IsBot(ask.Helper) && player.Realm.Find(ask.Helper)?.Card.IsResting(player.Realm.Config, player.Profile) == true) throw new Refusal(ErrorReason.RequestSpecific, "the helper is resting");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
-        if (!player.Pay([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(ask.ScrollIds, player)]))
-            throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more than there is");
+        player.Charge([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(ask.ScrollIds, player)]);
 
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
         if (Situation.ForTeams(player.Realm.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups!, group, team, situation);

@@ -10,7 +10,7 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
     public override PurchaseOfferResponse Answer(PurchaseOfferRequest ask, Player player)
     {
         var offer = Shelves.Need(player, ask.OfferType, ask.OfferId);
-        if (!player.Pay(offer.CurrencyId, Math.Max(0, offer.CurrencyCost))) throw new Refusal(ErrorReason.RequestSpecific, $"{ask.OfferId} costs more than there is");
+        player.Charge(offer.CurrencyId, Math.Max(0, offer.CurrencyCost));
         player.CountPurchase(offer);
         player.Count(QuestType.StoreOfferPurchased, ask.OfferId);
         if (offer is GachaOffer) player.Count(QuestType.GachaOpen, ask.OfferId);

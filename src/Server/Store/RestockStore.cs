@@ -11,7 +11,7 @@ public sealed class RestockStore : Handler<RestockStoreRequest, RestockStoreResp
         if (!player.Realm.Config.Stores.TryGetValue(ask.StoreId, out var store) || !store.CanBeRestockedManually || !store.StoreIsAvailable(profile) || !profile.CanUse(store.Gate2))
             throw new Refusal(ErrorReason.RequestSpecific, $"{ask.StoreId} can't be restocked");
         if (store.IsFull(profile)) throw new Refusal(ErrorReason.RequestSpecific, $"nothing is missing in {ask.StoreId}");
-        if (!player.Pay(store.RestockCurrencyId, store.RestockCurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, $"a restock of {ask.StoreId} costs more than there is");
+        player.Charge(store.RestockCurrencyId, store.RestockCurrencyAmount);
         player.Restock(stock => stock.CanBeRestocked && stock.IsMemberOf(store));
         return new();
     }
