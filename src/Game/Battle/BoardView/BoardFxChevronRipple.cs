@@ -17,7 +17,7 @@ public sealed class BoardFxChevronRipple
     private readonly List<RippleSource> _rippleSources = [];
     private readonly Dictionary<RippleSource, BoardFxDust> _emitterDustLookup = [];
 
-    /// <summary>The number of the update that owns the effect. A later update ends it.</summary>
+    /// <summary>The id of the update that owns the effect. A later update ends it.</summary>
     public Guid AnimHandle { get; set; }
 
     public bool IsActive { get; private set; }

@@ -15,7 +15,7 @@ public sealed class MatchedGem : Component
     private GemPicture? _picture;
     private BoardGem? _gem;
 
-    /// <summary>Always ends at the last point of the path.</summary>
+    /// <summary>Whether the gem moves along its path, and ends at its last point.</summary>
     [Set] public bool Gathers { get; set; }
 
     [Set] public required MatchLane Lane { get; init; }

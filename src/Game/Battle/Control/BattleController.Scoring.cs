@@ -10,7 +10,7 @@ namespace QV;
 /// </summary>
 public sealed partial class BattleController
 {
-    /// <summary>The number of gems of the current match that are already counted.</summary>
+    /// <summary>The gems of the current match that are already counted.</summary>
     private readonly HashSet<BoardGem> _skillTouched = [];
 
     private readonly OrderedMap<AffinityID, int> _gemcounts = [];

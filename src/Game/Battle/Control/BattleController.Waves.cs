@@ -12,7 +12,7 @@ public sealed partial class BattleController
 
     private Routine? _dropWait;
 
-    /// <summary>Whether enemies of a wave are entering.</summary>
+    /// <summary>The entrance of a wave's enemies, while it is running.</summary>
     public Routine? SpawnWait { get; private set; }
 
     private bool IsSpawning => SpawnWait is { Ended: false };

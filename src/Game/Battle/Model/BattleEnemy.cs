@@ -79,7 +79,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
 
     public bool HasDrop() => WaveEnemy?.Rewards.Count > 0;
 
-    /// <summary>Returns the format of the number for resisted damage, as set by the oldest skill that causes the resistance.</summary>
+    /// <summary>Sets the format of the number for resisted damage: that of the oldest skill that causes the resistance.</summary>
     public void GetResistanceFlyoff(GamerAttackData data)
     {
         foreach (var mod in _mods)
@@ -138,5 +138,5 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
     public void SetVar(string exprVarId, double value) => _exprVars.Set(exprVarId, value);
 }
 
-/// <summary>Returns the team's health after an attack by an enemy.</summary>
+/// <summary>The team's health after an attack by an enemy.</summary>
 public readonly record struct HealthChange(double Amount);

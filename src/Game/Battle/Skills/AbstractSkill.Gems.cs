@@ -15,7 +15,7 @@ public abstract partial class AbstractSkill
     /// <summary>Whether to pick candidates in random order.</summary>
     public bool ShuffleGems { get; set; }
 
-    /// <summary>The gems that count for the current activation.</summary>
+    /// <summary>The number of gems that count for the current activation.</summary>
     public int LastGemCount { get; protected set; }
 
     public void SetGemCount(int count) => LastGemCount += count;

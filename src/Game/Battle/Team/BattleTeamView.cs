@@ -30,7 +30,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     /// <summary>The maximum width of the row. Longer rows are scaled down.</summary>
     [Set] public float MostWidth { get; init; } = 312;
 
-    /// <summary>The parent of the card of another player who attacks the same raid boss.</summary>
+    /// <summary>The name below the card of another player who attacks the same raid boss.</summary>
     [Set] public Label? ProxyHeroName { get; init; }
 
     /// <summary>The shots of other players. The first is for the named player, the others are selected at random.</summary>
