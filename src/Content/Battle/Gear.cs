@@ -34,7 +34,7 @@ public sealed class Gear : CastChapter
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
             .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
-        Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
+        Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
 
         // Relics that change how a battle goes. Their power also grows with their level.
         Relic("clockwork_mouse", "Clockwork Mouse", stars: 2, Any, "Every other turn it gnaws {0.count:0} gems off the board.", "scissors", "TurnEnd", Effects.Clear("3 + POW / 10"), Effects.ReadyAgainAfter(2));
@@ -53,7 +53,7 @@ public sealed class Gear : CastChapter
             "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any));
 
-        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 30", 5));
+        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
 
         Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
@@ -61,7 +61,7 @@ public sealed class Gear : CastChapter
         Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.count:0} hearts. Water gems charge it.", "shuffle",
             Effects.Turn("3 + POW / 8", Water), Effects.Turn("2 + POW / 8", Health));
         Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:%} of the team's health. Dark gems charge it.", "destroy_row",
-            Effects.ClearRow(TargetPattern.r2), Strike("POW / 40", 5));
+            Effects.ClearRow(TargetPattern.r2), Strike("POW / 22", 5));
         Gambit("trump_card", "Trump Card", Fire, gems: 14, "Makes {0.count:0} gems power gems. Fire gems charge it.", "critical", Effects.MakePowerGems("3 + POW / 8", Any));
 
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark }) Scroll(affinity);
