@@ -14,6 +14,9 @@ public sealed class Gear : CastChapter
     /// <summary>The bonus of a relic. Its power is the percentage.</summary>
     private const string Share = "POW / 100";
 
+    /// <summary>The bonus for the heroes of one affinity. It has to be large, as it affects one hero of most teams.</summary>
+    private const string AffinityShare = "POW / 20";
+
     public override void Write()
     {
         Data.GearSituations[Everywhere] = Members.Complete(new GearSituation
@@ -24,50 +27,53 @@ public sealed class Gear : CastChapter
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark })
             Target(NameOf(affinity), $"{affinity}", $"Works for {NameOf(affinity)} heroes.", GearTargetType.Affinity, (int)affinity);
 
-        Relic("star_lantern", "Star Lantern", stars: 2, Fire, "Fire heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
-        Relic("walnut_bed", "Walnut Bed", stars: 2, Earth, "Earth heroes have {0:%} more health.", "defence_up", "Always", Bonus("ModifyHeroesHealth({0})"));
-        Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})"));
-        Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
-        Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})"));
+        Relic("star_lantern", "Star Lantern", stars: 2, Fire, "Fire heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
+        Relic("walnut_bed", "Walnut Bed", stars: 2, Earth, "Earth heroes have {0:%} more health.", "defence_up", "Always", Bonus("ModifyHeroesHealth({0})", AffinityShare));
+        Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})", "POW / 16"));
+        Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
+        Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
             .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
 
         // Relics that change how a battle goes. Their power also grows with their level.
-        Relic("clockwork_mouse", "Clockwork Mouse", stars: 2, Any, "Every other turn it gnaws {0.count:0} gems off the board.", "scissors", "TurnEnd", Effects.Clear("2 + POW / 12"), Effects.ReadyAgainAfter(2));
-        Relic("glass_marble", "Glass Marble", stars: 2, Any, "Each turn it may roll against a gem and make it a power gem.", "critical", "TurnEnd, Random(0.3)", Effects.MakePowerGems("1", Any));
-        Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 20)"), Effects.ReadyAgainAfter(4));
-        Relic("brass_key", "Brass Key", stars: 3, Any, "Every fifth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 10", Any), Effects.ReadyAgainAfter(5));
-        Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every third turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("2 + POW / 10", Health), Effects.ReadyAgainAfter(3));
-        Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every fifth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", "TurnEnd", Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(5));
-        Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0}.", "leaf_chain", "EnemyDeath", Shorthand.Effect("Damage(POW * 30, count=5)"));
-        Relic("jack_in_the_box", "Jack-in-the-Box", stars: 4, Any, "When the team falls below a third of its health, it jumps out and strikes every enemy for {0}. Once in 8 turns.", "flame_all",
-            "TurnEnd, HealthPercentLess(0.34)", Shorthand.Effect("Damage(POW * 150, count=5)"), Effects.ReadyAgainAfter(8));
-        Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("1 + POW / 10", Dark), Effects.ReadyAgainAfter(2));
-        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turns.", "stun", "TurnEnd", Effects.DelayOne("2"), Effects.ReadyAgainAfter(4));
+        Relic("clockwork_mouse", "Clockwork Mouse", stars: 2, Any, "Every other turn it gnaws {0.count:0} gems off the board.", "scissors", "TurnEnd", Effects.Clear("3 + POW / 10"), Effects.ReadyAgainAfter(2));
+        Relic("glass_marble", "Glass Marble", stars: 2, Any, "Each turn it may roll against a gem and make it a power gem.", "critical", "TurnEnd, Random(0.2)", Effects.MakePowerGems("1", Any));
+        Relic("bent_spoon", "Bent Spoon", stars: 2, Any, "When the team falls below half of its health, it is fed with {0} health. Once in 4 turns.", "heal", "TurnEnd, HealthPercentLess(0.5)", Shorthand.Effect("HealPlayer(POW * 50)"), Effects.ReadyAgainAfter(4));
+        Relic("brass_key", "Brass Key", stars: 3, Any, "Every tenth turn it unlocks {0.count:0} power gems.", "bell", "TurnEnd", Effects.MakePowerGems("1 + POW / 15", Any), Effects.ReadyAgainAfter(10));
+        Relic("spinning_top", "Spinning Top", stars: 3, Any, "Every eighth turn {0.count:0} gems turn into hearts.", "convert_health", "TurnEnd", Effects.Turn("1 + POW / 10", Health), Effects.ReadyAgainAfter(8));
+        Relic("snow_globe", "Snow Globe", stars: 3, Any, "Every eighth turn a flurry heals the team by {1} and puts off all attacks by {0} turn.", "slow", "TurnEnd", Effects.DelayAll("1"), Shorthand.Effect("HealPlayer(POW * 6)"), Effects.ReadyAgainAfter(8));
+        Relic("needle_sword", "Needle Sword", stars: 3, Any, "When an enemy falls, it flies on and strikes the others for {0.amount:%} of the team's health.", "leaf_chain", "EnemyDeath", Strike("POW / 40", 5));
+        Relic("jack_in_the_box", "Jack-in-the-Box", stars: 4, Any, "When the team falls below a third of its health, it jumps out and strikes every enemy for {0.amount:%} of the team's health. Once in 8 turns.", "flame_all",
+            "TurnEnd, HealthPercentLess(0.34)", Strike("POW / 20", 5), Effects.ReadyAgainAfter(8));
+        Relic("paper_moon", "Paper Moon", stars: 4, Dark, "Every other turn it draws {0.count:0} gems over to the dark.", "convert_dark", "TurnEnd", Effects.Turn("3 + POW / 7", Dark), Effects.ReadyAgainAfter(2));
+        Relic("puppet_cross", "Puppet Cross", stars: 4, Any, "Every fourth turn it holds an enemy on its strings for {0} turn.", "stun", "TurnEnd", Effects.DelayOne("1"), Effects.ReadyAgainAfter(4));
         Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first two turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any));
 
-        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0}. Fire gems charge it.", "flame_all", Shorthand.Effect("Damage(POW * 40, count=5)"));
-        Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 30)"));
+        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 30", 5));
+        Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
 
-        Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0} and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
-            Shorthand.Effect("Damage(POW * 110)"), Effects.DelayAll("1"));
+        Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
+            Strike("POW / 20", 1), Effects.DelayAll("1"));
         Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.count:0} hearts. Water gems charge it.", "shuffle",
             Effects.Turn("3 + POW / 8", Water), Effects.Turn("2 + POW / 8", Health));
-        Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1}. Dark gems charge it.", "destroy_row",
-            Effects.ClearRow(TargetPattern.r2), Shorthand.Effect("Damage(POW * 30, count=5)"));
+        Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:%} of the team's health. Dark gems charge it.", "destroy_row",
+            Effects.ClearRow(TargetPattern.r2), Strike("POW / 40", 5));
         Gambit("trump_card", "Trump Card", Fire, gems: 14, "Makes {0.count:0} gems power gems. Fire gems charge it.", "critical", Effects.MakePowerGems("3 + POW / 8", Any));
 
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark }) Scroll(affinity);
         Scroll("scroll_health", "Scroll of Hearts", stars: 3, Everybody, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
-        Scroll("scroll_crown", "Scroll of Overtures", stars: 4, Everybody, "Every third turn {0.count:0} gems become power gems.", "charge_up", "TurnEnd", Effects.MakePowerGems("POW / 12", Any), Effects.ReadyAgainAfter(3));
-        Scroll("scroll_mask", "Scroll of Masks", stars: 4, Everybody, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"), Effects.LastsAllBattle());
+        Scroll("scroll_crown", "Scroll of Overtures", stars: 4, Everybody, "Every tenth turn {0.count:0} gems become power gems.", "charge_up", "TurnEnd", Effects.MakePowerGems("POW / 12", Any), Effects.ReadyAgainAfter(10));
+        Scroll("scroll_mask", "Scroll of Masks", stars: 4, Everybody, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})", "POW / 200"), Effects.LastsAllBattle());
     }
 
-    private static SkillEffect Bonus(string effect) => Shorthand.Effect(effect.Replace("{0}", Share, StringComparison.Ordinal));
+    private static SkillEffect Bonus(string effect, string share = Share) => Shorthand.Effect(effect.Replace("{0}", share, StringComparison.Ordinal));
+
+    /// <summary>Strikes for a share of the team's health, whatever the enemy's armour, so that it keeps up with stronger enemies. Descriptions show {0.amount:%}.</summary>
+    private static SkillEffect Strike(string share, int targets) => Shorthand.Effect($"DamageExact(pMHP * {share}, count={targets}, amount={share})");
 
     private static string NameOf(AffinityID affinity) => affinity.ToString().ToLowerInvariant();
 
@@ -100,7 +106,7 @@ public sealed class Gear : CastChapter
 
     private void Scroll(AffinityID affinity) =>
         Scroll($"scroll_{NameOf(affinity)}", $"Scroll of {affinity}", stars: 2, NameOf(affinity), $"{affinity} heroes have {{0.amount:%}} more attack.", "attack_up", "Always",
-            Bonus("AllTeamPercent(1 + {0}, amount={0})"), Effects.LastsAllBattle());
+            Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.LastsAllBattle());
 
     /// <summary>Adds a scroll, which is used up by one battle.</summary>
     private void Scroll(string id, string name, int stars, string target, string description, string icon, string triggers, params SkillEffect[] effects)

@@ -63,11 +63,11 @@ public sealed class Heroes : CastChapter
             .Is("A giant who carries a sleeping village. He walks softly, and only downhill.")
             .HasAmbientEffect()
             .Grows(attack: (164, 28), health: (1340, 97), recovery: (90, 9))
-            .Leads("All Under One Roof", health: "0.45")
-            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 17,
+            .Leads("All Under One Roof", health: "0.3")
+            .Casts("Sleeping Village", "Puts off all attacks by {0} turn. The team takes {1.multiply:0%} less damage for {1.duration} turns.", "shield", gems: 19,
                 DelayAll("1"), StartsSkill("under_his_roofs", turns: 2, power: "0.1 + LVL / 500"))
             .HasPassive("Deep Roots", "When the team falls below a third of its health, he heals {0.amount:%} of it. Once in 10 turns.", "revive",
-                "TurnEnd, HealthPercentLess(0.33)", HealShare("0.2"), ReadyAgainAfter(10));
+                "TurnEnd, HealthPercentLess(0.33)", HealShare("0.15"), ReadyAgainAfter(10));
         CreatedSkill("under_his_roofs", "Under His Roofs", "The village takes the team in.", "shield", BlockDamage("POW"), Shows("shield"));
 
         Hero("r1_water_mage", "Ottoline Brook", Water, stars: 1, Healer, Beast)

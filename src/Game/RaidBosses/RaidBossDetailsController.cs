@@ -81,13 +81,30 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
         RewardsButton.Setup(_ => SceneManager.Instance.PushScene(new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Model.RaidBossInstance) }));
 
         TeamView.PageShown += OnPageShown;
-        TeamView.SetupTeamListButton(static _ => { });
+        TeamView.SetupTeamListButton(_ => OpenTeamList());
         var (group, team) = Teams.GetTeamIndexForSituation(Boss);
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, ProfileManager.Player!, [], group, team, helper: null, addLastLockedIfPossible: false);
+        ShowTeams(group, team);
         yield break;
     }
 
     public override void ControllerDidDisappear() => TeamView.Recycle();
+
+    public override IEnumerator ModalWillDisappear(IModalController modal)
+    {
+        if (modal.SceneModel?.Scene is QV.Scene.TeamSelectionModal or QV.Scene.TeamGroupModal)
+            ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        yield break;
+    }
+
+    private void ShowTeams(int group, int team) =>
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, ProfileManager.Player!, [], group, team, helper: null, addLastLockedIfPossible: false, Boss);
+
+    /// <summary>The list shows the teams of the default group.</summary>
+    private void OpenTeamList()
+    {
+        (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
+        ModalManager.Instance.PushModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
+    }
 
     private void OnPageShown(int page) =>
         AttackButton.Disabled = PowerAttackButton.Disabled = Teams.GetTeam(TeamView.TeamGroupIndex, page).GetEquippedHeroes(ProfileManager.Player!.Heroes ?? []).Count == 0;

@@ -42,8 +42,8 @@ public sealed class GearInBattleTests
     {
         var blows = Blows(Play(null, null)[0]).Zip(Blows(Play("star_lantern", null)[0]));
         var (usual, with) = blows.First(static pair => pair.First != pair.Second);
-        // 8% at the first level.
-        Assert.InRange(with / usual, 1.07, 1.09);
+        // 40% at the first level.
+        Assert.InRange(with / usual, 1.38, 1.42);
 
         static IEnumerable<double> Blows(string ledger) => ledger.Split(' ').Select(double.Parse);
     }
