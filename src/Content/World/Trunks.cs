@@ -85,7 +85,7 @@ public sealed class Trunks : Chapter
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => $"{stock.Count} x {NameOf(stock.Reward)}")),
+            DoesNotRestock = true, Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
         });
     }
 
@@ -109,25 +109,33 @@ public sealed class Trunks : Chapter
     });
 
     /// <summary>Returns a line with the chance of each reward, from the tables that the server draws from.</summary>
-    private IEnumerable<string> Chances((string Table, int Spins)[] packs)
+    private IEnumerable<(string Line, Reward? Reward)> Chances((string Table, int Spins)[] packs)
     {
         foreach (var (table, spins) in packs)
         {
             var entries = Rules.LootTables[table].Entries;
             var total = entries.Sum(entry => entry.Weight);
-            yield return $"<b>{spins} x</b>";
-            foreach (var entry in entries) yield return string.Create(CultureInfo.InvariantCulture, $"{NameOf(entry.Reward)}: {(double)Percent * entry.Weight / total:0.##}%");
-            yield return "";
+            yield return ($"<b>{spins} x</b>", null);
+            foreach (var entry in entries) yield return (string.Create(CultureInfo.InvariantCulture, $"{CountOf(entry.Reward)}{{0}}: {(double)Percent * entry.Weight / total:0.##}%"), entry.Reward);
+            yield return ("", null);
         }
     }
 
     /// <summary>Writes a page about the contents of a pack.</summary>
+    /// <param name="lines">In each, {0} stands for the name of the reward, which the page shows in the player's language.</param>
     /// <returns>The place of that page.</returns>
-    private string OddsOf(string id, IEnumerable<string> lines)
+    private string OddsOf(string id, IEnumerable<(string Line, Reward? Reward)> lines)
     {
+        List<List<string>> names = [];
+        List<string> words = [];
+        foreach (var (line, reward) in lines)
+        {
+            words.Add(line.Replace("{0}", $"{{{names.Count}}}", StringComparison.Ordinal));
+            if (reward is not null) names.Add([TableOf(reward), reward.Id, "Display"]);
+        }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
-        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", lines) })];
+        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", words), FormatStringValues = names })];
         Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
@@ -150,8 +158,20 @@ public sealed class Trunks : Chapter
     {
         LootItemType.Hero => $"{Data.Heroes[reward.Id].Display}",
         LootItemType.Relic => $"{Data.Relics[reward.Id].Display}",
-        LootItemType.Catalyst => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Catalysts[reward.Id].Display}"),
-        _ => string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} {Data.Currencies[reward.Id].Display}"),
+        LootItemType.Catalyst => $"{CountOf(reward)}{Data.Catalysts[reward.Id].Display}",
+        _ => $"{CountOf(reward)}{Data.Currencies[reward.Id].Display}",
+    };
+
+    /// <returns>Empty for heroes and relics, which come one by one.</returns>
+    private static string CountOf(Reward reward) =>
+        reward.Type is LootItemType.Hero or LootItemType.Relic ? "" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} ");
+
+    private static string TableOf(Reward reward) => reward.Type switch
+    {
+        LootItemType.Hero => nameof(Data.Heroes),
+        LootItemType.Relic => nameof(Data.Relics),
+        LootItemType.Catalyst => nameof(Data.Catalysts),
+        _ => nameof(Data.Currencies),
     };
 
     private static IEnumerable<Reward> Heroes(params string[] heroes) => heroes.Select(Hero);
