@@ -11,16 +11,16 @@ public sealed class AtticOfStars : RegionChapter
         Region("attic_of_stars", "Attic of Stars", "battle_1");
         Mission("attic_of_stars_1", "Up the Ladder", Light, level: 47, "Forty-one steps. Somebody has cut out the seventh.")
             .Wave("candle_ghost", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "candle_ghost", "candle_ghost", "mirror_magpie").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 39)
+        Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 43)
             .Wave("mirror_magpie", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "mirror_magpie", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 9_000));
-        Mission("attic_of_stars_3", "The Music Box", Light, level: 43, "One spring is broken. She dances all the same.")
+        Mission("attic_of_stars_3", "The Music Box", Light, level: 46, "One spring is broken. She dances all the same.")
             .Wave("candle_ghost", "mirror_magpie", "music_box_dancer").Wave("music_box_dancer", "candle_ghost", "mirror_magpie", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("attic_of_stars_4", "At Noon and at Six", Light, level: 41)
+        Mission("attic_of_stars_4", "At Noon and at Six", Light, level: 45)
             .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Hero("r2_light_zealot"));
-        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 41, "Every third turn a star falls on the board.")
+        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 43, "Every third turn a star falls on the board.")
             .Wave("mirror_magpie", "clockwork_goose", "candle_ghost").Wave("candle_ghost", "mirror_magpie", "clockwork_goose", "candle_ghost")
             .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 10_000));
-        Mission("attic_of_stars_6", "Dust and Wax", Light, level: 47)
+        Mission("attic_of_stars_6", "Dust and Wax", Light, level: 48)
             .Wave("candle_ghost", "music_box_dancer", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost", "candle_ghost").Wave("music_box_dancer", "candle_ghost", "candle_ghost", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 10));
         Mission("attic_of_stars_7", "The Other Mirror", Dark, level: 45, "Every third turn the mirror shows all dark gems as light ones.")
             .Wave("mirror_magpie", "ink_squid", "mirror_magpie").Wave("mirror_magpie", "ink_squid", "mirror_magpie")
