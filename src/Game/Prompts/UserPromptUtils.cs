@@ -47,8 +47,14 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
         else if (tutorial.IsTutorialState("notifcation_end") || !tutorial.IsTutorialState("notification_1_wait", "notification_2_prompt"))
             CreateUserPrompt(overrides.NotificationReturningPlayerPromptId is { Length: > 0 } id ? id : overrides.NotificationPromptId);
 
-        if (_presentedLinkAccountPrompt || !tutorial.IsTutorialState("linkaccount_2_prompt")) return;
+        ReportLinkAccountHint();
+    }
+
+    /// <summary>Ends the lesson about linked accounts. The main menu and the maps call it.</summary>
+    public void ReportLinkAccountHint()
+    {
+        if (_presentedLinkAccountPrompt || !TutorialManager.Instance.IsTutorialState("linkaccount_2_prompt")) return;
         _presentedLinkAccountPrompt = true;
-        TutorialManager.ReportHint(overrides.LinkAccountHintId);
+        TutorialManager.ReportHint(ConfigManager.Data.TutorialOverrides.LinkAccountHintId);
     }
 }
