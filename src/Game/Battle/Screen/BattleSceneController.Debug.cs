@@ -50,7 +50,7 @@ public sealed partial class BattleSceneController
     private void SetupDebugTools()
     {
         DebugButton.Object.Active = DebugOptions.ShowDebugOptions && IsFirstLesson;
-        DebugButton.Setup(_ => DebugBattleSkip.StartQuickSetup(DebugButton.Object, Battle.Battle, Battle.StateMachine));
+        SetupTool(DebugButton, "Quick setup", () => DebugBattleSkip.StartQuickSetup(DebugButton.Object, Battle.Battle, Battle.StateMachine));
         DebugTools.Active = DebugOptions.ShowDebugOptions && !IsFirstLesson;
         if (!DebugTools.Active) return;
         AddTool("Kill wave", Battle.DebugKill);
@@ -58,11 +58,12 @@ public sealed partial class BattleSceneController
         AddTool("Paste board", DebugPaste);
     }
 
-    private void AddTool(string text, Action press)
+    private void AddTool(string text, Action press) => SetupTool(DebugTools.Make("battle/debugButton").Need<DarkenButton>(), text, press);
+
+    private static void SetupTool(DarkenButton button, string text, Action press)
     {
-        var button = DebugTools.Make("battle/debugButton");
-        button.GetBelow<Label>()!.Text = text;
-        button.Need<DarkenButton>().Setup(_ => press());
+        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        button.Setup(_ => press());
     }
 
     private void DebugCopy() => World.Service<Clipboard>().Text = Battle.BoardRenderController!.GetBoardState(rtfColor: false);
