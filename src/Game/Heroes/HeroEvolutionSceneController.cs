@@ -73,6 +73,11 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         TemplateUtilities.PrefetchAssets(loader, prefetch);
     }
 
+    /// <summary>Returns the ingredients besides heroes, as cards.</summary>
+    private static IEnumerable<string> PriceOf(CraftingRecipe recipe) =>
+        recipe.IngredientIds.Select((id, i) => (Type: recipe.IngredientTypes[i], Id: id, Amount: recipe.IngredientAmounts[i]))
+            .Where(static item => item.Type != LootItemType.Hero).Select(static item => CardUtil.KeyForLoot(item.Type, item.Id, item.Amount));
+
     private IEnumerator Evolve(HeroEvolutionRecipe recipe)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
@@ -87,7 +92,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
             RevealFxAssetLoader = loader, Animation = loader.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!, TemplateIds = recipe.RevealFxTemplateIds,
             InputPlace = CardPlace.Of(Card.Rect), OutputPlace = Model.CardPlace, AutoAnimateOnAppear = true,
         };
-        show.InputCards.Add(former);
+        show.InputCards.AddRange([former, .. PriceOf(Data.CraftingRecipes[recipe.CraftingRecipeId!])]);
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(Hero));
         ModalManager.Instance.PushModal(show);
     }
