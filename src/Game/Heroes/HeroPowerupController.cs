@@ -108,7 +108,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     public int NumberOfItems(TableRect tableRect, int section) => _materials.Count;
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) => CardSize;
     public Vector2 SizeForHeader(TableRect tableRect, int section) => AreAllInUse ? InUseText.Rect.Size : Vector2.Zero;
-    public SceneObject HeaderItem(TableRect tableRect, int section) => InUseText;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => AreAllInUse ? InUseText : null;
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {

@@ -138,6 +138,34 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void A_vip_draws_once_for_free_and_then_pays()
+    {
+        Give(potions: 8, hero: Spare);
+        Game.Change(player => (player.Profile.VipInfo ??= new()).Active = true);
+        var spin = Game.Ask(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        Assert.True(spin.ShouldEnableVipFreeDraw(Me));
+        var (next, gems) = (Game.Ask(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }).FortunesFavorSpin, Me.Currencies![Currencies.Gems].Amount);
+        Assert.False(next.ShouldEnableVipFreeDraw(Me));
+        Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }));
+        if (!next.NextSpinAvailable) return;
+        Game.Ask(new SpinFortunesFavorRequest(spin.SpinId));
+        Assert.Equal(gems - next.NextSpinCurrencyAmount, Me.Currencies![Currencies.Gems].Amount);
+    }
+
+    [Fact]
+    public void The_list_says_when_all_heroes_are_in_use()
+    {
+        const string explanation = "All of these are in use, but you can still spend them.";
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Assert.True(Shows(explanation));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Give(potions: 0, hero: Spare);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Assert.False(Shows(explanation));
+    }
+
+    [Fact]
     public void Spending_a_hero_of_a_team_needs_a_confirmation()
     {
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
