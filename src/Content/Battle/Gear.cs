@@ -100,7 +100,7 @@ public sealed class Gear : CastChapter
     {
         RelicId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/{folder}/{id}"), DisplayOrder = Data.Relics.Count, RarityId = stars,
         SkillIds = [id], GearSituationId = Everywhere, GearTargetId = affinity == Any ? Everybody : NameOf(affinity), EquipType = type,
-        LevelCurveId = Growth.Short, SellBase = 100 * stars, SellGrowth = 20 * stars, SellCurrencyId = Currencies.Gold, FeedXpBase = 60 * stars, FeedXpGrowth = 12,
+        GenerationId = stars < 4 ? HeroTypes.FirstCast : HeroTypes.Stars, LevelCurveId = Growth.Short, SellBase = 100 * stars, SellGrowth = 20 * stars, SellCurrencyId = Currencies.Gold, FeedXpBase = 60 * stars, FeedXpGrowth = 12,
         PowerBase = 4 + 2 * stars, PowerGrowth = 0.25, PowerDisplayMultiplier = 10,
     });
 

@@ -238,6 +238,7 @@ public sealed partial class HeroDetailsController
         var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
         show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
+        show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
         SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
     }

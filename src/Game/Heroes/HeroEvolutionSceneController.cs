@@ -80,8 +80,9 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         }
         if (param is not CraftingRecipe { CraftingRecipeId: { } id } || !_evoRecipeViews.TryGetValue(id, out var view)) return;
         var recipe = RecipesOf(_previousProfileHero).First(recipe => recipe.CraftingRecipeId == id);
-        var card = view.Need<CraftingRecipeView>().FindCraftingRecipeItemElement<CraftingRecipeItemCard>(CraftingRecipeItemElement.Type.Ingredient, HeroIngredient);
-        if (card.IsAlive() && recipe.RevealFxAssetId != "") SetupCardCelebration(card.Rect, recipe);
+        var craft = view.Need<CraftingRecipeView>();
+        var card = craft.FindCraftingRecipeItemElement<CraftingRecipeItemCard>(CraftingRecipeItemElement.Type.Ingredient, HeroIngredient);
+        if (card.IsAlive() && recipe.RevealFxAssetId != "") SetupCardCelebration(card.Rect, recipe, craft);
         // The page below shows the new form then.
         else SceneManager.Instance.PopScene();
     }
@@ -129,7 +130,14 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         foreach (var button in recipe.GetAllBelow<CraftingRecipeItemButton>(inactiveToo: true)) (button.ShowSkin, button.InheritedSkinId) = (true, skinId);
     }
 
-    private void SetupCardCelebration(LayoutRect source, HeroEvolutionRecipe recipe)
+    /// <summary>Returns the ingredients besides heroes, as cards.</summary>
+    private static IEnumerable<string> PriceOf(CraftingRecipe recipe) =>
+        recipe.IngredientIds.Select((id, i) => (Type: recipe.IngredientTypes[i], Id: id, Amount: recipe.IngredientAmounts[i]))
+            .Where(static item => item.Type != LootItemType.Hero).Select(static item => CardUtil.KeyForLoot(item.Type, item.Id, item.Amount));
+
+    /// <param name="source">The hero's card in the recipe.</param>
+    /// <param name="view">The recipe on this screen. The price flies from here.</param>
+    private void SetupCardCelebration(LayoutRect source, HeroEvolutionRecipe recipe, CraftingRecipeView view)
     {
         var show = new CardCelebrationModalModel
         {
@@ -138,6 +146,8 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         };
         _revealFxAssetLoader = null;
         show.InputCards.Add(CardCelebrationModalModel.CardOf(_previousProfileHero!));
+        show.InputCards.AddRange(PriceOf(Data.CraftingRecipes[recipe.CraftingRecipeId!]));
+        show.CardPositionSizes.AddRange(view.GetCraftingRecipeItemViews(CraftingRecipeItemElement.Type.Ingredient, 1).Select(static item => CardPlace.Of(item.Rect)));
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(Hero));
         ModalManager.Instance.PushModal(show);
     }
