@@ -9,7 +9,7 @@ namespace QV.Content;
 public sealed class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
-    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", Nothing = "no_recipe", Haberdasher = "haberdasher";
+    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher";
 
     private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
 
@@ -28,6 +28,7 @@ public sealed class Treasures : Chapter
     {
         AssetOf(Panel);
         AssetOf(AllPanel);
+        AssetOf(PackRow);
         Data.CraftingRecipeSettings = new(Nothing);
         Data.CraftingRecipes[Nothing] = Recipe("", "", [(Loot.Currency, Currencies.Gold, 1)], (Loot.Currency, Currencies.Gold, 1));
         Data.CraftingRecipes[Nothing].Gate2 = new() { Operator = new(GateOp.OR, []) };
@@ -40,13 +41,15 @@ public sealed class Treasures : Chapter
         Material(Opal, "Opal Glass", stars: 4, "Remembers every lamp that ever shone through it.");
 
         Data.StoreInventories[Haberdasher] = [];
-        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Gold], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
         Sell(Silk, "Silk Thread x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
         Sell(Glue, "Glue Pot x3", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
         Sell(Glass, "Clear Glass x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
         Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
         Sell(Opal, "Opal Glass", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
+        Sell("shard_r2_fire_warden_frost", "Frost Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
+        Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
     }
@@ -113,7 +116,12 @@ public sealed class Treasures : Chapter
                 };
                 if (places is null) continue;
                 if (!places.TryGetValue(id, out var list)) places[id] = list = [];
-                list.Add(item);
+                // The tiles of shops are too large for these pages.
+                list.Add(Members.Complete(new StoreInventoryItem
+                {
+                    StoreId = item.StoreId, OfferType = item.OfferType, OfferId = item.OfferId, DisplayOrder = item.DisplayOrder, Display = item.Display, Gate2 = item.Gate2,
+                    AssetId = item.OfferType == OfferType.Gacha ? PackRow : "",
+                }));
             }
         }
     }

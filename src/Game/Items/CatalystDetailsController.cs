@@ -41,6 +41,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
             AssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
             TemplateUtilities.PrefetchAssets(AssetLoader, prefab.TemplatePrefetch);
         }
+        ItemOffers.PrefetchAssets(AssetLoader, catalyst.WhereToFindCards.Concat(catalyst.WhereToFindGachas));
         yield break;
     }
 
@@ -100,7 +101,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     {
         var catalyst = Catalyst;
         if (Data.Assets.ContainsKey(catalyst.CraftAssetId)) Sections.AddSection("", Panel(catalyst.CraftAssetId, catalyst.CraftTemplateIds));
-        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, catalyst.WhereToFindCards).Concat(ItemOffers.Rows(Sections, catalyst.WhereToFindGachas)));
+        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, AssetLoader, ItemOffers.CurrentSteps(catalyst.WhereToFindCards).Concat(ItemOffers.Available(catalyst.WhereToFindGachas))));
         if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", GearRows.Text(Sections, "items/description", details));
         Sections.AddSection("", OwnPanels(catalyst).Select(prefab => Panel(prefab.AssetId, prefab.TemplateIds)));
         Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model!.Title), Missions.Select(MissionRow));

@@ -202,8 +202,14 @@ public static class QuestUtils
         callback(shown.Count > 0, true);
     }
 
-    /// <summary>Claims them too, and returns the modal that shows the rewards. Null if there is nothing to claim.</summary>
-    public static QuestClaimModalModel? ModelForAutoClaimQuestsReward() => TakeAutoClaimable() is { Count: > 0 } ids ? QuestClaimModalModel.RewardsWithQuestIds(ids) : null;
+    /// <summary>Claims them too, and returns the modal that shows the rewards. Null if there is nothing to show.</summary>
+    public static QuestClaimModalModel? ModelForAutoClaimQuestsReward()
+    {
+        var ids = TakeAutoClaimable();
+        if (ids.Exists(QuestClaimModalModel.IsPresented)) return QuestClaimModalModel.RewardsWithQuestIds(ids);
+        if (ids.Count > 0) ThriftServer.Instance.Send(new QuestClaimAllRequest(ids));
+        return null;
+    }
 
     /// <summary>Whether the current revision of the profile was not used for an automatic claim yet.</summary>
     internal static bool HasNewRevision => Tracked.LastClaimedRevision != ProfileManager.PlayerRevision;

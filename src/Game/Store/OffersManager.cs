@@ -118,6 +118,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             else if (offer is GachaOffer) Analytics.Instance.PurchaseGachaOffer(offer.Id, answer.Pack, details, isRespin: false);
             // Shown below the rewards.
             if (offer is GachaOffer pack && pack.GetLootBoxPrompt(former, Player.LootBoxes?.GetValueOrDefault(boxId)) is { Length: > 0 } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
+            storeView.Live()?.PlayPurchase(offer);
             if (offer is GachaOffer || offer is CardOffer { DisplayRewardsReceived: true }) ShowRewards(offer, answer.Pack.Rewards ?? []);
         }
         storeView.Live()?.RefreshView();

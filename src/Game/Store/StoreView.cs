@@ -75,6 +75,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!, this);
 
+    /// <summary>Shows that an item was bought. Call it before the shelf is refreshed.</summary>
+    public void PlayPurchase(IOffer offer) => Object.GetAllBelow<StoreOfferView>().Find(view => view.Item?.Offer == offer)?.PlayPurchase();
+
     /// <summary>Returns all items to their pools, before the screen closes.</summary>
     public void Recycle() => Table.RecycleChildren(recycleAll: true);
 
@@ -100,6 +103,12 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
     SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == _timed ? Timer.Live()?.Object : null;
+
+    protected override void OnCreated()
+    {
+        foreach (var sign in new[] { EmptySign, ClosedSign })
+            if (sign.IsAlive()) sign.Active = false;
+    }
 
     protected override void OnDestroyed()
     {

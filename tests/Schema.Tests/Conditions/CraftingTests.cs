@@ -27,6 +27,18 @@ public sealed class CraftingTests
         Assert.False(satisfaction.Craftable);
     }
 
+    [Theory]
+    [InlineData(12, 0, "12 2", false)]
+    [InlineData(12, 8, "20 10", true)]
+    public void Each_item_counts_for_one_ingredient(long dust, long ash, string balances, bool isCraftable)
+    {
+        var recipe = Recipe((LootItemType.Catalyst, "dust", 10), (LootItemType.Catalyst, "ash", 10));
+        _game.Data.CraftingRecipeAlternatives["recipe"] = [new("recipe", LootItemType.Catalyst, "dust", ["ash"]), new("recipe", LootItemType.Catalyst, "ash", ["dust"])];
+        _game.Me.Catalysts = new() { ["dust"] = dust, ["ash"] = ash };
+        var satisfaction = recipe.GetSatisfaction(_game.Data, _game.Me);
+        Assert.Equal((balances, isCraftable), (string.Join(' ', satisfaction.Balances), satisfaction.Craftable));
+    }
+
     [Fact]
     public void Each_hero_is_used_once_and_the_strongest_is_the_primary_ingredient()
     {

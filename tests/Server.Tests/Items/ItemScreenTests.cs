@@ -58,6 +58,8 @@ public sealed class ItemScreenTests : ScreenTest
         Have(new("star_lantern", LootItemType.Relic, 3), new("star_lantern", LootItemType.Relic, 9), new("thread_gold", LootItemType.Catalyst, 4), new("gold", LootItemType.Currency, 9_000));
         var shown = Me.Relics!.Values.First(relic => relic.Level == 3);
         Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics.Values], RelicIndex = Me.Relics.Values.ToList().IndexOf(shown) });
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
+        Settle();
         Press("CRAFT");
         Assert.True(Shows("WELL MADE!"));
         Press("BRAVO");
