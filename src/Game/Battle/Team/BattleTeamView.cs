@@ -88,7 +88,6 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
         yield break;
     }
 
-
     private void Fit()
     {
         var cards = Container.Object.Children;
