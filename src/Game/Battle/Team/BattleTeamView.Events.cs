@@ -12,6 +12,7 @@ public sealed partial class BattleTeamView
 
     public IEnumerator? TurnBegin()
     {
+        RiseAfterDefeat();
         foreach (var view in Cards())
         {
             view.ResetForNewTurn();
@@ -26,6 +27,9 @@ public sealed partial class BattleTeamView
         BattleAudio.Play(BoardSoundEffects.ExecuteSkill);
         return null;
     }
+
+    /// <summary>A player who moves gems wants to see the stage.</summary>
+    public IEnumerator? NewMatch(BoardMove matchMove) => HaltUserInteraction();
 
     public IEnumerator? HaltUserInteraction()
     {
