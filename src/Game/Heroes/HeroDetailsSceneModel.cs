@@ -62,8 +62,11 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <summary>The hero as it was before the player went to make it stronger.</summary>
     public Profile.Hero? OriginalHero { get; set; }
 
-    /// <summary>The pages that show their back.</summary>
-    public HashSet<int> Flipped { get; } = [];
+    /// <summary>The ids of heroes whose card shows its back.</summary>
+    public HashSet<string> HeroFlipped { get; } = [];
+
+    /// <summary>Where the back of the current card was scrolled to; null while it shows its front.</summary>
+    public float? CardBackVerticalNormalizedPosition { get; set; }
 
     /// <summary>Lessons that the player was in while the screen was shown.</summary>
     public HashSet<string> EncounteredTutorialStateIds { get; } = [];

@@ -28,8 +28,12 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <summary>A player who moves gems wants to see the stage.</summary>
-    public IEnumerator? NewMatch(BoardMove matchMove) => HaltUserInteraction();
+    /// <summary>Closes the box about a hero, which lies over the enemies: the player has read enough and plays on.</summary>
+    public IEnumerator? NewMatch(BoardMove matchMove)
+    {
+        DismissHeroSkillInfo();
+        return null;
+    }
 
     public IEnumerator? HaltUserInteraction()
     {
