@@ -43,7 +43,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SortButton.Setup(_ => OnSortButtonClicked());
         Table.DataSource = this;
-        Resort();
+        ResortHeroes();
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
@@ -96,12 +96,12 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Model.HeroSortSpec = spec;
     }
 
-    /// <summary>A filter would tell about heroes whom the player has not met: it leaves them out.</summary>
-    private void ChooseHeroes(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
+    /// <summary>A filter would reveal properties of heroes whom the player has not met, so it leaves them out.</summary>
+    private void OnHeroSortSpecChanged(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
 
-    private void Resort()
+    private void ResortHeroes()
     {
-        ChooseHeroes(Spec);
+        OnHeroSortSpecChanged(Spec);
         _filteredHeroes = Spec.FilterHeroes();
         NoHeroesFromFilter.Active = _filteredHeroes.Count == 0;
         SortButtonToggle.UpdateImage(Spec.HasSetFilters ? ToggleImage.State.On : ToggleImage.State.Off);
@@ -112,10 +112,10 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     {
         var position = Table.VerticalNormalizedPosition;
         Spec.CopySettings(changed);
-        Resort();
+        ResortHeroes();
         Table.VerticalNormalizedPosition = position;
         Table.ReloadUI(reloadEverything: false);
-    }, Scene.HeroBook, ChooseHeroes);
+    }, Scene.HeroBook, OnHeroSortSpecChanged);
 
     private void OnHeroButtonClicked(int index)
     {

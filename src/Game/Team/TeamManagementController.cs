@@ -183,7 +183,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void OnHeroPressed(object pressed) => CardPages.OpenHeroes(_heroes.Cards, pressed, (heroes, index) => new()
     {
         Heroes = heroes, HeroIndex = index, TeamGroupIndex = GroupIndex, TeamIndex = SelectedPage,
-        ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
+        ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
     });
 
     private void ShowHeroCount()
