@@ -203,7 +203,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     private void UpdateHero(Profile.Hero hero)
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
         if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
         UpdateButtonsForHero(hero);
         _playHeroButton.Disabled = IsUnknownHero(hero);

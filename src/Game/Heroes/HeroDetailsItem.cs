@@ -94,13 +94,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Affinity.Setup(kind.AffinityId.GetIconAsset());
         for (var i = 0; i < Stars.Count; i++)
         {
-            Stars[i].Object.Active = i < Math.Max(kind.MaxRarityId, kind.RarityId);
+            Stars[i].Object.Active = !hero.IsDisplayUnknown && i < Math.Max(kind.MaxRarityId, kind.RarityId);
             Stars[i].Picture = i < kind.RarityId ? FullStar : EmptyStar;
         }
         var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
         HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
         Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
-        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0;
+        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
         SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
         SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
@@ -177,6 +177,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <param name="former">What has grown since then is green.</param>
     public void ShowProgress(int level, int xp, Profile.Hero? former = null)
     {
+        if (Hero.IsDisplayUnknown)
+        {
+            foreach (var label in Numbers) label.Text = "?";
+            Levels.Text = Experience.Text = "";
+            Bar.Show(0);
+            return;
+        }
         var (kind, awakening, isTop) = (Hero.ConfigHero, Hero.AwakeningLevel, level >= Hero.ConfigHero.LevelMax);
         var range = Math.Max(1, Hero.GetXpToLevel(level + 1));
         Level.Text = Hero.GetLevelDisplay(level);

@@ -101,7 +101,7 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
     {
         var paragraphs = text.Split("\n\n");
         if (startsLarge) paragraphs[0] = $"<size=126%>{paragraphs[0]}</size>";
-        return string.Join("\n<size=50%> </size>\n", paragraphs);
+        return string.Join("\n<size=50%>\u00a0\n</size>", paragraphs);
     }
 
     private void Leave(string info)

@@ -205,6 +205,7 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroDetails, Current);
         Assert.True(Shows("???"));
         Assert.True(Shows("Buyback is not possible for this hero"));
+        Assert.Equal("?", Driver.Below<HeroDetailsItem>()[0].Attack.Text);
     }
 
     [Theory]
