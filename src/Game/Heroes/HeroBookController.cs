@@ -11,6 +11,9 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 {
     private static readonly Vector2 CardSize = new(88, 142);
 
+    /// <summary>How a closed card moves now and then, as if somebody behind it tapped a shoe. In seconds and degrees.</summary>
+    private const float ShortestRest = 4, LongestRest = 9, TapSeconds = 0.15f, TapTurn = 1;
+
     private readonly List<Profile.Hero> _allHeroes = [], _seenHeroes = [];
     private List<Profile.Hero> _filteredHeroes = [];
     private ObjectPool _unknownCards = null!;
@@ -47,6 +50,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
+        StartRoutine(TapShoes());
     }
 
     public override IEnumerator SetupTutorial()
@@ -81,6 +85,18 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     }
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<HeroCard>().Destroy();
+
+    private IEnumerator TapShoes()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(float.Lerp(ShortestRest, LongestRest, World.Random.NextSingle()));
+            var closed = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true).Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
+            if (closed.Count == 0 || Table.ItemAt(closed[World.Random.Next(closed.Count)]) is not { } card) continue;
+            yield return card.Transform.TurnTo(TapTurn, TapSeconds, Ease.Out);
+            yield return card.Transform.TurnTo(0, TapSeconds, Ease.In);
+        }
+    }
 
     private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 

@@ -18,7 +18,7 @@ public sealed partial class HeroPowerupController
     /// <summary>The rows that are visible at the top of the strip, and the number of those at its end that need no scrolling.</summary>
     private const int FirstRows = 3, LastRows = 3;
 
-    private const float FlySeconds = 0.2f, PulseSeconds = 0.1f, Pulse = 1.04f;
+    private const float FlySeconds = 0.2f, CloseSeconds = 0.15f, PulseSeconds = 0.1f, Pulse = 1.04f;
 
     /// <summary>The stars from which spending a hero or relic needs a confirmation.</summary>
     private const int ValuableRarity = 3;
@@ -86,6 +86,7 @@ public sealed partial class HeroPowerupController
         _flight?.Finish();
         _selectedItems.RemoveAt(index);
         UpdatePowerUpSlots();
+        for (var i = index; i < _selectedItems.Count; i++) _powerUpSlots[i].SlideFrom(_powerUpSlots[i + 1], CloseSeconds);
     }
 
     /// <summary>Shows the selection in the slots, in the table and in the preview.</summary>

@@ -46,6 +46,7 @@ public sealed class PowerupSlot : Component
     public Tween FlyFrom(SceneObject card, SceneObject sky, float seconds)
     {
         var content = Content.Rect;
+        Land();
         // It would stretch over the whole sky.
         var size = content.Size;
         content.AnchorMin = content.AnchorMax = new(0.5f);
@@ -56,6 +57,14 @@ public sealed class PowerupSlot : Component
         content.LocalScale = scale * (card.Rect.Width / size.X);
         content.ScaleTo(scale, seconds);
         return ((Transform)content).MoveTo(home, seconds, then: Land);
+    }
+
+    /// <summary>Lets the material move up from the next slot.</summary>
+    public void SlideFrom(PowerupSlot next, float seconds)
+    {
+        Content.Transform.CancelTweens();
+        Content.Rect.AnchoredPosition = next.Rect.AnchoredPosition - Rect.AnchoredPosition;
+        Content.Rect.MoveTo(Vector2.Zero, seconds, Ease.Out);
     }
 
     protected override void OnDestroyed() => Clear();
