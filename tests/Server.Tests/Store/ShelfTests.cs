@@ -133,6 +133,24 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void The_presents_of_the_first_week_are_claimed_in_the_shop_until_there_are_none_left()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        for (var day = 0; day < 7; day++)
+        {
+            var tile = TileOf("first_week");
+            Assert.Equal(($"{day}/7", "CLAIM"), (tile.StockText!.Text, tile.BuyButton!.PriceText.Text));
+            Press("CLAIM");
+            Press("OK");
+            _now += TimeSpan.FromDays(1) + TimeSpan.FromSeconds(5);
+            for (var i = 0; i < 3; i++) Game.Poll();
+            Settle();
+        }
+        Assert.DoesNotContain(Driver.Below<StoreOfferView>(), static view => view.Item?.OfferId == "first_week");
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_week", OfferType.InboxCampaign)));
+    }
+
+    [Fact]
     public void The_trial_opens_the_royal_box_for_three_days()
     {
         Open(new StoreCurrenciesSceneModel("royal_box"));

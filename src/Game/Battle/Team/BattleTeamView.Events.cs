@@ -27,6 +27,13 @@ public sealed partial class BattleTeamView
         return null;
     }
 
+    /// <summary>Closes the box about a hero, which lies over the enemies: the player has read enough and plays on.</summary>
+    public IEnumerator? NewMatch(BoardMove matchMove)
+    {
+        DismissHeroSkillInfo();
+        return null;
+    }
+
     public IEnumerator? HaltUserInteraction()
     {
         DismissHeroSkillInfo();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -122,7 +123,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
         var mission = Data.Missions[_missionIds[index]];
         RecycleChildren(obj);
         var card = DungeonQuestMissionRow.HasFeaturedReward(mission)
-            ? LootUtils.CardForLootItem(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0], mission.FeaturedFirstVictoryRewardAmounts![0])
+            ? LootUtils.PresentationCardForReward(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0], mission.FeaturedFirstVictoryRewardAmounts![0]))
             : null;
         if (card.IsAlive()) card.Button.Enabled = false;
         obj.Need<DungeonQuestMissionRow>().SetupForDungeonQuestMission(Dungeon, mission, AssetLoader, card.Live()?.Object);
