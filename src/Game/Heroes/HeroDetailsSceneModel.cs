@@ -92,7 +92,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
-        var heroes = TeamHeroCardView.Order.Select(position => team.GetHeroAt(position, Player.Heroes ?? [])).OfType<Profile.Hero>().ToArray();
+        var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
             Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,

@@ -12,6 +12,7 @@ public sealed partial class BattleTeamView
 
     public IEnumerator? TurnBegin()
     {
+        RiseAfterDefeat();
         foreach (var view in Cards())
         {
             view.ResetForNewTurn();
