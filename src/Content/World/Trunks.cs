@@ -15,7 +15,7 @@ public sealed class Trunks : Chapter
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     private const int Percent = 100;
 

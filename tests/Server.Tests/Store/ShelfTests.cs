@@ -120,9 +120,9 @@ public sealed class ShelfTests : ScreenTest
     public void New_players_open_one_of_the_first_packs()
     {
         Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
-        Open(NavigationUtil.Need("GachaDetails/first_fire"));
+        Open(NavigationUtil.Need("GachaDetails/first_light"));
         Press("OPEN");
-        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r1_fire_seer");
+        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r2_light_zealot");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
     }
 
