@@ -53,6 +53,8 @@ public partial class HeroPages
         _world.Load("LoadingScreen");
         StartupManager.Instance.LegalizedSetup();
         Until(static () => Screens.SceneController is not (null or LoadingSceneController));
+        MainMenu.Open();
+        Until(static () => !Screens.ProcessingPendingSceneRecords);
         GiveHeroes();
         Tour();
         Tell("first tour");

@@ -20,6 +20,7 @@ internal sealed class GameHost : IDisposable
         World.Log.Written += Print;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
         addServices?.Invoke(World);
+        foreach (var (name, value) in options.Settings) ChangeSetting(name, value);
         if (options.SafeMode) StartInSafeMode();
         if ((options.Server ?? ServerAddress.Chosen) is { } server) World.Provide(new ServerAddress(server));
         else
@@ -43,6 +44,12 @@ internal sealed class GameHost : IDisposable
     {
         using var entered = World.Enter();
         TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    private void ChangeSetting(string name, string value)
+    {
+        using var entered = World.Enter();
+        World.Service<StoredSettings>().Set(name, value);
     }
 
     private void StartInSafeMode()

@@ -13,6 +13,7 @@ internal sealed record Options
           --safe-mode                 shows only the tools for a game that fails to start
           --server URL                connects to this server instead of the built-in one
           --scene NAME                starts only this scene
+          --set NAME=VALUE            changes a stored setting, such as SHOW_DEBUG_OPTIONS=1 (repeatable)
           --size WxH                  size of the window or picture in pixels (640x1384)
           --frames N                  ends after N frames of 1/60 s; without a window, at full speed
           --tap X,Y@FRAME             simulates a tap (repeatable)
@@ -41,6 +42,9 @@ internal sealed record Options
 
     public bool Window { get; init; }
     public List<Gesture> Gestures { get; } = [];
+
+    /// <summary>The stored settings to change.</summary>
+    public List<(string Name, string Value)> Settings { get; } = [];
 
     /// <summary>Screenshots and limited runs don't open a window, unless requested.</summary>
     public bool NeedsWindow => Window || (Picture is null && Frames is null);
@@ -94,6 +98,10 @@ internal sealed record Options
             case "--server":
                 return this with { Server = QV.ServerAddress.Read(value) ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
             case "--scene": return this with { Scene = value };
+            case "--set":
+                if (value.IndexOf('=', StringComparison.Ordinal) is not (> 0 and var equals)) throw new FormatException("write it like NAME=VALUE");
+                Settings.Add((value[..equals], value[(equals + 1)..]));
+                return this;
             case "--picture": return this with { Picture = value };
             case "--every": return this with { Every = Whole(value) };
             case "--frames": return this with { Frames = Whole(value) };

@@ -29,7 +29,7 @@ public sealed class CardsPage : Component
         Cards.SetupCards();
 
         Section("Thirty heroes", 57, 74, 5, Enumerable.Range(0, 30).Select(i => Medium(Hero(Faces[i * 7 % Faces.Length], 1 + i * i % 11 % 6, level: i))), above: 16);
-        Section("Rarity", 88, 142, 3, Enumerable.Range(1, 6).Select(rarity => Card(Hero(Faces[rarity], rarity, level: rarity * 5))), above: 26);
+        Section("Rarity", 88, 142, 3, Enumerable.Range(1, 6).Select(rarity => Card(Hero(Faces.First(id => _data.Heroes[id].RarityId <= rarity && _data.Heroes[id].MaxRarityId >= rarity), rarity, level: rarity * 5))), above: 26);
         var (locked, inUse, grey) = (Card(Hero(Faces[7], 2)), Card(Hero(Faces[8], 4)), Cards.CardForHero(Hero(Faces[9], 3), showScrim: true));
         locked.Mark("Rank 30", World.Service<Assets>().Get<Picture>("pictures/icons/lock"));
         inUse.Mark("In Use");
@@ -42,11 +42,18 @@ public sealed class CardsPage : Component
         var back = Rows.Make("cards/heroBack").Need<HeroCard>();
         back.Setup(Hero(Faces[2], 6), this, showScrim: false, showSkin: true);
         Section("The back of a card", 304, 240, 1, [back]);
+        Counters("Who counters an enemy");
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
+        Section("Chosen, in use, locked, for sale", 88, 142, 3, States(_data.Relics.Keys.Take(4).Select(id => Cards.CardForRelic(Relic(id, 4)))).Concat(States(_data.Scrolls.Values.Take(4).Select(scroll => Cards.CardForScroll(scroll, 5)))));
         Section("Scrolls", 88, 142, 3, _data.Scrolls.Values.Take(3).Select((scroll, i) => Cards.CardForScroll(scroll, 3 + i * 40)));
         Section("Skins", 88, 142, 3, _data.Skins.Values.Select(skin => Cards.CardForSkin(skin)), above: 26);
         Section("Catalysts", 96, 122, 3, _data.Catalysts.Values.OrderBy(catalyst => catalyst.IsSkinShard).Take(6).Select((catalyst, i) => Cards.CardForCatalyst(catalyst, 5 * i, i % 2 * 12)));
         Section("Currencies", 96, 122, 3, _data.Currencies.Values.Where(currency => currency.LargeAsset is not null).Take(6).Select((currency, i) => Cards.CardForCurrency(currency, 1240 * i)));
+        Section("Crates and presents", 96, 122, 3,
+        [
+            .. _data.Crates.Values.Take(3).Select(crate => Cards.CardForCrate(crate, 2)),
+            .. _data.InboxCampaigns.Values.Take(3).Select(campaign => Cards.CardForInboxCampaign(campaign, 1)),
+        ]);
         Section("Gifts", 96, 122, 3, _data.Gifts.Values.Take(3).Select((gift, i) => Cards.CardForGift(gift, i + 1)));
         Section("Small cards", 52, 52, 5,
         [
@@ -57,6 +64,21 @@ public sealed class CardsPage : Component
             Cards.CreateSmallCardFor(LootItemType.Skin, _data.Skins.GetAt(1).Key, 1),
         ]);
         Rows.Rect.SetSize(Axis.Vertical, _height + 40);
+    }
+
+    /// <summary>Gives each of four cards another state.</summary>
+    private IEnumerable<ItemCard> States(IEnumerable<ItemCard> cards)
+    {
+        var states = new Action<ItemCard>[]
+        {
+            static card => card.Mark(null, number: 1), static card => card.Mark("In Use"),
+            card => card.Mark("Rank 30", World.Service<Assets>().Get<Picture>("pictures/icons/lock")), card => card.Price(_data.Currencies["gold"], 1_250),
+        };
+        return cards.Zip(states, static (card, show) =>
+        {
+            show(card);
+            return card;
+        });
     }
 
     private HeroCard Card(Profile.Hero hero) => Cards.CardForHero(hero);
@@ -83,12 +105,33 @@ public sealed class CardsPage : Component
 
     private Profile.Relic Relic(string id, int level) => Profile.Relic.TempRelic(_data, id, 30, level);
 
-    private void Section(string title, float width, float height, int columns, IEnumerable<ItemCard> cards, float above = 6)
+    /// <summary>The same enemy for a team that can counter its skill, and as a defeated one for a team that can't.</summary>
+    private void Counters(string title)
+    {
+        Head(title, above: 6);
+        var heroes = _data.Heroes.Keys.Select(id => Profile.Hero.TempHero(_data, id, 0, 0, 0, null)).ToList();
+        var enemy = heroes.Find(hero => TeamHeroCounterSkillText.CountersOf(hero, [], heroes).Count > 0) ?? heroes[0];
+        foreach (var (team, isKilled) in new[] { (heroes, false), ([], true) })
+        {
+            var view = Rows.Make("team/counter").Need<TeamHeroCounterView>();
+            view.AddHeroCard(Medium(enemy));
+            view.Setup(enemy, [], team, isKilled);
+            Place(view.Rect, 8, _height, 304, 66);
+            _height += 72;
+        }
+    }
+
+    private void Head(string title, float above)
     {
         var head = Rows.Make("text/section");
         head.GetBelow<Label>()!.Text = title;
         Place(head.Rect, 8, _height, 304, 20);
         _height += 24 + above;
+    }
+
+    private void Section(string title, float width, float height, int columns, IEnumerable<ItemCard> cards, float above = 6)
+    {
+        Head(title, above);
         var gap = (304 - columns * width) / Math.Max(1, columns - 1);
         var i = 0;
         // Tall pictures are drawn behind the row above.

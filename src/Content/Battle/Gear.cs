@@ -51,7 +51,8 @@ public sealed class Gear : CastChapter
         Relic("velvet_ticket", "Velvet Ticket", stars: 4, Any, "The first two turns are on the house: the team takes {0:%} less damage.", "shield", "NewGame", Effects.BlockDamage("0.4 + POW / 100"), Effects.Lasts(3));
         Relic("mended_mask", "Mended Mask", stars: 5, Any, "The team can't be hurt by more than it can bear: it takes {0:%} less damage while it has less than half of its health.", "reflect",
             "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
-        Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any));
+        // All its stars are of the higher grade.
+        Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
@@ -100,7 +101,7 @@ public sealed class Gear : CastChapter
     {
         RelicId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/{folder}/{id}"), DisplayOrder = Data.Relics.Count, RarityId = stars,
         SkillIds = [id], GearSituationId = Everywhere, GearTargetId = affinity == Any ? Everybody : NameOf(affinity), EquipType = type,
-        LevelCurveId = Growth.Short, SellBase = 100 * stars, SellGrowth = 20 * stars, SellCurrencyId = Currencies.Gold, FeedXpBase = 60 * stars, FeedXpGrowth = 12,
+        GenerationId = stars < 4 ? HeroTypes.FirstCast : HeroTypes.Stars, LevelCurveId = Growth.Short, SellBase = 100 * stars, SellGrowth = 20 * stars, SellCurrencyId = Currencies.Gold, FeedXpBase = 60 * stars, FeedXpGrowth = 12,
         PowerBase = 4 + 2 * stars, PowerGrowth = 0.25, PowerDisplayMultiplier = 10,
     });
 

@@ -5,6 +5,8 @@ namespace QV.Content;
 /// <summary>Gifts and daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
+    public const string FirstWeek = "first_week";
+
     public override void Write()
     {
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
@@ -13,7 +15,7 @@ public sealed class Tasks : Chapter
         Letter("from_marlow", "From Marlow", "The curtain got stuck, and you waited so patiently. Please take this.", Currency(Currencies.Gems, 20), Currency(Currencies.Stamina, 10));
         Letter("from_the_guests", "From the first row", "We have laughed so much that we lost our purses. Keep what you find.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
 
-        Calendar("first_week", "Your first week", highlights: [3, 7],
+        Calendar(FirstWeek, "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
     }
@@ -36,7 +38,7 @@ public sealed class Tasks : Chapter
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
             InboxCampaignId = id, Display = Text(name), ClaimIntervalMinutes = 24 * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
-            Gate2 = new() { NoOp = new() },
+            BadgeType = BadgeType.Store, Gate2 = new() { NoOp = new() },
         });
         Rules.CampaignSteps[id] = [.. days.Select((rewards, day) => new Server.CampaignStep([.. rewards], highlights.Contains(day + 1)))];
     }

@@ -7,7 +7,7 @@ namespace QV.Content;
 /// <summary>All enemies, and the formations in which they stand.</summary>
 public sealed class Enemies : CastChapter
 {
-    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
+    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death", BossVanish = "templates/battle/bossDeath";
 
     /// <summary>Enemies are added after the heroes, since the first hero is used as the game's mascot.</summary>
     public override void Revise()
@@ -124,7 +124,7 @@ public sealed class Enemies : CastChapter
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,
-            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(Vanish),
+            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(isBoss ? BossVanish : Vanish),
         }));
     }
 

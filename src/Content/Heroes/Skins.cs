@@ -51,7 +51,7 @@ public sealed class Skins : Chapter
         {
             SkinId = id, HeroIds = [hero], HeroAssetId = id, Display = Text(name), Description = Text(description), DisplayOrder = 10 * grade, GradeId = grade, CardFxId = grade > 1 ? Sheen : "",
             DetailsAssetId = Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
-            FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Gold, DustAmount = 1000 * grade, ShardDustAmount = 100 * grade,
+            FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Dust, DustAmount = 10 * grade, ShardDustAmount = grade,
         });
         Data.Catalysts[shard] = Members.Complete(new Catalyst
         {

@@ -36,6 +36,12 @@ public sealed partial class Home : Chapter
         Section(FirstHeroes, "Who shall come with you?", "tiles", null, ("tiles", $"<{string.Join(',', Companions())}>"));
         Data.MainMenuSections[FirstHeroes].DisplayOrder = -1;
 
+        // Switched off until the inbox has a screen.
+        Data.MessageCenterSettings = new(enabled: false, Text("Tonight"), Tile("inbox_tonight", "notice", Notice("The house is open", "Good seats are left.", "bell", "", "ActivityMap")))
+        {
+            NewsRecipes = ["r2_fire_warden_meadow"], MessageItems = [Tile("inbox_programme", "notice", Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"))],
+        };
+
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));
@@ -56,6 +62,7 @@ public sealed partial class Home : Chapter
     [
         Tile("arcade_haberdasher", "notice", Notice("The Haberdasher", "Thread, glass and glue for old relics.", "items/catalysts/thread_gold", "", "Store/haberdasher")),
         Tile("arcade_green_room", "notice", Notice("The Green Room", "The artists trade for honour.", "honour", "", $"Store/{Shops.GreenRoom}")),
+        Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}")),
         Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
     ];
 

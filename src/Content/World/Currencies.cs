@@ -5,7 +5,7 @@ namespace QV.Content;
 public sealed class Currencies : Chapter
 {
     public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns",
-        Applause = "applause";
+        Applause = "applause", Masks = "masks", Dust = "dust";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -22,6 +22,8 @@ public sealed class Currencies : Chapter
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
         Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds);
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
+        Currency(Masks, "Paper masks", "event_token");
+        Currency(Dust, "Costume dust", "dust");
         Potion(AffinityID.Fire, "Ember Cordial");
         Potion(AffinityID.Earth, "Moss Cordial");
         Potion(AffinityID.Water, "Tide Cordial");

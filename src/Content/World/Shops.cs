@@ -5,15 +5,16 @@ namespace QV.Content;
 
 /// <summary>
 /// The shops and what they sell. A new mission pays about 300 to 6,000 gold and 5 gems, so gold is plentiful and a trunk
-/// takes a chapter of the story. New offers show a badge on the home tab until the player has seen them.
+/// takes a chapter of the story. For players with much gold, the mask stall and the attic trunk have offers that cost more
+/// with each purchase. New offers show a badge on the home tab until the player has seen them.
 /// </summary>
 public sealed class Shops : Chapter
 {
-    public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems";
+    public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems", MaskStall = "mask_stall";
 
     public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
 
-    private const int Day = 24 * 60, Never = 0;
+    private const int Day = 24 * 60, Never = 0, Endless = -1;
 
     private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
 
@@ -35,6 +36,9 @@ public sealed class Shops : Chapter
         Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0).Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
         WriteRoyalBox();
 
+        Shop(MaskStall, "The Mask Stall", [Currencies.Masks], restock: Day, price: 10).Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
+        WriteMaskStall();
+
         Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
         WriteGemCounter(GemCounter);
         Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0);
@@ -45,6 +49,8 @@ public sealed class Shops : Chapter
         Sell(Buffet, OfferType.Card, "stale_roll");
         Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
         Sell(Buffet, OfferType.Card, "soup");
+        Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5), "pictures/icons/stamina", Currencies.Gold, 3000);
+        Sell(Buffet, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
         Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
@@ -60,8 +66,13 @@ public sealed class Shops : Chapter
     private void WritePropRoom()
     {
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
+        // Everybody takes part in this campaign. It is on the shelf until all its presents are claimed.
+        CampaignOffer(Tasks.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gems_large", Currencies.Gold, 0);
+        var week = Sell(PropRoom, OfferType.InboxCampaign, Tasks.FirstWeek);
+        (week.IgnoreStockHide, week.Gate2) = (true, new() { InboxCampaign = new([Tasks.FirstWeek], InboxCampaignGateMode.Active) });
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
+        Sell(PropRoom, OfferType.Gacha, Trunks.Attic);
         Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
@@ -92,9 +103,28 @@ public sealed class Shops : Chapter
         Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5, Currencies.Honor, 150, limit: 1);
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
         foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
-        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", nights: 10, Currency(Currencies.Gems, 5), Currencies.Honor, 200);
-        // It stays on the shelf, where players claim it.
+        // Campaigns stay on the shelf, where players claim them.
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
+        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1), "pictures/icons/ticket", Currencies.Honor, 600);
+        Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", "pictures/store/tile_violet")).IgnoreStockHide = true;
+    }
+
+    /// <summary>The first masks of a day are cheap. What they pay for is rare elsewhere.</summary>
+    private void WriteMaskStall()
+    {
+        Currency("mask_found", "Lost Mask", "Nobody knows whose face it is.", 2, Currencies.Masks, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
+        Currency("masks_1", "Paper Mask", "Still wet at the edges.", 1, Currencies.Masks, Currencies.Gold, 1500, limit: 3, next: "masks_2");
+        Currency("masks_2", "Paper Mask", "The queue gets longer.", 1, Currencies.Masks, Currencies.Gold, 4000, limit: 3, next: "masks_3");
+        Currency("masks_3", "Paper Mask", "From under the counter.", 1, Currencies.Masks, Currencies.Gold, 9000, limit: 3);
+        Sell(MaskStall, OfferType.Card, "mask_found").HideSoldOut = true;
+        Sell(MaskStall, OfferType.Card, "masks_1");
+        Card("gala_shards", "Gala Sparrow Shard x2", "For duels with a dress code.", LootItemType.Catalyst, "shard_r4_light_duellist_gala", 2, Currencies.Masks, 6, limit: 1);
+        Card("luna_shards", "Luna Moonmoth Shard x2", "Dusty, but it glows.", LootItemType.Catalyst, "shard_r1_dark_moth_luna", 2, Currencies.Masks, 4, limit: 1);
+        Card("masked_thread", "Golden Thread", "It holds the masks on.", LootItemType.Catalyst, "thread_gold", 1, Currencies.Masks, 3, limit: 2);
+        Card("masked_scroll", "Scroll of Masks", "Read it with a straight face.", LootItemType.Scroll, "scroll_mask", 1, Currencies.Masks, 2, limit: 3);
+        Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10, limit: 1, restocks: false);
+        foreach (var offer in new[] { "gala_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
     }
 
     private void WriteRoyalBox()
@@ -148,21 +178,25 @@ public sealed class Shops : Chapter
             DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = type != LootItemType.Currency, Gate2 = new() { NoOp = new() },
         });
 
-    /// <summary>Adds an inbox campaign that is sold. It pays once a night.</summary>
-    private void Campaign(string id, string name, string details, int nights, Reward pays, string currency, int cost)
+    /// <summary>Adds an inbox campaign that is sold, and claimed on its shelf.</summary>
+    /// <param name="claims">How often it pays, or <see cref="Endless"/>.</param>
+    /// <param name="minutes">The time between two claims.</param>
+    private void Campaign(string id, string name, string details, int claims, int minutes, Reward pays, string picture, string currency, int cost)
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), IconAssetId = AssetOf("pictures/icons/items/gems_middle"), ClaimIntervalMinutes = Day, RecapSeconds = Day * 60, TotalClaims = nights,
-            DisplayOrder = Data.InboxCampaigns.Count, Gate2 = new() { NoOp = new() },
+            InboxCampaignId = id, Display = Text(name), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, Gate2 = new() { NoOp = new() },
         });
-        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, nights).Select(night => new Server.CampaignStep([pays], night == nights))];
-        (Data.InboxCampaignOffers ??= [])[id] = Members.Complete(new InboxCampaignOffer
-        {
-            OfferId = id, InboxCampaignId = id, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf("pictures/icons/items/gems_large"), CurrencyId = currency, CurrencyCost = cost,
-            Gate2 = new() { NoOp = new() },
-        });
+        // An endless campaign repeats its only step.
+        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([pays], claim == claims))];
+        CampaignOffer(id, name, details, picture, currency, cost);
     }
+
+    private void CampaignOffer(string campaign, string name, string details, string picture, string currency, int cost) => (Data.InboxCampaignOffers ??= [])[campaign] = Members.Complete(new InboxCampaignOffer
+    {
+        OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture), CurrencyId = currency, CurrencyCost = cost, Gate2 = new() { NoOp = new() },
+    });
 
     /// <param name="template">The view in the shop, if it isn't the usual one, and the symbols of that view.</param>
     private StoreInventoryItem Sell(string shop, OfferType type, string offer, string template = "", params (string Symbol, string Text)[] words)

@@ -9,13 +9,13 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk";
 
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     private const int Percent = 100;
 
@@ -47,6 +47,15 @@ public sealed class Trunks : Chapter
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
         Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
 
+        Table("attic", "trunk_closed",
+            (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
+            (40, [.. new[] { "button_shield", "music_box", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
+        Table("attic_dust", "chest_closed", (70, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]));
+        var attic = Pack(Attic, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 15_000, ("attic", 1), ("attic_dust", 1));
+        attic.MaxSpins = 1;
+        attic.UnlockGachaOfferId = Pack("attic_trunk_2", "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 30_000, ("attic", 1), ("attic_dust", 1)).GachaOfferId;
+        Data.GachaOffers["attic_trunk_2"].MaxSpins = 2;
+
         WriteMasquerade();
         foreach (var (offer, hero) in FirstTrunks)
         {
@@ -63,7 +72,7 @@ public sealed class Trunks : Chapter
     {
         (string, string, string)[] groups = [("cabinet_main", "In the secret drawer", "crown"), ("cabinet_fine", "On the shelf", "event_token"), ("cabinet_small", "On the floor", "gold")];
         foreach (var (order, (id, name, icon)) in groups.Index())
-            Data.LootBoxGroups[id] = Members.Complete(new LootBoxGroup { LootBoxGroupId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/{icon}"), DisplayOrder = order });
+            Data.LootBoxGroups[id] = Members.Complete(new LootBoxGroup { LootBoxGroupId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/{icon}"), DisplayOrder = order, DisplayType = order == 0 ? LootBoxGroupSummaryDisplayType.Medium : LootBoxGroupSummaryDisplayType.Small });
         Cabinet("cabinet_1", "The Moth Queen's Cabinet", before: "", Hero("r2_dark_warden"), Currency(Currencies.Gems, 20));
         Cabinet("cabinet_2", "The Moth Queen's Other Cabinet", before: "cabinet_1", Hero("r4_dark_herald"), Currency(Currencies.Gems, 40));
         var first = Draw(Masquerade, "Moth Cabinet", "cabinet_1");
@@ -99,7 +108,7 @@ public sealed class Trunks : Chapter
                from reward in line.Rewards
                select new LootEntry(line.Percent * shares / line.Rewards.Length, reward) { Highlight = line.Percent <= 10 },
         ]);
-        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture}"));
+        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture.Replace("closed", "open", StringComparison.Ordinal)}"));
     }
 
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer

@@ -18,6 +18,9 @@ public sealed class Painter : IDisposable
     /// <summary>The indexes of a rectangle's two triangles.</summary>
     private static ReadOnlySpan<ushort> Quad => [0, 1, 2, 0, 2, 3];
 
+    /// <summary>The indexes of the triangles of a polygon with up to eight corners.</summary>
+    private static ReadOnlySpan<ushort> Fan => [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7];
+
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private SKRotationScaleMatrix[] _turns = [];
     private SKRect[] _regions = [];
@@ -116,6 +119,7 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, new(0, 0, 1, 1), into, tint);
             return;
         }
+        if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
         var larger = MathF.Max(stretch.X, stretch.Y);
         if (Softness > 0.5f)
         {
@@ -137,6 +141,7 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, region, into, tint);
             return;
         }
+        if (TryDrawVisible(picture, region, into, tint)) return;
         var bitmap = BitmapOf(picture, Detail * into.Width / (region.Width * picture.Size.X));
         var (width, height) = (bitmap.Image.Width, bitmap.Image.Height);
         DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
@@ -337,6 +342,36 @@ public sealed class Painter : IDisposable
 
     /// <summary>Effects that draw the picture themselves need texture coordinates.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };
+
+    /// <summary>
+    /// Draws only the visible part of a large rotated picture, and returns false for others. Software drivers distort triangles
+    /// that extend far beyond the target.
+    /// </summary>
+    private bool TryDrawVisible(Picture picture, Box region, Box into, Color tint)
+    {
+        if (Matrix.M12 == 0 || Matrix.M21 == 0) return false;
+        var visible = Skia.DeviceClipBounds;
+        if (2 * MathF.Max(into.Width, into.Height) * PixelsPerUnit < Math.Min(visible.Width, visible.Height)) return false;
+        if (!Skia.TotalMatrix.TryInvert(out var toLocal)) return false;
+
+        // Each side of the box can add a corner.
+        Span<Vector2> corners = stackalloc Vector2[8], texture = stackalloc Vector2[8];
+        (corners[0], corners[1]) = (ToLocal(visible.Left, visible.Top), ToLocal(visible.Right, visible.Top));
+        (corners[2], corners[3]) = (ToLocal(visible.Right, visible.Bottom), ToLocal(visible.Left, visible.Bottom));
+        var count = into.Clip(corners, 4);
+        if (count < 3) return true;
+        for (var i = 0; i < count; i++) texture[i] = region.Min + (corners[i] - into.Min) / into.Size * region.Size;
+        _stretch = MathF.Max(into.Width / (region.Width * picture.Size.X), into.Height / (region.Height * picture.Size.Y));
+        DrawTriangles(picture, corners[..count], texture[..count], [], Fan[..(3 * (count - 2))], tint);
+        _stretch = 1;
+        return true;
+
+        Vector2 ToLocal(float x, float y)
+        {
+            var place = toLocal.MapPoint(x, y);
+            return new(place.X, place.Y);
+        }
+    }
 
     private bool IsSeen(Color tint, Box into) => tint.A * Opacity > 0 && into is { Width: > 0, Height: > 0 };
 

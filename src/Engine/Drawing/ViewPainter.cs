@@ -106,8 +106,11 @@ internal sealed class ViewPainter : IDisposable
         var scopes = new Scopes(at);
         if (scopes.Canvas is { IsRunning: false } || (!isTop && scopes.Canvas is { StandsAlone: true })) return;
         if (!TryFade(scopes.Group, ref opacity)) return;
+        var view = _view;
+        if (scopes.Perspective.Live() is { } perspective) _view = view with { Matrix = perspective.Matrix * view.Matrix };
         if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(at, blur, scopes, opacity);
         else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(at, cache, scopes, opacity)) PaintClipped(at, scopes, opacity);
+        _view = view;
     }
 
     /// <returns>False if the tree must be drawn normally.</returns>
@@ -405,6 +408,7 @@ internal sealed class ViewPainter : IDisposable
         public readonly Mask? Mask;
         public readonly Blur? Blur;
         public readonly PaintCache? Cache;
+        public readonly Perspective? Perspective;
         public readonly Canvas? Canvas;
 
         public Scopes(SceneObject at)
@@ -422,6 +426,7 @@ internal sealed class ViewPainter : IDisposable
                     case Mask mask: Mask = mask; break;
                     case Blur blur: Blur = blur; break;
                     case PaintCache cache: Cache = cache; break;
+                    case Perspective perspective: Perspective = perspective; break;
                 }
             }
         }

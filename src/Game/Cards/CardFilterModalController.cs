@@ -8,7 +8,10 @@ namespace QV;
 /// <summary>Has two panels: the filters, and the choices of one of them.</summary>
 public sealed class CardFilterModalController : ModalController<CardFilterModalModel>, ITableDataSource, IStaticLocalizer
 {
-    private const float AnimateDuration = 0.25f, RowHeight = 46, ToggleHeight = 40, Frame = 172, MostHeight = 560;
+    private const float AnimateDuration = 0.25f, SlideSeconds = 0.15f, SlideDistance = 24, RowHeight = 46, ToggleHeight = 40, SortHeight = 52, Frame = 152, MostHeight = 560;
+    private const float PulseScale = 1.06f, PulseSeconds = 0.15f;
+
+    private static readonly Color Found = Util.StringToColor("#ffc23c"), NothingFound = Util.StringToColor("#ff8a5c");
 
     public static readonly LocalizedString HERO_FOUND = LocalizedString.Create("HERO_FOUND", "1 hero found");
     public static readonly LocalizedString HEROES_FOUND_FORMAT = LocalizedString.Create("HEROES_FOUND_FORMAT", "{0:N0} heroes found");
@@ -35,7 +38,7 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     [Set] public required DarkenButton CloseButton { get; init; }
 
     // The filters
-    [Set] public required SceneObject Filters { get; init; }
+    [Set] public required Group Filters { get; init; }
     [Set] public required LayoutRect FilterPanel { get; init; }
     [Set] public required CardFilterWidgetView SortItem { get; init; }
     [Set] public required DarkenButton SortButtonToggle { get; init; }
@@ -45,7 +48,7 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     [Set] public required DarkenButton SetFiltersButton { get; init; }
 
     // The choices
-    [Set] public required SceneObject ListPanel { get; init; }
+    [Set] public required Group ListPanel { get; init; }
     [Set] public required TableRect TableRect { get; init; }
     [Set] public required SceneObject SearchBarParent { get; init; }
     [Set] public required InputField SearchBar { get; init; }
@@ -67,7 +70,7 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
         {
             var widget = FilterPanel.Object.Make("cards/filterRow").Need<CardFilterWidgetView>();
             _widgetToType[widget] = type;
-            widget.Button.Setup(_ => Choose(type));
+            widget.Button.Setup(_ => ShowList(type));
         }
         Toggle(Spec.ShowUnavailableFilter, CardFilterType.Unavailable);
         Toggle(Spec.ShowSkinnableFilter, CardFilterType.Skinnable);
@@ -75,13 +78,13 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
         Toggle(Spec.ShowSkinCraftableFilter, CardFilterType.Craftable);
         Toggle(Spec.ShowEvolvableFilter, CardFilterType.Evolvable);
         var toggles = FilterPanel.Object.Children.Count - _widgetToType.Count;
-        Body.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + 52 + _widgetToType.Count * RowHeight + toggles * ToggleHeight));
+        Body.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + SortHeight + _widgetToType.Count * RowHeight + toggles * ToggleHeight));
 
-        SortItem.Button.Setup(_ => Choose(null));
+        SortItem.Button.Setup(_ => ShowList(null));
         SortButtonToggle.Setup(_ => OnSortButtonTogglePressed());
         CloseButton.Setup(_ => GoBackOrPopModal());
-        ClearFiltersButton.Setup(_ => Finish(clears: true));
-        SetFiltersButton.Setup(_ => Finish(clears: false));
+        ClearFiltersButton.Setup(_ => OnClearFiltersPressed());
+        SetFiltersButton.Setup(_ => OnSetFiltersPressed());
         SearchButton.Setup(_ => OnSearchPressed());
         TableRect.DataSource = this;
         TableRect.LineSpacing = 6;
@@ -92,6 +95,8 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         yield return Body.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
+        var view = FilterPanel.Object.GetAbove<ScrollView>()!;
+        view.Vertical = FilterPanel.Height > view.Rect.Height;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
@@ -150,11 +155,12 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     }
 
     /// <param name="type">Null for the sort keys.</param>
-    private void Choose(CardFilterType? type)
+    private void ShowList(CardFilterType? type)
     {
-        (_isChoosing, _focused, _offered) = (true, type, type is null ? [] : Spec.GetFilters(type));
+        TransitionViews(toTable: true);
+        (_focused, _offered) = (type, type is null ? [] : Spec.GetFilters(type));
         HeaderText.Text = type is null ? $"{CardFilterSpec.SORT_BY}" : $"{type.SelectText}";
-        (Filters.Active, ListPanel.Active, SearchBarParent.Active) = (false, true, CanSearch);
+        SearchBarParent.Active = CanSearch;
         SearchBar.Text = "";
         TableRect.Rect.OffsetMax = new(TableRect.Rect.OffsetMax.X, CanSearch ? -52 : 0);
         TableRect.ReloadDataAndUI();
@@ -165,12 +171,12 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
 
     private void ShowMainPanel()
     {
-        (_isChoosing, _focused) = (false, null);
-        (Filters.Active, ListPanel.Active) = (true, false);
+        TransitionViews(toTable: false);
+        _focused = null;
         HeaderText.Text = $"{Model!.Heading}";
         foreach (var (widget, type) in _widgetToType) widget.SetupForFilterType(type, Spec.SelectedItemForFilterType.GetValueOrDefault(type));
         SortItem.Show(CardFilterSpec.SORT_BY, CardFilterSpec.LabelForSortType(Spec.SelectedSortType), null, isSet: true);
-        ShowOrder();
+        UpdateSortButtonImage();
         CalculateResultsText();
     }
 
@@ -178,6 +184,8 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     {
         if (!isShown) return;
         var row = FilterPanel.Object.Make("cards/filterToggle");
+        // The lines are between the toggles.
+        row.Find("line")!.Active = FilterPanel.Object.Children.Count > _widgetToType.Count + 1;
         row.GetBelow<Label>(inactiveToo: true)!.Text = $"{type.Label}";
         if (!Spec.SelectedItemForFilterType.ContainsKey(type)) Spec.Select(type, FilterBoolean.False);
         var checkbox = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
@@ -192,10 +200,10 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     private void OnSortButtonTogglePressed()
     {
         Spec.SortOrder = Spec.SortOrder == SortOrder.Ascending ? SortOrder.Descending : SortOrder.Ascending;
-        ShowOrder();
+        UpdateSortButtonImage();
     }
 
-    private void ShowOrder() => SortButtonImage.Transform.LocalScale = new(1, Spec.SortOrder == SortOrder.Descending ? 1 : -1, 1);
+    private void UpdateSortButtonImage() => SortButtonImage.Transform.LocalScale = new(1, Spec.SortOrder == SortOrder.Descending ? 1 : -1, 1);
 
     private void CalculateResultsText()
     {
@@ -207,12 +215,45 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
             CardFilterSpec.CardType.Scroll => (Spec.FilterScrolls().Count, SCROLL_FOUND, SCROLLS_FOUND_FORMAT),
             _ => (Spec.FilterSkins().Count, SKIN_FOUND, SKINS_FOUND_FORMAT),
         };
-        ResultsText.Text = count == 1 ? $"{one}" : many.Format(count);
+        var text = count == 1 ? $"{one}" : many.Format(count);
+        if (text == ResultsText.Text) return;
+        (ResultsText.Text, ResultsText.Color) = (text, count == 0 ? NothingFound : Found);
+        ResultsText.Transform.CancelTweens();
+        ResultsText.Transform.LocalScale = new(PulseScale);
+        ResultsText.Transform.ScaleTo(1, PulseSeconds);
     }
 
-    private void Finish(bool clears)
+    /// <summary>Replaces one panel with the other. They slide past each other.</summary>
+    private void TransitionViews(bool toTable)
     {
-        if (clears) Spec.ResetToDefaults();
+        if (toTable == _isChoosing) return;
+        _isChoosing = toTable;
+        var (coming, leaving, side) = toTable ? (ListPanel, Filters, SlideDistance) : (Filters, ListPanel, -SlideDistance);
+        coming.Object.Active = true;
+        coming.Opacity = 0;
+        Slide(coming, from: side, to: 0, opacity: 1);
+        Slide(leaving, from: 0, to: -side, opacity: 0);
+    }
+
+    private static void Slide(Group panel, float from, float to, float opacity)
+    {
+        panel.CancelTweens();
+        panel.Rect.CancelTweens();
+        panel.BlocksTouches = opacity > 0;
+        panel.FadeTo(opacity, SlideSeconds, then: () => panel.Object.Active = opacity > 0);
+        var height = panel.Rect.AnchoredPosition.Y;
+        panel.Rect.AnchoredPosition = new(from, height);
+        panel.Rect.MoveTo(new Vector2(to, height), SlideSeconds);
+    }
+
+    private void OnClearFiltersPressed()
+    {
+        Spec.ResetToDefaults();
+        OnSetFiltersPressed();
+    }
+
+    private void OnSetFiltersPressed()
+    {
         Model!.FilterUpdatedCallback?.Invoke(Spec);
         ModalManager.Instance.PopModal();
     }

@@ -6,6 +6,8 @@ namespace QV;
 /// <summary>A row of the filter window: a filter with its selected choice, or one of the choices.</summary>
 public sealed class CardFilterWidgetView : Component
 {
+    private const int SetWeight = 800, UnsetWeight = 600;
+
     private static readonly Color Set = Util.StringToColor("#ffc23c"), Unset = Util.StringToColor("#8fd8cc");
 
     /// <summary>Null for choices.</summary>
@@ -26,7 +28,7 @@ public sealed class CardFilterWidgetView : Component
         if (Label.IsAlive())
         {
             Label.Text = label ?? "";
-            Text.Color = isSet ? Set : Unset;
+            (Text.Color, Text.Weight) = isSet ? (Set, SetWeight) : (Unset, UnsetWeight);
         }
         Text.Text = text ?? "";
         Icon.Object.Active = icon is not null;

@@ -41,6 +41,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
         _view.StateChangeCallback = OnStateChanged;
         Place(_view.InputCardRoots, model.InputCards, model.InputPlace, showScrim: true);
         Place(_view.OutputCardRoots, model.OutputCards, model.OutputPlace, showScrim: false);
+        foreach (var (waypoint, place) in _view.WaypointTransforms.Zip(model.CardPositionSizes)) Move(waypoint, place);
         show.Need<TemplateAssetView>().Setup(model.RevealFxAssetLoader, model.TemplateIds, this);
         SkipButton.Setup(_ => OnSkipTapped());
         foreach (var flight in show.GetAllBelow<CardFlight>(inactiveToo: true)) flight.Setup(model.InputPlace, model.OutputPlace);
@@ -94,7 +95,10 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
         ModalManager.Instance.PopModal();
     }
 
-    /// <summary>Hides slots without a card. Slots that are hero cards themselves show the hero, and the animation moves them.</summary>
+    /// <summary>
+    /// Hides slots without a card. Slots that are hero cards themselves show the hero. The animation moves those and the
+    /// slots in a flight; all others are placed over the cards of the screen below.
+    /// </summary>
     private void Place(List<SceneObject> slots, List<string> cards, CardPlace place, bool showScrim)
     {
         for (var i = 0; i < slots.Count; i++)
@@ -107,9 +111,14 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
                 continue;
             }
             slots[i].GetOrAdd<TemplateAssetGenericCard>().GenericCardId = cards[i];
-            var parent = slots[i].Parent!.Transform;
-            if (World.Renderer.TryToLocal(parent, place.Middle, out var at)) slots[i].Transform.Position = parent.ToWorld(new(at, 0));
-            slots[i].Rect.SizeDelta = place.Size;
+            if (slots[i].GetAbove<CardFlight>() is null) Move(slots[i].Rect, place);
         }
+    }
+
+    private void Move(LayoutRect rect, CardPlace place)
+    {
+        var parent = rect.Object.Parent!.Transform;
+        if (World.Renderer.TryToLocal(parent, place.Middle, out var at)) rect.Position = parent.ToWorld(new(at, 0));
+        rect.SizeDelta = place.Size;
     }
 }

@@ -16,7 +16,7 @@ public sealed class CardCelebrationView : Component
     /// <summary>The slots of the output cards.</summary>
     [Set] public List<SceneObject> OutputCardRoots { get; init; } = [];
 
-    /// <summary>Intermediate positions of the animation.</summary>
+    /// <summary>Further places of the animation. The model moves them to objects of the screen below.</summary>
     [Set] public List<LayoutRect> WaypointTransforms { get; init; } = [];
 
     public Action<State>? StateChangeCallback { get; set; }

@@ -12,13 +12,16 @@ public sealed class CardFlight : Component, ILateUpdate
     private (Vector2 Position, float Scale) _from, _here, _to;
     private float _applied = float.NaN;
 
+    /// <summary>Where the card starts, if it isn't the place of the first card. It can be a waypoint of the animation.</summary>
+    [Set] public LayoutRect? From { get; init; }
+
     /// <summary>Written by clips: 0 is the first place, 1 the place in the template, 2 the last place.</summary>
     [Set] public float Way { get; set; }
 
     public void Setup(CardPlace from, CardPlace to)
     {
         _here = (new(Transform.LocalPosition.X, Transform.LocalPosition.Y), 1);
-        (_from, _to) = (Localize(from), Localize(to));
+        (_from, _to) = (Localize(From.IsAlive() ? CardPlace.Of(From) : from), Localize(to));
         _applied = float.NaN;
         LateUpdate();
     }

@@ -26,8 +26,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 
     private AssetLoader? _revealFxAssetLoader;
-    private ThriftServer.Response<AwakenResponse>? _awakening;
-    private WaitSpinner.Request? _spinner;
+    private ThriftServer.ResponseWithErrors<AwakenResponse>? _awakenResponse;
 
     [Set] public required HeroCard HeroCardLarge { get; init; }
     [Set] public required Label HeroName { get; init; }
@@ -97,10 +96,15 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     /// <summary>The show plays on above the page of the hero.</summary>
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
-        if (modal is not CardCelebrationModalController show || _awakening is null) yield break;
+        if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
         var (former, next, material) = (Model!.Hero, Model.Hero.NextAwakeningCurve!, Player.Heroes!.GetValueOrDefault(Model.SelectedHeroId!));
-        yield return _awakening;
-        ChromeManager.Instance.SpinnerDone(_spinner);
+        yield return HeroRequests.DoRequestWithErrors(_awakenResponse, $"{AWAKEN_ELLIPSIS}");
+        if (_awakenResponse.Payload is null)
+        {
+            ModalManager.Instance.PopModal();
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
         Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, material ?? former);
         while (!show.ReadyForAnimation) yield return null;
         show.StartAnimation();
@@ -188,7 +192,6 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         show.InputCards.Add(CardCelebrationModalModel.CardOf(hero));
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(Awakened(hero)));
         ModalManager.Instance.PushModal(show);
-        _awakening = ThriftServer.Instance.Send(new AwakenRequest(hero.HeroId, Model.SelectedHeroId!));
-        _spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{AWAKEN_ELLIPSIS}");
+        _awakenResponse = ThriftServer.Instance.SendWithErrors(new AwakenRequest(hero.HeroId, Model.SelectedHeroId!));
     }
 }

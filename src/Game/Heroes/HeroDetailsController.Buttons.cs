@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 using Vantorial.Engine;
@@ -17,6 +18,8 @@ public sealed partial class HeroDetailsController
         NOT_SELLABLE = LocalizedString.Create("HERO_DETAILS_NOT_SELLABLE", "Heroes of a team can't be sold"),
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
         BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
+
+    private static readonly Color Unaffordable = new(0.5f, 0.5f, 0.5f);
 
     /// <summary>Of the texts, by the number of buttons in the row.</summary>
     private static readonly float[] TextSizes = [20, 16, 14];
@@ -37,7 +40,7 @@ public sealed partial class HeroDetailsController
     [Set] public required Label EvolveButtonText { get; init; }
     [Set] public required DarkenButton AwakenButton { get; init; }
 
-    /// <summary>Tells how often the hero could be awakened now.</summary>
+    /// <summary>Shows how often the hero can be awakened. It is grey while the player lacks the currency.</summary>
     [Set] public required SceneObject AwakenBadge { get; init; }
 
     /// <summary>Stands on the stage, and opens the skins of the player's own hero.</summary>
@@ -98,9 +101,10 @@ public sealed partial class HeroDetailsController
             Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false)) != true;
         EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
         EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
-        var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
-        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
+        var awakenings = hero.PendingAwakeningCount();
         AwakenBadge.Active = awakenings > 0;
+        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0:N0}", awakenings);
+        AwakenBadge.Need<Image>().Color = hero.HaveCurrencyToAwaken ? Color.White : Unaffordable;
         ShowSkinButtons(hero);
         PowerUpHighlight.Active = IsLesson && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
@@ -148,7 +152,8 @@ public sealed partial class HeroDetailsController
     {
         var skins = Player.ClearsSkinConditions ? SkinUtil.SkinsForHero(hero.ConfigHeroId).ToList() : [];
         var (model, isOwn) = (Model!, Model!.IsButtonLayoutSet(HeroDetailsButtonLayout.Skin));
-        SkinButton.Object.Active = skins.Count > 0 && isOwn;
+        // It would cover the texts on the back of the card.
+        SkinButton.Object.Active = skins.Count > 0 && isOwn && !model.HeroFlipped.Contains(hero.HeroId);
         SkinBadge.Active = skins.Exists(SkinUtil.IsCraftable);
         ViewAllSkinsButton.Object.Active = skins.Count > 0 && !isOwn && model.IsButtonLayoutSet(ViewAllSkins);
     }
@@ -162,7 +167,7 @@ public sealed partial class HeroDetailsController
     /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>
     private CardPlace PlaceOfCard()
     {
-        Model!.Flipped.Remove(Model.HeroIndex);
+        Model!.HeroFlipped.Remove(Model.CurrentHero!.HeroId);
         return CurrentItem!.FigurePlace;
     }
 
@@ -202,17 +207,15 @@ public sealed partial class HeroDetailsController
         ReasonText.Text = $"{reason}";
     }
 
-    private void ShowBuyBack(Config.Hero kind)
+    private void ShowBuyBack(Config.Hero hero)
     {
-        var tags = kind.BuybackGroupTags;
-        var isPossible = tags is { Count: > 0 } && Player.HeroHistories?.GetValueOrDefault(kind.HeroId!) == Profile.HeroHistory.Owned;
-        var isOwned = isPossible && Player.HeroesIter.Any(hero => hero.ConfigHero.BuybackGroupTags?.Overlaps(tags!) == true);
-        BuyBackButton.Object.Active = isPossible;
-        if (!isPossible || isOwned) Explain(isPossible ? BUYBACK_NOT_AVAILABLE : BUYBACK_NOT_POSSIBLE);
-        if (!isPossible) return;
-        BuyBackIcon.Setup(Data.Currencies[kind.BuybackCurrencyId!].Asset);
-        BuyBackPrice.Text = Util.Format("{0:N0}", kind.BuybackCurrencyAmount);
-        BuyBackButton.Disabled = isOwned || (Player.Currencies?.GetValueOrDefault(kind.BuybackCurrencyId!)?.Amount ?? 0) < kind.BuybackCurrencyAmount;
+        var buyback = Player.GetBuyback(hero);
+        BuyBackButton.Object.Active = buyback != HeroBuyback.NotPossible;
+        if (buyback != HeroBuyback.Available) Explain(buyback == HeroBuyback.NotPossible ? BUYBACK_NOT_POSSIBLE : BUYBACK_NOT_AVAILABLE);
+        if (buyback == HeroBuyback.NotPossible) return;
+        BuyBackIcon.Setup(Data.Currencies[hero.BuybackCurrencyId!].Asset);
+        BuyBackPrice.Text = Util.Format("{0:N0}", hero.BuybackCurrencyAmount);
+        BuyBackButton.Disabled = buyback != HeroBuyback.Available || !PlayerUtils.Has(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
     }
 
     /// <summary>The hero comes back in a show, on a page of its own.</summary>
@@ -222,13 +225,20 @@ public sealed partial class HeroDetailsController
         if (CurrentItem!.IsFlipped) yield return Flip(CurrentItem!);
         var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
         loader.AddSync<ObjectTemplate>(asset);
-        var response = ThriftServer.Instance.Send(new HeroBuybackRequest(hero.ConfigHeroId));
+        var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
         yield return loader.WaitForLoad();
-        yield return response;
-        var bought = Player.Heroes![response.Payload!.HeroId];
+        yield return HeroRequests.DoRequestWithErrors(response, "");
+        if (response.Payload is not { } answer)
+        {
+            loader.ReleaseAll();
+            UpdateHero(hero);
+            yield break;
+        }
+        var bought = Player.Heroes![answer.HeroId];
         var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
         show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
+        show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
         SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
     }

@@ -22,7 +22,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private ObjectPool _pages = null!;
     private Routine? _gains;
 
-    /// <summary>The hero before the power-up whose gains are still to be shown.</summary>
+    /// <summary>The hero before the power-up or evolution that is still to be shown.</summary>
     private Profile.Hero? _former;
 
     [Set] public required CardPaginatedScrollRect CardsScrollRect { get; init; }
@@ -73,7 +73,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         AddPlayHeroButton();
         UpdateHero(hero);
 
-        if (model.OriginalHero is { } former && IsPoweredUp(former, hero)) _former = former;
+        if (model.OriginalHero is { } former && (IsPoweredUp(former, hero) || IsEvolvedUnseen(former, hero))) _former = former;
         model.OriginalHero = null;
         _pages = ObjectPool.Of("heroes/page", Object);
         CardsScrollRect.Setup(this, ScrollBufferWidth);
@@ -81,12 +81,19 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         Dots.PageCount = model.Heroes.Length;
         CardsScrollRect.SetupAtIndex(model.HeroIndex);
         CardsScrollRect.WillGotoPage += OnPageChanged;
+        if (model.CardBackVerticalNormalizedPosition is { } position) CurrentItem!.BackScroll.VerticalNormalizedPosition = position;
         StartRoutine(SetupTutorial());
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (_former is not null) _gains = StartRoutine(AnimateGains(_former));
+        if (_former is not null) _gains = StartRoutine(AnimateHeroGains(_former));
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Model!.CardBackVerticalNormalizedPosition = CurrentItem is { IsFlipped: true } item ? item.BackScroll.VerticalNormalizedPosition : null;
         yield break;
     }
 
@@ -119,8 +126,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     {
         var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
         var item = page.Need<HeroDetailsItem>();
-        item.Setup(hero, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.Flipped.Contains(index), OnCardPressed);
-        if (_former is not null && _former.HeroId == hero.HeroId) item.ShowProgress(_former.Level, _former.Xp);
+        var former = _former?.HeroId == hero.HeroId ? _former : null;
+        var shown = former is not null && former.ConfigHeroId != hero.ConfigHeroId ? former : hero;
+        item.Setup(shown, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.HeroFlipped.Contains(hero.HeroId), OnCardPressed);
+        if (former is not null) item.ShowProgress(former.Level, former.Xp);
         return page;
     }
 
@@ -130,23 +139,34 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
         (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, SkinOf(former)) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, SkinOf(now)) && (former.Level, former.Xp) != (now.Level, now.Xp);
 
+    /// <summary>Usually a celebration has already shown the new form, and still plays above the page.</summary>
+    private static bool IsEvolvedUnseen(Profile.Hero former, Profile.Hero now) =>
+        former.HeroId == now.HeroId && former.ConfigHeroId != now.ConfigHeroId && !ModalManager.Instance.ModalIsActive;
+
     /// <summary>Heroes without a skin can have different values in that field.</summary>
     private static string? SkinOf(Profile.Hero hero) => hero.HasSkin ? hero.Skin : null;
 
-    private IEnumerator AnimateGains(Profile.Hero former)
+    private IEnumerator AnimateHeroGains(Profile.Hero former)
     {
         yield return Wait.Seconds(SecondsBeforeGains);
         // A change of the layout may have replaced the page in the meantime.
-        if (CurrentItem.Live() is { } item) yield return item.AnimateGains(former);
+        if (CurrentItem.Live() is { } item)
+        {
+            var hero = Model!.CurrentHero!;
+            yield return former.ConfigHeroId == hero.ConfigHeroId ? item.AnimateGains(former) : item.AnimateEvo(hero);
+        }
         (_gains, _former) = (null, null);
     }
 
-    private bool FinishGains()
+    /// <summary>Shows the final state at once.</summary>
+    /// <returns>Whether anything was still moving.</returns>
+    private bool FinishGainsAnimIfNeeded()
     {
         if (_gains is null) return false;
         _gains.Stop();
         (_gains, _former) = (null, null);
-        foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>()) item.FinishGains();
+        foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>())
+            item.FinishGains(Array.Find(Model!.Heroes, hero => hero.HeroId == item.Hero.HeroId)!);
         return true;
     }
 
@@ -154,22 +174,24 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     {
         if (page == Model!.HeroIndex) return;
         Model.HeroIndex = page;
-        FinishGains();
+        FinishGainsAnimIfNeeded();
         UpdateHero(Model.Heroes[page]);
     }
 
     /// <summary>While a hero's gains are counted, a tap only ends that.</summary>
     private void OnCardPressed(HeroDetailsItem item)
     {
-        if (!FinishGains()) StartRoutine(Flip(item));
+        if (!FinishGainsAnimIfNeeded()) StartRoutine(Flip(item));
     }
 
     private IEnumerator Flip(HeroDetailsItem item)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        SkinButton.Object.Active = false;
         yield return item.Flip();
-        if (item.IsFlipped) Model!.Flipped.Add(Model.HeroIndex);
-        else Model!.Flipped.Remove(Model.HeroIndex);
+        if (item.IsFlipped) Model!.HeroFlipped.Add(item.Hero.HeroId);
+        else Model!.HeroFlipped.Remove(item.Hero.HeroId);
+        ShowSkinButtons(item.Hero);
         Model.LogAnalyticsScreenView(item.IsFlipped ? "_Back" : null);
     }
 

@@ -10,11 +10,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
+    /// <summary>How the card of a new form comes: it slides up, larger than its place, and then shrinks into it.</summary>
+    private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.6f;
+
     private static readonly Vector2 CardSize = new(130, 168);
     private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
 
-    [Set] public required SceneObject Front { get; init; }
     [Set] public required HeroCard Back { get; init; }
 
     /// <summary>Scrolls what the back has to say.</summary>
@@ -55,10 +57,16 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <summary>Plays one sound for each level.</summary>
     [Set] public required List<SoundClip> LevelClips { get; init; }
 
+    private Action<HeroDetailsItem> _pressed = null!;
+
+    /// <summary>The card of a new form on its way.</summary>
+    private SceneObject? _incomingCard;
+
+    private CardFlip Card => Object.Need<CardFlip>();
     private Label[] Numbers => field ??= [Level, Attack, Health, Recovery];
 
     public Profile.Hero Hero { get; private set; } = null!;
-    public bool IsFlipped { get; private set; }
+    public bool IsFlipped => Card.IsFlipped;
 
     /// <summary>Of a card that would stand on the stage instead.</summary>
     public CardPlace FigurePlace
@@ -73,6 +81,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <param name="history">Heroes whom the player has never met are dark, and those who were only defeated are grey.</param>
     public void Setup(Profile.Hero hero, Profile.HeroHistory history, bool isFlipped, Action<HeroDetailsItem> pressed)
     {
+        _pressed = pressed;
         (Hero, hero.IsDisplayUnknown) = (hero, history == Profile.HeroHistory.Unencountered);
         var kind = hero.ConfigHero;
         Stage.Figure.Color = history switch { Profile.HeroHistory.Unencountered => Unknown, Profile.HeroHistory.Defeated => Defeated, _ => Color.White };
@@ -96,18 +105,10 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         SkillText.Text = hero.IsDisplayUnknown ? "" : SkillGrowth.Describe(hero, kind.ActiveSkill);
         Back.Setup(hero, this, showScrim: false, showSkin: true);
         foreach (var button in Buttons) button.Setup(_ => pressed(this));
-        ShowSide(isFlipped);
+        Card.ShowSide(back: isFlipped);
     }
 
-    /// <summary>Turns the card about its vertical axis.</summary>
-    public IEnumerator Flip()
-    {
-        var (from, to) = IsFlipped ? (Back.Object, Front) : (Front, Back.Object);
-        yield return from.Transform.ScaleTo(new Vector3(0, 1, 1), FlipSeconds / 2, Quadratic);
-        ShowSide(!IsFlipped);
-        to.Transform.LocalScale = new(0, 1, 1);
-        yield return to.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
-    }
+    public Tween Flip() => Card.Flip(FlipSeconds);
 
     /// <summary>Counts up from what the hero was to what it is, level by level.</summary>
     public IEnumerator AnimateGains(Profile.Hero former)
@@ -129,16 +130,43 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         foreach (var label in Numbers) label.ColorTo(Usual, CalmSeconds);
     }
 
-    /// <summary>Shows all values as they are.</summary>
-    public void FinishGains()
+    /// <summary>Covers the figure with the card of its new form.</summary>
+    public IEnumerator AnimateEvo(Profile.Hero incomingHero)
     {
+        var card = Card.Front.Make("heroes/greatCard");
+        _incomingCard = card;
+        card.Need<HeroCard>().Setup(incomingHero, this, showScrim: false, showSkin: true);
+        var place = new Vector2(0, Stage.Figure.Rect.AnchoredPosition.Y + CardSize.Y / 2 - Rect.Height / 2);
+        card.Rect.AnchoredPosition = place - new Vector2(0, Rect.Height);
+        card.Transform.LocalScale = new(LargeScale);
+        yield return card.Rect.MoveTo(place, SlideSeconds, Ease.Out);
+        yield return card.Transform.ScaleTo(1, SettleSeconds, Ease.BackOut);
+        yield return Wait.Seconds(RestSeconds);
+        card.Destroy();
+        _incomingCard = null;
+        Setup(incomingHero, Profile.HeroHistory.Owned, isFlipped: false, _pressed);
+        Cheer();
+        yield return Rays.FadeTo(0, FadeSeconds, delay: FadeSeconds);
+    }
+
+    /// <summary>Ends all animations and shows the hero as it is now.</summary>
+    public void FinishGains(Profile.Hero hero)
+    {
+        StopGains();
+        if (Hero.ConfigHeroId == hero.ConfigHeroId) ShowProgress(Hero.Level, Hero.Xp);
+        else Setup(hero, Profile.HeroHistory.Owned, isFlipped: false, _pressed);
+    }
+
+    private void StopGains()
+    {
+        _incomingCard.Live()?.Destroy();
+        _incomingCard = null;
         this.CancelTweens();
         Rays.CancelTweens();
         BarStar.CancelTweens();
         foreach (var label in Numbers) label.CancelTweens();
         BarSparks.Stop();
         Rays.Opacity = BarStar.Opacity = 0;
-        ShowProgress(Hero.Level, Hero.Xp);
     }
 
     /// <param name="former">What has grown since then is green.</param>
@@ -166,19 +194,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 
     public override void ResetForPool()
     {
-        if (Hero is not null) FinishGains();
+        StopGains();
         Stage.Reset();
-        Front.Transform.LocalScale = Back.Transform.LocalScale = Vector3.One;
+        Card.ShowSide(back: false);
         BackScroll.VerticalNormalizedPosition = 1;
     }
 
     private void FitStage() => Stage.Room = new(Rect.Width, Rect.Height - Stage.Figure.Rect.AnchoredPosition.Y);
-
-    private void ShowSide(bool back)
-    {
-        IsFlipped = back;
-        (Front.Active, Back.Object.Active) = (!back, back);
-    }
 
     /// <param name="levels">How many the hero has gained so far.</param>
     private void Celebrate(int levels)
@@ -186,7 +208,11 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         AudioManager.Instance.PlayOneShot(LevelClips[Math.Min(levels, LevelClips.Count) - 1]);
         Level.Transform.LocalScale = new(1.3f);
         Level.Transform.ScaleTo(1, JumpSeconds, Ease.BackOut);
-        if (levels > 1) return;
+        if (levels == 1) Cheer();
+    }
+
+    private void Cheer()
+    {
         Stage.Figure.PlayOnce("Cheer");
         Rays.FadeTo(1, 0.2f);
     }

@@ -62,8 +62,11 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <summary>The hero as it was before the player went to make it stronger.</summary>
     public Profile.Hero? OriginalHero { get; set; }
 
-    /// <summary>The pages that show their back.</summary>
-    public HashSet<int> Flipped { get; } = [];
+    /// <summary>The ids of heroes whose card shows its back.</summary>
+    public HashSet<string> HeroFlipped { get; } = [];
+
+    /// <summary>Where the back of the current card was scrolled to; null while it shows its front.</summary>
+    public float? CardBackVerticalNormalizedPosition { get; set; }
 
     /// <summary>Lessons that the player was in while the screen was shown.</summary>
     public HashSet<string> EncounteredTutorialStateIds { get; } = [];
@@ -89,7 +92,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
-        var heroes = TeamHeroCardView.Order.Select(position => team.GetHeroAt(position, Player.Heroes ?? [])).OfType<Profile.Hero>().ToArray();
+        var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
             Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,

@@ -1,29 +1,15 @@
 using QV.Config;
-using QV.Profile;
-using Vantorial.Engine;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 
-/// <summary>
-/// Computes the badge of the main menu tab: whether a shop has a free gift or an offer that the player hasn't seen.
-/// It is called every frame but only updates at intervals.
-/// </summary>
-public sealed class HomeBadge
+/// <summary>Computes the badge of the main menu tab: whether a shop has a free gift or an offer that the player hasn't seen.</summary>
+public static class HomeBadge
 {
-    private const double LookSeconds = 1;
-
-    private double _nextLook;
-    private long _revision;
-    private bool _hasClaimable;
-
-    public static bool IsOn => World.Current.Service<HomeBadge>().Look();
-
     /// <summary>An offer that is in several shops counts once.</summary>
     public static bool HasClaimable()
     {
         var (data, seen) = (ConfigManager.Data, new HashSet<string>());
-        if (data.InboxCampaigns.Values.Any(campaign => campaign.BadgeType == BadgeType.Store && campaign.CanClaim(data, ProfileManager.Player!))) return true;
+        if (InboxCampaign.CountClaimable(data, ProfileManager.Player!, BadgeType.Store) > 0) return true;
         foreach (var id in data.MainMenuBadgingCriteria?.StoreIds ?? [])
         {
             if (!data.Stores.TryGetValue(id, out var store) || Gate2Helpers.ShouldHide(store.Gate2)) continue;
@@ -31,14 +17,6 @@ public sealed class HomeBadge
                 if (!seen.Contains(item.OfferId) && Gate2Helpers.ShouldShow(item.Gate2) && seen.Add(item.OfferId) && IsNew(data, item, seen)) return true;
         }
         return false;
-    }
-
-    private bool Look()
-    {
-        var now = World.Current.Clock.RealTime;
-        if (now < _nextLook && _revision == ProfileManager.PlayerRevision) return _hasClaimable;
-        (_nextLook, _revision) = (now + LookSeconds, ProfileManager.PlayerRevision);
-        return _hasClaimable = HasClaimable();
     }
 
     private static bool IsNew(Data data, StoreInventoryItem item, HashSet<string> seen)

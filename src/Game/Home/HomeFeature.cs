@@ -5,5 +5,9 @@ namespace QV;
 
 public sealed class HomeFeature : Feature
 {
-    public override void Register(World world) => world.Service<TabBadges>().Add(TabBarButton.Home, static (_, _) => (0, HomeBadge.IsOn));
+    public override void Register(World world)
+    {
+        var hasClaimable = new ProfileValue<bool>(HomeBadge.HasClaimable);
+        world.Service<TabBadges>().Add(TabBarButton.Home, (_, _) => (0, hasClaimable.Get()));
+    }
 }

@@ -5,5 +5,9 @@ namespace QV;
 
 public sealed class InboxFeature : Feature
 {
-    public override void Register(World world) => world.Service<TabBadges>().Add(TabBarButton.Inbox, static (_, _) => (MessageCenterController.GetClaimableCount(), false));
+    public override void Register(World world)
+    {
+        var claimable = new ProfileValue<int>(MessageCenterController.GetClaimableCount);
+        world.Service<TabBadges>().Add(TabBarButton.Inbox, (_, _) => (claimable.Get(), false));
+    }
 }

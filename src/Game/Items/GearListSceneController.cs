@@ -45,6 +45,14 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
         yield return base.SetupTutorial();
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
     public override void ControllerDidDisappear()
     {
         Model!.VerticalNormalizedPosition = Cards.Position;

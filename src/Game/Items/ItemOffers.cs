@@ -7,16 +7,33 @@ namespace QV;
 /// <summary>The offers of stores that sell an item, as rows on its page.</summary>
 internal static class ItemOffers
 {
-    /// <summary>Returns those that the player can buy now, with the present step of each.</summary>
-    public static IEnumerable<StoreInventoryItem> Available(IEnumerable<StoreInventoryItem> items) =>
-        items.Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>().Where(static item => item.AvailableInventory > 0);
-
-    public static IEnumerable<SceneObject> Rows(SectionTable table, IEnumerable<StoreInventoryItem> items) => Available(items).Select(item =>
+    /// <summary>Requests the rows of offers that have their own.</summary>
+    public static void PrefetchAssets(AssetLoader loader, IEnumerable<StoreInventoryItem> items)
     {
-        var row = table.MakeRow("items/offer");
-        row.Need<StoreOfferView>().Setup(item);
-        return row;
-    });
+        foreach (var item in items)
+        {
+            if (!ConfigManager.Data.Assets.TryGetValue(item.AssetId ?? "", out var asset)) continue;
+            loader.AddSync<ObjectTemplate>(asset);
+            TemplateUtilities.PrefetchAssets(loader, item.TemplatePrefetch);
+        }
+    }
+
+    /// <summary>Returns those that the player can buy now, with the present step of each.</summary>
+    public static IEnumerable<StoreInventoryItem> Available(IEnumerable<StoreInventoryItem> items) => CurrentSteps(items).Where(static item => item.AvailableInventory > 0);
+
+    /// <summary>Returns those that their stores show now, including sold-out ones.</summary>
+    public static IEnumerable<StoreInventoryItem> CurrentSteps(IEnumerable<StoreInventoryItem> items) =>
+        items.Where(static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable()).Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
+
+    /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
+    public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items) =>
+        items.Select(item => Setup(string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store), item, loader));
+
+    /// <summary>Adds narrow rows, which are the same for all offers.</summary>
+    public static void AddSmallRows(SceneObject container, IEnumerable<StoreInventoryItem> items)
+    {
+        foreach (var item in items) Setup(container.Make("items/offerSmall"), item, null);
+    }
 
     /// <summary>Calls back when a store restocks, or when an event shows or hides one of the items.</summary>
     public static IEnumerator WatchStores(List<StoreInventoryItem> items, Action changed)
@@ -27,6 +44,12 @@ internal static class ItemOffers
             yield return null;
             changed();
         }
+    }
+
+    private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader)
+    {
+        row.Need<TemplateStoreItemView>().Setup(new(item, null), loader, item.TemplateIds ?? []);
+        return row;
     }
 
     private static double SecondsToChange(List<StoreInventoryItem> items) =>

@@ -10,25 +10,28 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 {
     internal static readonly LocalizedString
         RELIC_DETAILS_TITLE = LocalizedString.Create("RELIC_DETAILS_TITLE", "Relic Details"),
-        GambitDetailsTitle = LocalizedString.CreateString("Gambit Details");
+        GAMBIT_DETAILS_TITLE = LocalizedString.CreateString("Gambit Details");
 
     private static readonly LocalizedString
         RELIC_EFFECTS = LocalizedString.Create("RELIC_EFFECTS", "Relic Effects"),
         RELIC_SITUATION = LocalizedString.Create("RELIC_SITUATION", "Relic Situation"),
         RELIC_TARGET = LocalizedString.Create("RELIC_TARGET", "Relic Target"),
-        GambitActiveSkill = LocalizedString.CreateString("Gambit Active Skill"),
-        GambitPassiveSkills = LocalizedString.CreateString("Gambit Passive Skills"),
-        GambitSituation = LocalizedString.CreateString("Gambit Situation"),
-        GambitTarget = LocalizedString.CreateString("Gambit Target"),
+        GAMBIT_ACTIVE_SKILL = LocalizedString.CreateString("Gambit Active Skill"),
+        GAMBIT_PASSIVE_SKILLS = LocalizedString.CreateString("Gambit Passive Skills"),
+        GAMBIT_SITUATION = LocalizedString.CreateString("Gambit Situation"),
+        GAMBIT_TARGET = LocalizedString.CreateString("Gambit Target"),
         RELIC_INSTANT_BUY = LocalizedString.Create("RELIC_INSTANT_BUY", "Relic Offers"),
         RELIC_GACHA_PACKS = LocalizedString.Create("RELIC_GACHA_PACKS", "Pack Offers"),
         RELIC_INSTANT_BUY_DESCRIPTION = LocalizedString.Create("RELIC_INSTANT_BUY_DESCRIPTION", "This Relic is available in these store offers"),
         RELIC_GACHA_PACKS_DESCRIPTION = LocalizedString.Create("RELIC_GACHA_PACKS_DESCRIPTION", "Chance to earn this Relic in these packs"),
-        GambitInstantBuy = LocalizedString.CreateString("Gambit Offers"),
-        GambitInstantBuyDescription = LocalizedString.CreateString("This Gambit is available in these store offers"),
-        GambitGachaPacksDescription = LocalizedString.CreateString("Chance to earn this Gambit in these packs");
+        GAMBIT_INSTANT_BUY = LocalizedString.CreateString("Gambit Offers"),
+        GAMBIT_INSTANT_BUY_DESCRIPTION = LocalizedString.CreateString("This Gambit is available in these store offers"),
+        GAMBIT_GACHA_PACKS_DESCRIPTION = LocalizedString.CreateString("Chance to earn this Gambit in these packs");
 
-    private Routine? _watch;
+    /// <summary>Waits for the next change of the offers.</summary>
+    private Routine? _whereToFindRefreshRoutine;
+
+    private bool _setupDone;
 
     [Set] public required ItemPages Pages { get; init; }
 
@@ -36,8 +39,6 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
-
-    private bool _isSetUp;
 
     /// <summary>Sample data: the player's relics, or all relics.</summary>
     public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel
@@ -56,6 +57,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
             AssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
             TemplateUtilities.PrefetchAssets(AssetLoader, prefab.TemplatePrefetch);
         }
+        ItemOffers.PrefetchAssets(AssetLoader, model.Relics.SelectMany(static relic => relic.ConfigRelic.WhereToFindCards.Concat(relic.ConfigRelic.WhereToFindGachas)));
         yield break;
     }
 
@@ -73,7 +75,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
         Pages.PageChanged += OnPageChanged;
         StartRoutine(SetupTutorial());
-        _isSetUp = true;
+        _setupDone = true;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -93,7 +95,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Refreshes the page after a purchase, a craft or a claim.</summary>
     public override void OnRefresh(object? param)
     {
-        if (!_isSetUp) return;
+        if (!_setupDone) return;
         ShowRelic();
         Sections.ShowAgain();
     }
@@ -102,7 +104,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         var model = Model!;
-        if (!_isSetUp || modal.SceneModel?.Scene is Scene.StoreGems or Scene.StoreStamina || model.CurrentRelic is not { } relic) yield break;
+        if (!_setupDone || modal.SceneModel?.Scene is Scene.StoreGems or Scene.StoreStamina || model.CurrentRelic is not { } relic) yield break;
         if (!model.IsOwned || Player.Relics?.GetValueOrDefault(relic.RelicId) is { } now && now.ConfigRelicId == relic.ConfigRelicId)
         {
             OnRefresh(null);
@@ -131,7 +133,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     {
         var relic = Model!.Relics[index];
         var card = Pages.Pager.Object.Make("items/relic").Need<RelicCard>();
-        var applies = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+        var applies = relic.ConfigRelic.AppliesTo(Model.SituationProvider);
         card.Setup(relic, card, showScrim: !applies);
         return card;
     }
@@ -150,19 +152,19 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(relic.DisplayPower));
         UpdateAllButtons(relic);
         var kind = relic.ConfigRelic;
-        _watch?.Stop();
-        _watch = StartRoutineFast(ItemOffers.WatchStores([.. kind.WhereToFindCards, .. kind.WhereToFindGachas], () => OnRefresh(null)));
+        _whereToFindRefreshRoutine?.Stop();
+        _whereToFindRefreshRoutine = StartRoutineFast(ItemOffers.WatchStores([.. kind.WhereToFindCards, .. kind.WhereToFindGachas], () => OnRefresh(null)));
         Sections.Fill(() => AddSections(relic, kind));
     }
 
     private void AddSections(Profile.Relic relic, Config.Relic kind)
     {
         var isGambit = kind.EquipType == EquipType.Gambit;
-        if (isGambit && kind.ActiveSkill is { } active) Sections.AddSection($"{GambitActiveSkill}", Row(active));
-        Sections.AddSection($"{(isGambit ? GambitPassiveSkills : RELIC_EFFECTS)}", kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
-        Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GambitSituation : RELIC_SITUATION, kind.GearSituation), GearRows.Target(Sections, isGambit ? GambitTarget : RELIC_TARGET, kind.GearTarget));
-        AddOffers(isGambit ? GambitInstantBuy : RELIC_INSTANT_BUY, isGambit ? GambitInstantBuyDescription : RELIC_INSTANT_BUY_DESCRIPTION, kind.WhereToFindCards);
-        AddOffers(RELIC_GACHA_PACKS, isGambit ? GambitGachaPacksDescription : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
+        if (isGambit && kind.ActiveSkill is { } active) Sections.AddSection($"{GAMBIT_ACTIVE_SKILL}", Row(active));
+        Sections.AddSection($"{(isGambit ? GAMBIT_PASSIVE_SKILLS : RELIC_EFFECTS)}", kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
+        Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GAMBIT_SITUATION : RELIC_SITUATION, kind.GearSituation), GearRows.Target(Sections, isGambit ? GAMBIT_TARGET : RELIC_TARGET, kind.GearTarget));
+        AddOffers(isGambit ? GAMBIT_INSTANT_BUY : RELIC_INSTANT_BUY, isGambit ? GAMBIT_INSTANT_BUY_DESCRIPTION : RELIC_INSTANT_BUY_DESCRIPTION, kind.WhereToFindCards);
+        AddOffers(RELIC_GACHA_PACKS, isGambit ? GAMBIT_GACHA_PACKS_DESCRIPTION : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
         if (Model!.IsOwned) Sections.AddSection($"{kind.DetailsFooterText}", (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
 
         SceneObject Row(ISkillDescriptor skill) => GearRows.Skill(Sections, new(skill, relic, null));
@@ -170,7 +172,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     private void AddOffers(LocalizedString header, LocalizedString description, List<StoreInventoryItem> items)
     {
-        var rows = ItemOffers.Rows(Sections, items).ToList();
+        var rows = ItemOffers.Rows(Sections, AssetLoader, ItemOffers.Available(items)).ToList();
         if (rows.Count > 0) Sections.AddSection($"{header}", rows.Prepend(GearRows.Text(Sections, "items/explanation", $"{description}")));
     }
 

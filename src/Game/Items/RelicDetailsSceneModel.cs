@@ -55,7 +55,7 @@ public sealed class RelicDetailsSceneModel : SceneModel
     public Profile.Relic? CurrentRelic => Relics.ElementAtOrDefault(RelicIndex);
 
     public override Scene Scene => Scene.RelicDetails;
-    public override string Title => CurrentRelic?.EquipType == EquipType.Gambit ? $"{RelicDetailsSceneController.GambitDetailsTitle}" : $"{RelicDetailsSceneController.RELIC_DETAILS_TITLE}";
+    public override string Title => CurrentRelic?.EquipType == EquipType.Gambit ? $"{RelicDetailsSceneController.GAMBIT_DETAILS_TITLE}" : $"{RelicDetailsSceneController.RELIC_DETAILS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;

@@ -27,6 +27,7 @@ public sealed class QuestClaimModalModel : SceneModel
     public static QuestClaimModalModel RewardsWithQuests(IEnumerable<Quest> quests) => RewardsWithQuestIds([.. quests.Select(quest => quest.QuestId)]);
 
     /// <summary>Leaves out the results of quests whose rewards are paid without a notice.</summary>
-    internal static List<QuestClaimResult> Presented(List<QuestClaimResult>? results) =>
-        results?.FindAll(static result => ConfigManager.Data.Quests.GetValueOrDefault(result.QuestId) is { ClaimVisualType: not QuestClaimVisualType.Nothing, Priority: >= 0 }) ?? [];
+    internal static List<QuestClaimResult> Presented(List<QuestClaimResult>? results) => results?.FindAll(static result => IsPresented(result.QuestId)) ?? [];
+
+    internal static bool IsPresented(string questId) => ConfigManager.Data.Quests.GetValueOrDefault(questId) is { ClaimVisualType: not QuestClaimVisualType.Nothing, Priority: >= 0 };
 }

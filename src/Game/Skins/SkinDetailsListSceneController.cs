@@ -25,6 +25,12 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
         yield break;
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
     public override void ControllerDidDisappear()
     {
         Model!.VerticalNormalizedPosition = Cards.Position;

@@ -34,6 +34,14 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
         yield return base.SetupTutorial();
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
     public override void ControllerDidDisappear()
     {
         Model!.VerticalNormalizedPosition = Cards.Position;

@@ -35,6 +35,12 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         StartRoutine(SetupTutorial());
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        StoreView.Table.PlayRowEntrance();
+        yield break;
+    }
+
     public override void OnRefresh(object? param) => StoreView.RefreshView();
 
     public override void ControllerDidDisappear()

@@ -52,12 +52,13 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         var (look, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
         Write(NameText, look.Name != "" ? look.Name : $"{item.Display}");
-        Write(DetailsText, ProgressOf(item) ?? look.Details);
+        var progress = ProgressOf(item);
+        Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : look.Details);
         var reward = GenericCardId.Parse(look.RewardKey);
         Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
-        var sign = StockTextOf(item, stock);
+        var sign = progress is var (done, all) ? Util.Format("{0}/{1}", done, all) : stock == 0 ? "" : StockTextOf(item, stock);
         Write(StockText, sign);
-        Show(StockSign, sign != "" && stock != 0);
+        Show(StockSign, sign != "");
         Show(SoldOutSign, stock == 0 && item.Offer is (CardOffer or GachaOffer));
         Show(VipSign, item.GetIsVipExclusive());
         ShowPicture(look);
@@ -75,6 +76,14 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         }
     }
 
+    /// <summary>Lets a currency that was bought fly to its counter.</summary>
+    public void PlayPurchase()
+    {
+        // Some tiles have a picture of their own.
+        if (Item?.Card is { ProductType: LootItemType.Currency } card && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
+            PurchaseFlight.Play(picture, card.ProductId);
+    }
+
     /// <summary>Returns what is left, or an empty text for packs.</summary>
     private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
     {
@@ -83,10 +92,10 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),
     };
 
-    /// <summary>Returns how far a campaign is that the player has bought. Null if there is none.</summary>
-    private static string? ProgressOf(StoreInventoryItem item) =>
+    /// <summary>Returns how far a campaign is that the player has. Null if there is none, or if it never ends.</summary>
+    private static (int Claimed, int Total)? ProgressOf(StoreInventoryItem item) =>
         item.InboxCampaignOffer is { } offer && offer.PlayerOwnsOffer(ProfileManager.Player!) && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign
-            ? ClaimedFormat.Format(ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims) : null;
+            ? (ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims) : null;
 
     private static void Write(Label? label, string text)
     {

@@ -39,6 +39,9 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static readonly LocalizedString TEAM_ADD_NO_GAMBITS = LocalizedString.Create("TEAM_ADD_NO_GAMBITS", "You have no gambits yet. Battles and shops bring them.");
     private static readonly LocalizedString TEAM_ADD_NO_SCROLLS = LocalizedString.Create("TEAM_ADD_NO_SCROLLS", "You have no scrolls yet. Battles and shops bring them.");
 
+    /// <summary>The room above the first row for the heroes' hats.</summary>
+    private const float HatRoom = 16;
+
     private CardTableSection _section = null!;
 
     [Set] public required CardTable Cards { get; init; }
@@ -69,6 +72,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var (title, subtitle) = Texts();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
         Cards.Sections.Add(_section);
+        if (Model.Mode is Mode.TeamRelic or Mode.TeamGambit or Mode.DefenseTeamRelic or Mode.TeamScroll) Cards.Table.TopMargin -= HatRoom;
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield return null;
@@ -154,6 +158,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         // The featured hero that will be replaced is marked.
         if (Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant) card.Mark(null, World.Service<Assets>().Get<Picture>("pictures/icons/swap"));
         else card.Mark(words);
+        if (item is Profile.Hero candidate) PointAt(card, candidate);
         card.Button.Enabled = canChoose;
         if (!canChoose) return;
         card.Button.Setup(_ => Choose(item));
@@ -161,10 +166,17 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         card.Button.SetupLongClick(_ => Inspect(item));
     }
 
-    /// <summary>Opens the card's page, where it can be chosen too. The card that is already in the slot has no page.</summary>
+    /// <summary>In the lesson about the leader, frames the heroes who are strong enough.</summary>
+    private void PointAt(ItemCard card, Profile.Hero hero)
+    {
+        var isCandidate = Model!.Mode == Mode.TeamHero && hero.ConfigHero.RarityId == ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity && TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader);
+        if (isCandidate && card.Overlays.Live() is { Children.Count: 0 } overlays) overlays.Make("lessons/choice");
+    }
+
+    /// <summary>Opens the card's page, where it can be chosen too. There the player can turn to all other cards that can be chosen.</summary>
     private void Inspect(object item)
     {
-        var candidates = _section.Cards.Where(card => IdOf(card) != Occupant).ToList();
+        var candidates = _section.Cards.Where(card => StateOf(card).CanChoose).ToList();
         if (item is Profile.Relic relic) SceneManager.Instance.PushScene(CardPages.Relics(candidates, relic, ModelForRelics));
         else if (item is Scroll scroll) SceneManager.Instance.PushScene(ModelForScrolls([.. candidates.Cast<Scroll>()], scroll));
         else CardPages.OpenHeroes(candidates, item, (heroes, index) => new()
@@ -227,15 +239,13 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
                 var relic = ((Profile.Relic)item).ConfigRelic;
                 var isInTeam = Team.RelicIds.Contains(id);
                 if (relic.IsGuildWarDefenderRelic) return ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
-                return IsOfUse(relic) ? (isInTeam ? inUse : null, !isOccupant) : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+                return relic.AppliesTo(Model.Activity) ? (isInTeam ? inUse : null, !isOccupant) : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
             case Mode.TeamScroll:
                 if (Model.ScrollUtil!.Scrolls.Exists(scroll => scroll.ScrollId == id)) return (inUse, false);
-                return IsOfUse((Scroll)item) ? (null, true) : ($"{LocalizedCardStrings.SCROLL_ADD_WRONG_SITUATION}", false);
+                return ((Scroll)item).AppliesTo(Model.Activity) ? (null, true) : ($"{LocalizedCardStrings.SCROLL_ADD_WRONG_SITUATION}", false);
             default: return (PlacesOf(Model.Mode).Contains(id) ? inUse : null, !isOccupant);
         }
     }
-
-    private bool IsOfUse(IGear gear) => Model!.Activity is not { } activity || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, activity.GetAttackerSituationIds());
 
     private static string IdOf(object item) => item switch
     {

@@ -31,6 +31,7 @@ public partial class CraftingRecipe : IConfigSetupKey
             foreach (var other in AlternativesOf(id)) meanings[other] = id;
         }
 
+        var stock = new Stock(player);
         Copies? heroes = null, relics = null;
         var seeksPrimary = true;
         for (var i = 0; i < IngredientIds.Count; i++)
@@ -56,21 +57,41 @@ public partial class CraftingRecipe : IConfigSetupKey
             }
             else if (type is LootItemType.Currency or LootItemType.Catalyst or LootItemType.Gift or LootItemType.Scroll or LootItemType.Skin)
             {
-                var balance = meanings.Where(meaning => meaning.Value == id).Sum(meaning => AmountOf(type, meaning.Key, player));
-                if (type == LootItemType.Skin) balance = Math.Min(1, balance);
+                string[] ids = [.. AlternativesOf(id).Prepend(id).Distinct()];
+                var balance = type == LootItemType.Skin ? Math.Min(1, stock.CountOf(type, ids)) : stock.CountOf(type, ids);
                 satisfaction.Set(i, balance >= IngredientAmounts[i], balance);
+                // Skins are never consumed.
+                if (type != LootItemType.Skin) stock.Take(type, ids, IngredientAmounts[i]);
             }
         }
     }
 
-    private static long AmountOf(LootItemType type, string id, Player player) => type switch
+    /// <summary>The stackable items that are left for the following ingredients. Each item counts once.</summary>
+    private sealed class Stock(Player player)
     {
-        LootItemType.Currency => player.Currencies?.GetValueOrDefault(id)?.Amount ?? 0,
-        LootItemType.Catalyst => player.Catalysts?.GetValueOrDefault(id) ?? 0,
-        LootItemType.Gift => player.Gifts?.GetValueOrDefault(id) ?? 0,
-        LootItemType.Scroll => player.Scrolls?.GetValueOrDefault(id) ?? 0,
-        _ => player.Skins?.ContainsKey(id) ?? false ? 1 : 0,
-    };
+        private readonly Dictionary<(LootItemType Type, string Id), long> _taken = [];
+
+        public long CountOf(LootItemType type, string[] ids) => ids.Sum(id => Left(type, id));
+
+        public void Take(LootItemType type, string[] ids, long amount)
+        {
+            foreach (var id in ids)
+            {
+                var taken = Math.Min(amount, Left(type, id));
+                _taken[(type, id)] = _taken.GetValueOrDefault((type, id)) + taken;
+                amount -= taken;
+            }
+        }
+
+        private long Left(LootItemType type, string id) => type switch
+        {
+            LootItemType.Currency => player.Currencies?.GetValueOrDefault(id)?.Amount ?? 0,
+            LootItemType.Catalyst => player.Catalysts?.GetValueOrDefault(id) ?? 0,
+            LootItemType.Gift => player.Gifts?.GetValueOrDefault(id) ?? 0,
+            LootItemType.Scroll => player.Scrolls?.GetValueOrDefault(id) ?? 0,
+            _ => player.Skins?.ContainsKey(id) ?? false ? 1 : 0,
+        } - _taken.GetValueOrDefault((type, id));
+    }
 
     private sealed record Copy(string Kind, string ProfileId, double Power);
 

@@ -12,7 +12,7 @@ internal static class ContentUpdate
         player.Notes.ContentVersion = player.Realm.ContentVersion;
         var (config, profile, now) = (player.Realm.Config, player.Profile, player.Realm.Time);
         UpdateBalances(player);
-        var sold = (config.InboxCampaignOffers?.Values.Select(offer => offer.InboxCampaignId) ?? []).ToHashSet();
+        var sold = (config.InboxCampaignOffers?.Values.Where(offer => offer.IsIAP || offer.CurrencyCost > 0).Select(offer => offer.InboxCampaignId) ?? []).ToHashSet();
         foreach (var id in config.InboxCampaigns.Keys.Except(sold))
             player.CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, now) { NextClaimIndex = 1, NextClaimTime = now });
         profile.TutorialStates ??= [.. config.TutorialStates.Values.Where(state => state.Starting).Select(state => state.TutorialId)];

@@ -42,8 +42,17 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Bots are always online. Their time is rounded to the hour, so that their cards don't change with every request.</summary>
-    private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
+    /// <summary>Bots play at intervals of their own, from half an hour to ten. Between them, their cards don't change.</summary>
+    private DateTimeUTC LastSeen
+    {
+        get
+        {
+            var index = Realm.Rules.Bots.FindIndex(bot => bot.BasicInfo!.GamerId == Id);
+            if (index < 0) return Profile.BasicInfo!.LastActivity;
+            var interval = TimeSpan.FromMinutes(30 + index * 97 % 570).Ticks;
+            return DateTimeUTC.FromDateTime(Realm.Now.AddTicks(-(Realm.Now.Ticks % interval)));
+        }
+    }
 
     /// <summary>Spins a loot table, as often as asked.</summary>
     public List<Reward> Spin(string table, int times) => [.. Draw(table, times).Select(entry => entry.Reward)];

@@ -27,6 +27,9 @@ public sealed partial class Realm
     /// <summary>Whether the request comes from this machine.</summary>
     internal bool IsLocal { get; init; }
 
+    /// <summary>Whether the server was started for developers.</summary>
+    internal bool IsDeveloper { get; }
+
     public Random Random { get; }
 
     /// <summary>Writes to the server's log.</summary>
@@ -40,7 +43,7 @@ public sealed partial class Realm
     internal int ContentVersion => _content.Version;
 
     internal Realm(Database database, Publication content, ServerClock clock, ServerOptions options) =>
-        (_database, _content, Clock, Now, Log, Random) = (database, content, clock, clock.Now, options.Log, options.Random);
+        (_database, _content, Clock, Now, Log, Random, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.IsDeveloper);
 
     internal Database Database => _database;
 

@@ -9,13 +9,9 @@ public sealed class BuyBackHero : Handler<HeroBuybackRequest, HeroBuybackRespons
 {
     public override HeroBuybackResponse Answer(HeroBuybackRequest ask, Player player)
     {
-        var config = player.Realm.Config;
-        if (config.HeroSettings.HeroBuybackDisabled || !config.Heroes.TryGetValue(ask.HeroId, out var kind) || kind.BuybackGroupTags is not { Count: > 0 } tags
-            || player.Profile.HeroHistories?.GetValueOrDefault(ask.HeroId) != HeroHistory.Owned)
+        if (!player.Realm.Config.Heroes.TryGetValue(ask.HeroId, out var hero) || player.Profile.GetBuyback(hero) != HeroBuyback.Available)
             throw new Refusal(ErrorReason.RequestSpecific, "this hero can't be bought back");
-        if (player.Heroes.Values.Any(hero => hero.ConfigHero?.BuybackGroupTags?.Overlaps(tags) == true))
-            throw new Refusal(ErrorReason.RequestSpecific, "the player owns this hero, or another form of it");
-        player.Charge(kind.BuybackCurrencyId!, kind.BuybackCurrencyAmount);
+        player.Charge(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
         return new(player.Grant(new Reward(ask.HeroId, LootItemType.Hero, 0))!.ProfileId!);
     }
 }

@@ -21,10 +21,6 @@ internal static class Fortunes
         return Draw(player);
     }
 
-    public static bool HasMore(Fortune fortune) => fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
-
-    public static int PriceOf(Fortune fortune) => fortune.Draws * GemsPerDraw;
-
     public static FortunesFavorSpin Draw(Player player)
     {
         var fortune = player.Notes.Fortune!;
@@ -37,12 +33,17 @@ internal static class Fortunes
             fortune.Best = last;
         }
         fortune.Draws++;
+        return Describe(player, fortune, last);
+    }
 
-        var hasMore = HasMore(fortune);
+    /// <summary>Returns the state of the draws, with the conditions for the next one.</summary>
+    /// <param name="last">The latest draw, as an index into the bonuses.</param>
+    public static FortunesFavorSpin Describe(Player player, Fortune fortune, int last)
+    {
+        var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
         var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
             FortunesFavorSpinType.Fusion, hasMore ? "Only your best card counts. Dare to draw again?" : "", hasMore && !fortune.HadFreeDraw);
-        if (!hasMore) return spin;
-        (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Realm.Config.Settings.HardCurrencyId, PriceOf(fortune));
+        if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Realm.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);
         return spin;
     }
 }

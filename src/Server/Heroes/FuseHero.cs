@@ -25,9 +25,9 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
             throw new Refusal(ErrorReason.RequestSpecific, "a hero can be spent once, and not on itself");
 
         var materials = ask.MaterialHeroIds.ConvertAll(id => isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.NeedHero(id));
-        var powerUp = HeroPowerUp.Of(hero, ask.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
+        var powerUp = PowerupStats.ForHero(hero, ask.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
         var price = ask.XpPotions.Select(static potion => new Reward(potion.Key, LootItemType.Currency, potion.Value)).ToList();
-        if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.Gold));
+        if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.GoldAmount));
         player.Charge(price);
 
         foreach (var material in materials) player.RemoveHero(material.HeroId);

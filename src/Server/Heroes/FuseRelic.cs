@@ -14,8 +14,8 @@ public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
         if (ask.MaterialRelicIDs.Contains(relic.RelicId) || ask.MaterialRelicIDs.Distinct().Count() < ask.MaterialRelicIDs.Count)
             throw new Refusal(ErrorReason.RequestSpecific, "a relic can be spent once, and not on itself");
         var materials = ask.MaterialRelicIDs.ConvertAll(player.NeedRelic);
-        var powerUp = HeroPowerUp.Of(relic, materials);
-        player.Charge(player.Realm.Config.Settings.GoldCurrencyId, powerUp.Gold);
+        var powerUp = PowerupStats.ForRelic(relic, materials);
+        player.Charge(player.Realm.Config.Settings.GoldCurrencyId, powerUp.GoldAmount);
 
         foreach (var material in materials) player.RemoveRelic(material.RelicId);
         (relic.Level, relic.Xp) = (powerUp.Level, powerUp.Xp);

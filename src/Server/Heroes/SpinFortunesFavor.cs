@@ -7,14 +7,15 @@ public sealed class SpinFortunesFavor : Handler<SpinFortunesFavorRequest, SpinFo
 {
     public override SpinFortunesFavorResponse Answer(SpinFortunesFavorRequest ask, Player player)
     {
-        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != ask.SpinId || !Fortunes.HasMore(fortune)) throw new Refusal(ErrorReason.RequestSpecific, "there is nothing more to draw");
+        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != ask.SpinId || Fortunes.Describe(player, fortune, fortune.Best) is not { NextSpinAvailable: true } spin)
+            throw new Refusal(ErrorReason.RequestSpecific, "there is nothing more to draw");
         if (ask.VideoSpin == true) throw new Refusal(ErrorReason.RequestSpecific, "there are no films to watch");
         if (ask.VipSpin == true)
         {
-            if (fortune.HadFreeDraw || player.Profile.VipInfo?.IsStatusActive != true) throw new Refusal(ErrorReason.RequestSpecific, "there is no free draw");
+            if (!spin.ShouldEnableVipFreeDraw(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, "there is no free draw");
             fortune.HadFreeDraw = true;
         }
-        else player.Charge(player.Realm.Config.Settings.HardCurrencyId, Fortunes.PriceOf(fortune));
+        else player.Charge(spin.NextSpinCurrencyId!, spin.NextSpinCurrencyAmount);
         return new(Fortunes.Draw(player));
     }
 }

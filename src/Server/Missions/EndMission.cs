@@ -11,7 +11,7 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
         // A repeated request: the mission is already paid.
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != ask.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (Ledgers.FindContradiction(ask.ProofOfWork, open, ask.MoveCount, player.Realm.Seconds) is { } doubt)
+        if (Ledgers.FindContradiction(ask.ProofOfWork, open, ask.MoveCount, player.Realm) is { } doubt)
         {
             player.Realm.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {doubt}");
             return new();

@@ -23,7 +23,7 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         if (shared.Boss.EscapeTime.ToDateTime() < realm.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
 
         var damage = ask.DamageAsDouble;
-        if (Ledgers.DoubtDamage(ask.ProofOfWork, open, damage) is { } doubt)
+        if (Ledgers.DoubtDamage(ask.ProofOfWork, open, damage, realm) is { } doubt)
         {
             realm.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {doubt}");
             damage = 0;

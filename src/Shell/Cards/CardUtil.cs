@@ -68,22 +68,25 @@ public static class CardUtil
         SceneManager.Instance.PushScene(details);
     }
 
-    /// <summary>Returns the frame that small cards have for the rarity of an item.</summary>
+    /// <summary>Returns the frame that small cards have for an item.</summary>
     /// <exception cref="KeyNotFoundException">This release doesn't have the item.</exception>
     public static Picture? SmallFrameOf(LootItemType type, string id)
     {
         var data = ConfigManager.Data;
-        return CardRarityFrame.Of(ChromeCardManager.SmallRarityFrames, type switch
+        return type switch
         {
-            LootItemType.Catalyst => data.Catalysts.Need(id).RarityId,
-            LootItemType.Hero => data.Heroes.Need(id).RarityId,
-            LootItemType.Relic => data.Relics.Need(id).RarityId,
-            LootItemType.Scroll => data.Scrolls.Need(id).RarityId,
-            LootItemType.Crate => data.Crates.Need(id).RarityId,
-            LootItemType.Skin => data.Skins.Need(id).GradeId,
-            _ => 1,
-        });
+            LootItemType.Catalyst => SmallFrameOf(data.Catalysts.Need(id).RarityId),
+            LootItemType.Hero when data.Heroes.Need(id) is var hero => SmallFrameOf(hero.RarityId, hero.CardFrameFamily),
+            LootItemType.Relic when data.Relics.Need(id) is var relic => SmallFrameOf(relic.RarityId, relic.CardFrameFamily),
+            LootItemType.Scroll => SmallFrameOf(data.Scrolls.Need(id).RarityId),
+            LootItemType.Crate => SmallFrameOf(data.Crates.Need(id).RarityId),
+            LootItemType.Skin => SmallFrameOf(data.Skins.Need(id).GradeId),
+            _ => SmallFrameOf(rarity: 1),
+        };
     }
+
+    internal static Picture? SmallFrameOf(int rarity, CardFrameFamily family = CardFrameFamily.Legacy) =>
+        CardRarityFrame.Of(family == CardFrameFamily.Equity ? ChromeCardManager.SmallRarityFrameOverrides : ChromeCardManager.SmallRarityFrames, rarity);
 
     /// <summary>Shows an item in an image for heroes, or in one for all other items. An image of the wrong kind stays empty.</summary>
     public static void ShowPicture(AsyncImage image, bool forHeroes, LootItemType type, string id)

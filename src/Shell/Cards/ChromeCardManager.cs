@@ -20,7 +20,10 @@ public sealed class ChromeCardManager : Component
     private readonly Dictionary<string, ObjectPool> _pools = [];
 
     /// <summary>For small cards; the first one is that of rarity 1.</summary>
-    public static IReadOnlyList<Picture> SmallRarityFrames => Vantorial.Engine.World.Current.Service<Frames>().Pictures;
+    public static IReadOnlyList<Picture> SmallRarityFrames => Vantorial.Engine.World.Current.Service<Frames>().Legacy;
+
+    /// <summary>The same for heroes and relics of the newer frame family.</summary>
+    public static IReadOnlyList<Picture> SmallRarityFrameOverrides => Vantorial.Engine.World.Current.Service<Frames>().Equity;
 
     public IReadOnlyCollection<ObjectPool> Pools => _pools.Values;
 
@@ -193,7 +196,12 @@ public sealed class ChromeCardManager : Component
 
     private sealed class Frames
     {
-        public IReadOnlyList<Picture> Pictures { get; } =
-            [.. Enumerable.Range(1, Rarities).Select(static rarity => Vantorial.Engine.World.Current.Service<Assets>().Get<Picture>($"pictures/ui/item_frame_{rarity}"))];
+        /// <summary>The rarity from which the newer family has its own frames.</summary>
+        private const int FirstWithStars = 4;
+
+        public IReadOnlyList<Picture> Legacy { get; } = [.. Enumerable.Range(1, Rarities).Select(static rarity => Load($"{rarity}"))];
+        public IReadOnlyList<Picture> Equity { get; } = [.. Enumerable.Range(1, Rarities).Select(static rarity => Load(rarity < FirstWithStars ? $"{rarity}" : $"{rarity}_stars"))];
+
+        private static Picture Load(string name) => Vantorial.Engine.World.Current.Service<Assets>().Get<Picture>($"pictures/ui/item_frame_{name}");
     }
 }

@@ -51,7 +51,7 @@ public sealed class GenericCardSmall : ItemCard
     private void ShowFrame(Face face)
     {
         var grade = face.IsGraded ? ConfigManager.Data.Grades?.GetValueOrDefault(face.Rarity) : null;
-        Frame.Picture = CardRarityFrame.Of(ChromeCardManager.SmallRarityFrames, face.Rarity);
+        Frame.Picture = CardUtil.SmallFrameOf(face.Rarity, face.Family);
         (GradeFrame.Object.Active, GemRarity.Object.Active) = (grade is not null, grade is not null);
         GradeFrame.Setup(ConfigManager.Data.Assets.GetValueOrDefault(grade?.GradeFrameAssetId ?? ""));
         GemRarity.Setup(ConfigManager.Data.Assets.GetValueOrDefault(grade?.GradeAssetId ?? ""));
@@ -73,12 +73,12 @@ public sealed class GenericCardSmall : ItemCard
             case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst):
                 return new(catalyst.CatalystAsset, Rarity: catalyst.IsSkinShard ? catalyst.GradeId : catalyst.RarityId, IsGraded: catalyst.IsSkinShard, FrameTypeId: catalyst.FrameTypeId);
             case LootItemType.Relic when data.Relics.TryGetValue(id.Id, out var relic):
-                return new(relic.IconAsset, Rarity: relic.RarityId, Stars: StarText(relic.RarityId, relic.SuperRarity));
+                return new(relic.IconAsset, Rarity: relic.RarityId, Family: relic.CardFrameFamily, Stars: StarText(relic.RarityId, relic.SuperRarity));
             case LootItemType.Skin when data.Skins.TryGetValue(id.Id, out var skin):
                 return new(null, data.HeroAssets.GetValueOrDefault(skin.HeroAssetId), skin.GradeId, IsGraded: true, FrameTypeId: skin.FrameTypeId, IsCounted: false);
             case LootItemType.Hero when data.Heroes.TryGetValue(id.Id, out var kind):
                 var worn = ProfileManager.Player?.Heroes?.GetValueOrDefault(profileId ?? "") is { HasSkin: true } own ? data.Skins.GetValueOrDefault(own.Skin!) : null;
-                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, Stars: StarText(kind.RarityId, kind.SuperRarity));
+                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, kind.CardFrameFamily, Stars: StarText(kind.RarityId, kind.SuperRarity));
             default: return new(null, IsCounted: false);
         }
     }
@@ -88,5 +88,5 @@ public sealed class GenericCardSmall : ItemCard
 
     /// <param name="Stars">Shown instead of an amount.</param>
     private sealed record Face(
-        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
+        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, CardFrameFamily Family = CardFrameFamily.Legacy, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
 }

@@ -20,6 +20,9 @@ public abstract class ItemCard : PoolableObject
 
     public DarkenButton Button => _button.Live() ?? (_button = ButtonAnchor.GetOrAdd<DarkenButton>());
 
+    /// <summary>The parent of overlays that a screen adds. They are removed when the card returns to its pool.</summary>
+    public SceneObject? Overlays => Object.GetBelow<HeroCardOverlays>(inactiveToo: true)?.Object;
+
     /// <summary>
     /// Fades the card and shows why it can't be selected, such as "In Use". Without a text, the card returns to
     /// normal.
@@ -37,5 +40,6 @@ public abstract class ItemCard : PoolableObject
         _button.Live()?.Reset();
         Mark(null);
         Price(null);
+        foreach (var overlay in Overlays.Live()?.Children ?? []) overlay.Destroy();
     }
 }

@@ -27,6 +27,18 @@ public sealed class CraftingTests
         Assert.False(satisfaction.Craftable);
     }
 
+    [Theory]
+    [InlineData(12, 0, "12 2", false)]
+    [InlineData(12, 8, "20 10", true)]
+    public void Each_item_counts_for_one_ingredient(long dust, long ash, string balances, bool isCraftable)
+    {
+        var recipe = Recipe((LootItemType.Catalyst, "dust", 10), (LootItemType.Catalyst, "ash", 10));
+        _game.Data.CraftingRecipeAlternatives["recipe"] = [new("recipe", LootItemType.Catalyst, "dust", ["ash"]), new("recipe", LootItemType.Catalyst, "ash", ["dust"])];
+        _game.Me.Catalysts = new() { ["dust"] = dust, ["ash"] = ash };
+        var satisfaction = recipe.GetSatisfaction(_game.Data, _game.Me);
+        Assert.Equal((balances, isCraftable), (string.Join(' ', satisfaction.Balances), satisfaction.Craftable));
+    }
+
     [Fact]
     public void Each_hero_is_used_once_and_the_strongest_is_the_primary_ingredient()
     {
@@ -57,10 +69,10 @@ public sealed class CraftingTests
 
     /// <summary>Two gifts: the first is available immediately, the second 3 seconds after the time sent by the server.</summary>
     [Theory]
-    [InlineData(0, 3600, "active claimable")]
-    [InlineData(1, -2.9, "active")]
-    [InlineData(1, -3, "active claimable")]
-    [InlineData(2, 60, "finished recap")]
+    [InlineData(0, 3600, "visible active claimable")]
+    [InlineData(1, -2.9, "visible active")]
+    [InlineData(1, -3, "visible active claimable")]
+    [InlineData(2, 60, "visible finished recap")]
     [InlineData(2, -60, "finished")]
     public void Gifts_of_a_campaign_become_available_on_time(int claimed, double next, string expected)
     {
@@ -71,11 +83,23 @@ public sealed class CraftingTests
         var (data, me) = (_game.Data, _game.Me);
         IEnumerable<string> states =
         [
-            .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
+            .. campaign.IsVisible(data, me) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
             .. campaign.IsFinished(me) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, me) ? ["recap"] : Array.Empty<string>(),
         ];
         Assert.Equal(expected, string.Join(' ', states));
         me.InboxCampaignClaims.Clear();
         Assert.False(campaign.IsActive(data, me));
+    }
+
+    [Fact]
+    public void Only_uncompleted_recipes_count_as_news_while_the_inbox_shows_them()
+    {
+        Recipe((LootItemType.Catalyst, "dust", 10));
+        var settings = new MessageCenterSettings { Enabled = true, NewsRecipes = ["recipe"] };
+        Assert.Equal(1, settings.CountNews(_game.Data, _game.Me));
+        settings.Enabled = false;
+        Assert.Equal(0, settings.CountNews(_game.Data, _game.Me));
+        (settings.Enabled, _game.Me.CompletedCraftingRecipeIds) = (true, ["recipe"]);
+        Assert.Equal(0, settings.CountNews(_game.Data, _game.Me));
     }
 }

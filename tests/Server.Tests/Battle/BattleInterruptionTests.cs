@@ -1,7 +1,5 @@
 using QV.Config;
 using QV.Protocol;
-using QV.Protocol.Debug;
-using QV.Protocol.GuildWar;
 using QV.Server;
 using Vantorial.Engine;
 
@@ -10,8 +8,6 @@ namespace QV.Tests;
 /// <summary>Battles of all modes whose start, reports or end meet a failing network, or a player who looks away.</summary>
 public sealed class BattleInterruptionTests : BattleScreenTest
 {
-    private const string Boss = "raid_paper_dragon";
-
     /// <summary>More failures than the transport retries by itself, so that the player has to press a button.</summary>
     private const int Persistent = 5;
 
@@ -144,39 +140,6 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Until(() => Game.Transport.CurrentRequest is null, "all answers");
         Assert.Equal(wins, Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount > 0);
     }
-
-    private void Begin(MissionParentType mode)
-    {
-        SceneManager.Instance.PushScene(new MainMenuSceneModel());
-        Settle();
-        SceneManager.Instance.PushScene(Create(mode));
-    }
-
-    private BattleSceneModel Create(MissionParentType mode)
-    {
-        if (mode == MissionParentType.Region)
-            return BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false);
-        if (mode == MissionParentType.RaidBoss)
-        {
-            Game.Ask(new SpawnRaidBossRequest(Boss, 0));
-            return BattleSceneModel.CreateRaidBossModel(new(Me.RaidBosses!.Last(static boss => boss.ConfigId == Boss)), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []);
-        }
-        var activity = Data.GuildWarActivities.Values.First();
-        Game.Ask(new GuildWarResetMatchRequest(activity.GuildWarActivityId));
-        var match = new GuildWarMatchDetails(Me.GuildWars![activity.GuildWarActivityId].CurrentMatch!.MatchId, activity);
-        match.SetWithResponse(Game.Ask(new GuildWarMatchDetailsRequest(match.GuildWarMatchId)));
-        return mode == MissionParentType.GuildWar
-            ? BattleSceneModel.CreateGuildWarModel(match, match.TheirPlayers[0], groupIndex: 0, teamIndex: 0, scrollsList: [])
-            : BattleSceneModel.CreatePracticeModel(match.TheirPlayers[0], match.TheirPlayers[0].SocialBasicInfo.GamerId, groupIndex: 0, teamIndex: 0, scrollsList: []);
-    }
-
-    /// <summary>Waits, and retries requests that have failed.</summary>
-    private void Until(Func<bool> condition, string what) => Driver.Until(() =>
-    {
-        if (Shows("RETRY")) Press("RETRY");
-        else Driver.Pass(0.1);
-        return condition();
-    }, what);
 
     private void UntilMyTurn() => Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
 

@@ -1,9 +1,33 @@
+using QV.Config;
+
 namespace QV.Tests;
 
 /// <summary>A base class for tests that play battles on the battle screen.</summary>
 public abstract class BattleScreenTest : ScreenTest
 {
+    protected const string Boss = "raid_paper_dragon";
+
     protected static BattleController Battle => BattleController.Instance!;
+
+    /// <summary>Opens a battle over the main menu: the first mission, or one against the first opponent of another mode.</summary>
+    protected void Begin(MissionParentType mode)
+    {
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+        if (mode == MissionParentType.Region)
+            Push(BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false));
+        else SceneManager.Instance.StartRoutine(mode == MissionParentType.RaidBoss ? DebugBattles.CreateRaidBoss(Boss, Push) : DebugBattles.Create(mode, Push));
+
+        static void Push(SceneModel model) => SceneManager.Instance.PushScene(model);
+    }
+
+    /// <summary>Waits, and retries requests that have failed.</summary>
+    protected void Until(Func<bool> condition, string what) => Driver.Until(() =>
+    {
+        if (Shows("RETRY")) Press("RETRY");
+        else Driver.Pass(0.1);
+        return condition();
+    }, what);
 
     /// <summary>Lowers the health of all enemies, and wins the battle.</summary>
     protected void WinBattle()

@@ -70,6 +70,20 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
     }
 
+    [Fact]
+    public void A_match_closes_the_details_of_a_hero_since_they_cover_the_enemies()
+    {
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var row = Battle.BattleTeamView!;
+        row.GetTeamHeroView(Battle.Battle.TeamHeroes[0])!.CardClick();
+        Driver.Pass(0.5);
+        Assert.True(row.SkillInfoBox.Object.Active);
+        PlayTurn();
+        Driver.Pass(0.5);
+        Assert.False(row.SkillInfoBox.Object.Active);
+    }
+
     [Theory]
     [InlineData(0.1, false, true)]
     [InlineData(0.7, true, false)]

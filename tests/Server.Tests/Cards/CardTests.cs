@@ -45,6 +45,47 @@ public sealed class CardTests : ScreenTest
         Assert.Equal([fire, own, fire, fire], shown);
     }
 
+    /// <summary>Heroes of the first cast have the plain frame, and only later ones with few stars show their affinity.</summary>
+    [Theory]
+    [InlineData("r1_fire_seer", 0)]
+    [InlineData("r4_fire_artificer", 1)]
+    [InlineData("r4_dark_herald", 2)]
+    [InlineData("r4_dark_herald_e2", 3)]
+    public void A_frame_depends_on_rarity_then_on_affinity(string id, int shown)
+    {
+        const string Drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>";
+        using Picture plain = Picture.FromSvg(Drawing), fire = Picture.FromSvg(Drawing), dark = Picture.FromSvg(Drawing), rare = Picture.FromSvg(Drawing);
+        var frame = new SceneObject("frame", Cards.Object, layout: true);
+        var image = frame.Add(new Image { Picture = plain });
+        var piece = frame.Add(new HeroCardFramePiece
+        {
+            AffinityOverrides = [new() { CardFrameFamily = CardFrameFamily.Equity, FireTexture = fire, EarthTexture = plain, WaterTexture = plain, LightTexture = plain, DarkTexture = dark }],
+            RarityOverrides = [new() { MinRarity = 6, Texture = rare }],
+        });
+        var hero = Profile.Hero.TempHero(Data, id, 0, 0, 0, null);
+        piece.Setup(hero, piece, new HeroCardTexts(hero, showSkin: true), Color.White);
+        Assert.Same(new[] { plain, fire, dark, rare }[shown], image.Picture);
+    }
+
+    [Fact]
+    public void The_back_of_a_hero_card_leads_to_the_missions_with_that_hero()
+    {
+        const string hero = "r1_fire_seer", open = "moonlit_meadow_1", hidden = "moonlit_meadow_2", locked = "thorn_garden_1";
+        Data.HeroMissionIdsLookup[hero] = new(hero, [open, hidden, locked]);
+        Data.Missions[hidden].DisplayOrder = -1;
+        var back = SceneManager.Instance.SceneController!.SceneObject.Make("cards/heroBack").Need<HeroCard>();
+        back.Rect.SetInsetAndSize(16, 200, 288, 240);
+        // The second set-up must not repeat the rows.
+        for (var i = 0; i < 2; i++) back.Setup(Profile.Hero.TempHero(Data, hero, 0, 0, 0, null), back, showScrim: false, showSkin: true);
+        Settle();
+        Assert.Equal([$"{Data.Missions[open].Display}", $"{Data.Missions[locked].Display}"], back.Object.GetAllBelow<GoToMissionButton>().Select(row => row.Title.Text));
+
+        Press($"{Data.Missions[locked].Display}");
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+        Press($"{Data.Missions[open].Display}");
+        Assert.NotEqual(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+    }
+
     [Fact]
     public void A_card_that_is_used_again_shows_nothing_of_what_it_showed_before()
     {

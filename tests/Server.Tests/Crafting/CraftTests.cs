@@ -62,6 +62,15 @@ public sealed class CraftTests
         Assert.Equal(["jack_in_the_box", "star_lantern"], Me.Relics.Values.Select(relic => relic.ConfigRelicId).Order());
     }
 
+    [Fact]
+    public void Boxes_are_opened_once()
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.Grant(new Reward("prop_crate", LootItemType.Crate, 25)));
+        int Open() => game.Ask(new CrateRedeemRequest()).Results.Count(result => result.LootItemIds.Count > 0);
+        Assert.Equal((20, 5, 0), (Open(), Open(), Open()));
+    }
+
     private static TestGame Stocked(int silk, int glue)
     {
         var game = TestGame.Start();

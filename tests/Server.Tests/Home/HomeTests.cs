@@ -91,7 +91,7 @@ public sealed class HomeTests : ScreenTest
         Data.GachaOffers["trunk"] = new() { BadgeType = badge, LinkedGachaOfferId = linked is null ? null : "twin" };
         if (linked is { } other) Data.GachaOffers["twin"] = new() { BadgeType = other };
         Data.MainMenuBadgingCriteria = new() { StoreIds = ["closed", "shop"] };
-        Me.SeenOfferIds = isSeen ? ["trunk"] : [];
+        (Me.SeenOfferIds, Me.InboxCampaignClaims) = (isSeen ? ["trunk"] : [], []);
         Assert.Equal(shows, HomeBadge.HasClaimable());
     }
 

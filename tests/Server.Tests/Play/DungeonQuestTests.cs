@@ -62,6 +62,16 @@ public sealed class DungeonQuestTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_dungeon_appears_on_the_open_map_when_its_event_begins()
+    {
+        Data.DungeonQuests[Dungeon].Gate2 = During("soon", begins: 10, ends: 1000);
+        Open(new ActivityMapModel());
+        Assert.False(Shows("The Prop Cellar"));
+        Driver.Pass(20);
+        Assert.True(Shows("The Prop Cellar"));
+    }
+
+    [Fact]
     public void The_screen_follows_the_phases_of_the_event_and_closes_after_it()
     {
         Data.Events["short"] = new("short", At(-5), At(10), At(20), At(30), 0, "");

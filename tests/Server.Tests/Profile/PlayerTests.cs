@@ -243,7 +243,7 @@ public sealed class PlayerTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            player.Gifts["bouquet"] = 5;
+            (player.Gifts["bouquet"], player.Gifts["retired"]) = (5, 3);
             player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
         });
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();

@@ -37,7 +37,7 @@ public sealed class QuestScreenTests : ScreenTest
         Press("CLAIM");
         Assert.Equal((Scene.QuestClaimModal, QuestStatus.Completed, gold + 500), (Modal, Me.Quests![First].Status, Me.Currencies["gold"].Amount));
         Driver.Pass(2);
-        Assert.Single(Driver.Below<CurrencyCard>());
+        Assert.Single(Driver.Below<RewardCard>());
         Driver.TapBeside();
         Driver.Until(() => Shows("A NEW QUEST"), "the next quest");
         Settle();

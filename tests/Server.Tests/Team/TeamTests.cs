@@ -21,8 +21,7 @@ public sealed class TeamTests : ScreenTest
         Open(new TeamManagementSceneModel());
         View.ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
-        // The leader's slot is in the middle of the row.
-        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
         Settle();
         Assert.Equal(Scene.TeamAddHeroSelection, Current);
 

@@ -48,6 +48,7 @@ public sealed partial class BattleController
             [nameof(GamerLoseHandler)] = static battle => battle.GamerLoseHandler(),
             [nameof(ModeTimeoutHandler)] = static battle => battle.ModeTimeoutHandler(),
             [nameof(RaidBossDeathHandler)] = static battle => battle.RaidBossDeathHandler(),
+            [nameof(DebugKillHandler)] = static battle => battle.DebugKillHandler(),
             [nameof(End)] = static battle => battle.End(),
         }.ToFrozenDictionary();
 }

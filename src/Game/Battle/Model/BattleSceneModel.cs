@@ -31,6 +31,9 @@ public sealed partial class BattleSceneModel : SceneModel
     /// <summary>Selects the start of the camera's path through the environment.</summary>
     public int RandomStart { get; set; }
 
+    /// <summary>Null for the battles of players.</summary>
+    public BattleDebugOptions? DebugOptions { get; set; }
+
     // --- The server's answer
 
     /// <summary>Null for a battle without a server request.</summary>

@@ -40,6 +40,7 @@ public sealed partial class BattleSceneController
         }
         FindViews();
         Battle.CreateBattle(Model);
+        Model.DebugOptions?.ApplyTo(Battle.Battle);
         Analytics.Instance.BattleMissionStart(Model, Battle.Battle);
         if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleStart(Model);
         ConfigureClocks(provider.MoveClock);

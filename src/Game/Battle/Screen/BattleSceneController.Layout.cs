@@ -44,6 +44,7 @@ public sealed partial class BattleSceneController
         if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
         if (audio is not null) yield return audio;
         SetupHud();
+        SetupDebugTools();
         SetupGems();
         Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
         yield return SetupTutorial();

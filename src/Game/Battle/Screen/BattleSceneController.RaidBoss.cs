@@ -62,12 +62,14 @@ public sealed partial class BattleSceneController
         Battle.CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
         if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
         RememberPreviousAttack(answer);
+        // Others are shown with their attacks.
+        if (DebugRaidBossSelfGhost && answer.PreviousAttackGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
     }
 
     private void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
-        if (answer.PreviousAttackGamer is not { } gamer || gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) return;
+        if (answer.PreviousAttackGamer is not { } gamer || (gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId && !DebugRaidBossSelfGhost)) return;
         foreach (var former in AllyAnchor.Object.Children.ToArray()) former.Destroy();
         var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
         card.Object.SetParent(AllyAnchor.Object);

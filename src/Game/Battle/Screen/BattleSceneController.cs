@@ -66,15 +66,6 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>The error of the start request, or null.</summary>
     private Protocol.Error? StartError => Model!.StartResponse?.Error;
 
-    /// <summary>Sample data: the first mission of the campaign, with the first team.</summary>
-    public override SceneModel DebugSceneModel()
-    {
-        var data = ConfigManager.Data;
-        var region = data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0];
-        return BattleSceneModel.CreateMissionModel(
-            data.RegionMissionIdsLookup[region].MissionIds[0], helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false);
-    }
-
     /// <summary>Called by clips of the cover when the battle becomes visible.</summary>
     public void AnimatorEventHook(string param)
     {
@@ -132,7 +123,11 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
             // Below the store, the offer is only hidden. If it was closed without an answer, none will follow.
             offer.DidComplete = offer.PendingComplete || !ModalManager.Instance.ModalStack.Exists(record => record.Model == offer);
         }
-        else if (modal.GetName() == PauseMenuModalController.ControllerName) _isShowingPauseMenu = false;
+        else if (modal.GetName() == PauseMenuModalController.ControllerName)
+        {
+            _isShowingPauseMenu = false;
+            DebugDumpBoardState();
+        }
     }
 
     protected override void OnCreated()

@@ -9,6 +9,9 @@ public sealed partial class BattleView
 {
     private const float HoldOnScreenTime = 0.3f;
 
+    /// <summary>The width in units that announcements may have even if enemies are close together.</summary>
+    private const float LeastAnnouncement = 96;
+
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
     // The templates of announcements. They handle SetText and SetAffinityMaterial, and remove themselves.
@@ -52,6 +55,7 @@ public sealed partial class BattleView
         {
             var announcement = template.Make(HudView.Numbers);
             announcement.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY()), 0);
+            if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
             HoldOnPage(announcement);
         }

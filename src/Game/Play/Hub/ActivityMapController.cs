@@ -8,12 +8,14 @@ namespace QV;
 /// <summary>The map of all activities: the campaign, and those that are available during their events.</summary>
 public sealed partial class ActivityMapController : SceneController<ActivityMapModel>, IStaticLocalizer
 {
+    private const double CheckSeconds = 5;
+
     private readonly Dictionary<string, SceneObject> _backgroundObjects = [];
     private List<ActivityMapBackground> _mapBackgrounds = [];
     private List<TotemInfo> _totems = [];
     private TotemInfo? _totemToRefresh;
-    private Routine? _refreshing;
-    private bool _setupDone;
+    private Routine? _refreshRoutine;
+    private bool _setupDone, _highlightsCampaign;
 
     [Set] public required ScrollView ScrollRect { get; init; }
 
@@ -40,6 +42,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static it => it.DisplayOrder >= 0).OrderBy(static it => it.DisplayOrder)];
         foreach (var background in _mapBackgrounds) Load(background.AssetId, background.TemplatePrefetch);
         _totems = [.. CollectTotems().OrderBy(static it => it.DisplayOrder).ThenBy(static it => it.ActivityType).ThenBy(static it => it.ActivityId, StringComparer.Ordinal)];
+        foreach (var totem in _totems) Load(totem.TotemAsset.AssetId, totem.TotemTemplatePrefetch);
         yield break;
     }
 
@@ -52,6 +55,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         yield return null;
         RestoreScrollPosition();
         _setupDone = true;
+        StartRoutine(WaitForActivities());
     }
 
     public override IEnumerator RefreshLayout()
@@ -79,7 +83,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     public override void OnRefresh(object? param)
     {
-        if (_setupDone && _refreshing is not { Ended: false }) _refreshing = StartRoutine(RefreshAssetsAndLayout());
+        if (_setupDone && _refreshRoutine is not { Ended: false }) _refreshRoutine = StartRoutine(RefreshMap());
     }
 
     public override void ConfigChanged() => OnRefresh(null);
@@ -87,7 +91,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         if (!_setupDone) yield break;
-        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
+        SaveScrollPosition();
         Parallax.StopParallax();
     }
 
@@ -104,10 +108,32 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        if (!ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3")
-            && _totems.Find(static it => it.ActivityType == ActivityType.World && it.ActivityId == Data.Settings.CampaignWorldId)?.Totem is { } campaign)
-            campaign.Make(TotemHighlightTemplate);
+        _highlightsCampaign = !ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3");
+        HighlightCampaign();
         yield return base.SetupTutorial();
+    }
+
+    private IEnumerator RefreshMap()
+    {
+        SaveScrollPosition();
+        yield return RefreshAssetsAndLayout();
+        HighlightCampaign();
+        RestoreScrollPosition();
+    }
+
+    private void HighlightCampaign()
+    {
+        if (_highlightsCampaign) _totems.Find(static it => it.ActivityType == ActivityType.World && it.ActivityId == Data.Settings.CampaignWorldId)?.Totem.Live()?.Make(TotemHighlightTemplate);
+    }
+
+    /// <summary>Adds activities to the map when their event begins. Those that end are hidden by their own view.</summary>
+    private IEnumerator WaitForActivities()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(CheckSeconds);
+            if (CollectTotems().Any(activity => !_totems.Exists(totem => totem.IsSameActivity(activity)))) OnRefresh(null);
+        }
     }
 
     private IEnumerable<TotemInfo> CollectTotems()
@@ -132,11 +158,8 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     private static bool Shows(int displayOrder, Gate2? gate) => displayOrder >= 0 && Gate2Helpers.ShouldShow(gate);
 
     private TotemInfo Totem<TRecord, TView>(TRecord record, ActivityType type, string id, LocalizedString display, int order, string asset, List<string> templates,
-        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord>
-    {
-        Load(asset, prefetch);
-        return new(type, id, display, order, Data.Assets[asset], gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
-    }
+        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord> =>
+        new(type, id, display, order, Data.Assets[asset], prefetch, gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
 
     private void Load(string asset, List<TemplatePrefetch>? prefetch)
     {
@@ -163,6 +186,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
             if (it.Active) it.Need<TemplateAssetView>().Setup(RefreshAssetLoader, background.TemplateIds);
         }
     }
+
+    private void SaveScrollPosition() =>
+        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
 
     /// <summary>The old scroll position is invalid if the activities have changed.</summary>
     private void RestoreScrollPosition()

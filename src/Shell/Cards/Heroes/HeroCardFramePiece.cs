@@ -1,18 +1,28 @@
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the frame picture of the hero's rarity in the image beside it.</summary>
+/// <summary>
+/// Shows a part of the frame in the image beside it. The first matching override applies, and those for rarities take
+/// precedence over those for affinities.
+/// </summary>
 public sealed class HeroCardFramePiece : HeroCardElement
 {
     private Picture? _default;
     private Color _color;
 
+    [Set] public List<HeroCardAffinityOverride> AffinityOverrides { get; init; } = [];
     [Set] public List<HeroCardRarityOverride> RarityOverrides { get; init; } = [];
 
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>
-        ShowPicture(hero is null ? _default : HeroCardRarityOverride.Find(RarityOverrides, hero.ConfigHero.RarityId, hero.ConfigHero.CardFrameFamily) ?? _default, _color * scrimColor);
+        ShowPicture((hero is null ? null : TextureFor(hero.ConfigHero)) ?? _default, _color * scrimColor);
 
     protected override void OnCreated() => (_default, _color) = (Object.Need<Image>().Picture, Object.Need<Image>().Color);
+
+    private Picture? TextureFor(Config.Hero kind)
+    {
+        if (RarityOverrides.Find(entry => entry.Fits(kind)) is { } byRarity) return byRarity.Texture;
+        var byAffinity = AffinityOverrides.Find(entry => entry.Fits(kind));
+        return kind.AffinityId.Choose(byAffinity?.FireTexture, byAffinity?.EarthTexture, byAffinity?.WaterTexture, byAffinity?.LightTexture, byAffinity?.DarkTexture);
+    }
 }

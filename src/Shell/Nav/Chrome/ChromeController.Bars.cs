@@ -50,6 +50,9 @@ public sealed partial class ChromeController
         return spare;
     }
 
+    /// <summary>Returns the icon beside the player's amount of a currency, or null if no bar shows it.</summary>
+    public AsyncImage? FindCounter(string currencyId) => GamerHudBar.FindCounter(currencyId) ?? NavigationBar.CurrenciesLayout.FindCounter(currencyId);
+
     /// <summary>Shows the bar that was filled for that context.</summary>
     public void SetNavigationBarVisible(string context)
     {

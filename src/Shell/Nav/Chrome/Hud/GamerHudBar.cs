@@ -57,6 +57,11 @@ public sealed class GamerHudBar : Component, IUpdate
         !string.IsNullOrEmpty(currencyId) && ConfigManager.Data.Settings is var settings
         && (currencyId == settings.GoldCurrencyId || currencyId == settings.StaminaCurrencyId || currencyId == settings.HardCurrencyId);
 
+    /// <summary>Returns the icon beside the amount of a currency, or null if the bar doesn't show it.</summary>
+    public AsyncImage? FindCounter(string currencyId) => ConfigManager.Data.Settings is var settings && currencyId == settings.GoldCurrencyId ? GoldImage
+        : currencyId == settings.HardCurrencyId ? GemImage
+        : currencyId == settings.StaminaCurrencyId ? StaminaImage : null;
+
     /// <summary>Call it after a change of language.</summary>
     public void ForceUpdateLabels()
     {
@@ -203,7 +208,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private static int LevelForDisplay(int level) =>
         ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
 
-    private static IEnumerator CrossFade(Label from, Label to)
+    internal static IEnumerator CrossFade(Label from, Label to)
     {
         from.FadeTo(0, FadeSeconds);
         yield return to.FadeTo(1, FadeSeconds);

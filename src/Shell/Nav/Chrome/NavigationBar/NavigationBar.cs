@@ -76,7 +76,8 @@ public sealed class NavigationBar : Component
         {
             BackButton.Object.Active = true;
             BackButton.Setup(backButtonAction, null, kButtonNavbarBack);
-            LeftDecoration.Object.Active = false;
+            // They only frame the title as a pair.
+            LeftDecoration.Object.Active = RightDecoration.Object.Active = false;
         }
         if (sortFilterButtonAction is not null)
         {

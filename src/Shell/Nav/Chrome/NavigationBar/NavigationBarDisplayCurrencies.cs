@@ -74,6 +74,9 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
         }
     }
 
+    /// <inheritdoc cref="ChromeController.FindCounter"/>
+    public AsyncImage? FindCounter(string currencyId) => _infoList.Find(info => info.Currency?.CurrencyId == currencyId)?.View.GetBelow<AsyncImage>();
+
     public void Clear()
     {
         foreach (var info in _infoList) info.View.Destroy();

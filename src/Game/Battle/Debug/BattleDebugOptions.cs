@@ -1,0 +1,56 @@
+using System.Globalization;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>
+/// Developer options for battles. Those that begin with "Debug" are stored settings, and apply to a battle whose scene was
+/// started directly. Lists are separated by commas.
+/// </summary>
+public sealed class BattleDebugOptions
+{
+    public bool StartBattleWithOnlyOneHealth { get; set; }
+
+    /// <summary>The mission to play; by default the first one of the campaign.</summary>
+    public string DebugMissionId => Setting("debugMissionId");
+
+    /// <summary>The wave to start with, counted from 0.</summary>
+    public int DebugWaveIndex => World.Current.Service<StoredSettings>().GetInt("debugWaveIndex");
+
+    /// <summary>The ids of the team's heroes, such as "r2_fire_warden:15" with a level.</summary>
+    public string DebugTeamHeroes => Setting("debugTeamHeroes");
+
+    public string DebugTeamRelics => Setting("debugTeamRelics");
+
+    /// <summary>The ids of skills that all enemies have in addition.</summary>
+    public string DebugEnemySkills => Setting("debugEnemySkills");
+
+    public string DebugDefaultGemFamily => Setting("debugDefaultGemFamily");
+
+    /// <summary>Changes a battle that was just created.</summary>
+    public void ApplyTo(Battle battle)
+    {
+        var data = ConfigManager.Data;
+        if (DebugDefaultGemFamily is { Length: > 0 } family) battle.Board.OverrideDefaultGemFamily(data.GemFamilies[family]);
+        foreach (var enemy in battle.Waves.SelectMany(static wave => wave.Enemies))
+            foreach (var skill in List(DebugEnemySkills))
+                enemy.AddSkillInstance(new BattleEnemySkill(battle, data.EnemySkills[skill], enemy, AbstractSkill.OwnPower, AbstractSkill.EndlessLife));
+        if (DebugWaveIndex <= 0) return;
+        battle.CurrentWaveIdx = Math.Min(DebugWaveIndex, battle.Waves.Count - 1) - 1;
+        battle.POWDebugCheat("Wave");
+    }
+
+    /// <returns>The heroes of the debug team; none for the player's own team.</returns>
+    public List<Profile.Hero> CreateHeroes() => [.. List(DebugTeamHeroes).Select(static entry =>
+    {
+        var parts = entry.Split(':');
+        return DebugBattles.CreateHero(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
+    })];
+
+    public List<Profile.Relic> CreateRelics() => [.. List(DebugTeamRelics).Select(static id => Profile.Relic.TempRelic(ConfigManager.Data, id, xp: 0, level: 0))];
+
+    private static string Setting(string name) => World.Current.Service<StoredSettings>().GetText(name);
+
+    private static string[] List(string setting) => setting.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+}

@@ -1,0 +1,91 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The tools for developers. They show only while the debug options are on, and need a server for developers.</summary>
+public sealed partial class BattleSceneController
+{
+    /// <summary>The mode of a battle whose scene is started directly.</summary>
+    [Set] public MissionParentType DebugGameMode { get; init; }
+
+    /// <summary>Whether the player is shown as the previous attacker after each attack on a raid boss.</summary>
+    [Set] public bool DebugRaidBossSelfGhost { get; init; }
+
+    /// <summary>Starts the quick setup in the first battle of a new account.</summary>
+    [Set] public required DarkenButton DebugButton { get; init; }
+
+    [Set] public required DebugBattleSkip DebugBattleSkip { get; init; }
+
+    /// <summary>The parent of the buttons that all other battles have.</summary>
+    [Set] public required SceneObject DebugTools { get; init; }
+
+    /// <summary>Sample data: a mission of the campaign, with the first team.</summary>
+    public override SceneModel DebugSceneModel()
+    {
+        var (data, options) = (ConfigManager.Data, World.Service<BattleDebugOptions>());
+        var region = data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0];
+        var mission = options.DebugMissionId is { Length: > 0 } id ? id : data.RegionMissionIdsLookup[region].MissionIds[0];
+        var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], World.Random.Next(), debug: false);
+        model.DebugOptions = options;
+        return model;
+    }
+
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        var options = World.Service<BattleDebugOptions>();
+        if (options.CreateHeroes() is { Count: > 0 } heroes) yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
+        if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
+        else
+        {
+            yield return DebugBattles.Create(DebugGameMode, model =>
+            {
+                model.DebugOptions = options;
+                callback(model);
+            });
+        }
+    }
+
+    private void SetupDebugTools()
+    {
+        DebugButton.Object.Active = DebugOptions.ShowDebugOptions && IsFirstLesson;
+        SetupTool(DebugButton, "Quick setup", () => DebugBattleSkip.StartQuickSetup(DebugButton.Object, Battle.Battle, Battle.StateMachine));
+        DebugTools.Active = DebugOptions.ShowDebugOptions && !IsFirstLesson;
+        if (!DebugTools.Active) return;
+        AddTool("Kill wave", Battle.DebugKill);
+        AddTool("Copy board", DebugCopy);
+        AddTool("Paste board", DebugPaste);
+    }
+
+    private void AddTool(string text, Action press) => SetupTool(DebugTools.Make("battle/debugButton").Need<DarkenButton>(), text, press);
+
+    private static void SetupTool(DarkenButton button, string text, Action press)
+    {
+        button.Object.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        button.Setup(_ => press());
+    }
+
+    private void DebugCopy() => World.Service<Clipboard>().Text = Battle.BoardRenderController!.GetBoardState(rtfColor: false);
+
+    /// <summary>Replaces the gems by those of a copied board.</summary>
+    private void DebugPaste()
+    {
+        var board = Battle.BoardRenderController!;
+        if (!Battle.IsWaitingForMatch || !board.UserInteractionEnabled) return;
+        try { Battle.MatchBoard!.Paste(World.Service<Clipboard>().Text); }
+        catch (FormatException error)
+        {
+            World.Log.Warning(error.Message);
+            return;
+        }
+        Battle.Battle.POWDebugCheat("Paste");
+        board.RenderBoard.RefreshAllGems(force: true);
+    }
+
+    /// <summary>Writes the board to the log, so that it can be pasted into another battle.</summary>
+    private void DebugDumpBoardState()
+    {
+        if (DebugOptions.ShowDebugOptions) World.Log.Info(Battle.BoardRenderController!.GetBoardState(rtfColor: false));
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lets the picture of a bought currency jump, and fly to the counter that shows its amount.</summary>
+internal static class PurchaseFlight
+{
+    private const float Jump = 1.12f, JumpSeconds = 0.12f, FlightSeconds = 0.4f, SizeAtEnd = 0.3f;
+
+    public static void Play(Image picture, string currencyId)
+    {
+        var (chrome, from, renderer) = (ChromeManager.Instance.Chrome!, CardPlace.Of(picture.Rect), picture.World.Renderer);
+        // Modals are above the bars.
+        var layer = picture.Object.GetAbove<IModalController>() is Component modal ? modal.Object : chrome.Object;
+        if (!renderer.TryToLocal(layer.Transform, from.Middle, out var start)) return;
+        var copy = new SceneObject(nameof(PurchaseFlight), layer, layout: true);
+        var image = copy.Add<Image>();
+        (image.Picture, image.KeepAspect, image.Touchable) = (picture.Picture, picture.KeepAspect, false);
+        (copy.Rect.AnchorMin, copy.Rect.AnchorMax, copy.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
+        copy.Rect.SizeDelta = from.Size;
+        copy.Transform.LocalPosition = new(start, 0);
+        copy.Transform.ScaleTo(Jump, JumpSeconds, Ease.Out);
+        if (chrome.FindCounter(currencyId) is { } counter && renderer.TryToLocal(layer.Transform, CardPlace.Of(counter.Rect).Middle, out var end))
+        {
+            copy.Transform.MoveTo(new Vector3(end, 0), FlightSeconds, Ease.In, delay: JumpSeconds, then: copy.Destroy);
+            copy.Transform.ScaleTo(SizeAtEnd, FlightSeconds, Ease.In, delay: JumpSeconds);
+        }
+        else copy.Transform.ScaleTo(1, JumpSeconds, Ease.In, delay: JumpSeconds, then: copy.Destroy);
+    }
+}

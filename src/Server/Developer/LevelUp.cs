@@ -1,0 +1,21 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Debug;
+
+namespace QV.Server;
+
+/// <summary>Raises the player by some ranks, without their rewards. Stops at the highest one.</summary>
+public sealed class LevelUp : Handler<LevelUpRequest, LevelUpResponse>
+{
+    public override LevelUpResponse Answer(LevelUpRequest ask, Player player)
+    {
+        var (curve, experience) = (player.Realm.Config.PlayerLevelCurve, player.Realm.Config.Settings.XpCurrencyId);
+        for (var ranks = ask.NumberOfLevels; ranks > 0 && player.Stats.Level + 1 < curve.Count; ranks--)
+        {
+            var missing = curve[player.Stats.Level + 1].Xp - player.Has(experience);
+            if (missing > 0) player.Grant(new Reward(experience, LootItemType.Currency, missing));
+            player.RankUp();
+        }
+        return new();
+    }
+}

@@ -1,0 +1,16 @@
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Debug;
+
+namespace QV.Server;
+
+/// <summary>Completes a quest without its rewards, so that the next one begins.</summary>
+public sealed class SetQuestCompleted : Handler<SetQuestCompletedRequest, SetQuestCompletedResponse>
+{
+    public override SetQuestCompletedResponse Answer(SetQuestCompletedRequest ask, Player player)
+    {
+        if (player.FindQuest(ask.QuestId) is not { } info) throw new Refusal(ErrorReason.RequestSpecific, $"the player can't pursue the quest {ask.QuestId} now");
+        (info.Status, info.Progress) = (QuestStatus.Completed, player.Realm.Config.Quests[ask.QuestId].Quantity);
+        return new();
+    }
+}
