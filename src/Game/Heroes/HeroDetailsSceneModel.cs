@@ -6,6 +6,11 @@ namespace QV;
 /// <summary>The pages of some heroes: what they can do, and all that can be done with them.</summary>
 public sealed class HeroDetailsSceneModel : SceneModel
 {
+    /// <summary>For the player's own heroes, and in addition for those of a team.</summary>
+    public const HeroDetailsButtonLayout
+        DefaultButtonLayout = HeroDetailsButtonLayout.Fusion | HeroDetailsButtonLayout.Evolution | HeroDetailsButtonLayout.Awaken | HeroDetailsButtonLayout.Skin,
+        TeamButtonLayout = HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
+
     private static Player Player => ProfileManager.Player!;
 
     /// <summary>In the order of the pages.</summary>
@@ -99,7 +104,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
         var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
-            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,
+            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
         };
     }
