@@ -187,7 +187,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void HeroTapped(object tapped) => CardPages.OpenHeroes(_heroes.Cards, tapped, (heroes, index) => new()
     {
         Heroes = heroes, HeroIndex = index, TeamGroupIndex = GroupIndex, TeamIndex = SelectedPage,
-        ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
+        ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
     });
 
     private void ShowCapacity()
