@@ -91,7 +91,11 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
     [Place("HeroDetails")]
     public static SceneModel? ForKind(string argument) =>
-        HeroOf(argument) is { } hero ? new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true } : null;
+        HeroOf(argument) is { } hero ? Preview(hero) : null;
+
+    /// <summary>One of the player's heroes, as an ingredient or a reward shows it.</summary>
+    [Place("OwnHeroDetails")]
+    public static SceneModel? ForOwnHero(string heroId) => Player.Heroes?.GetValueOrDefault(heroId) is { } hero ? Preview(hero) : null;
 
     /// <summary>Creates a page for each hero of a team, and opens that of one of them.</summary>
     public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
@@ -104,6 +108,9 @@ public sealed class HeroDetailsSceneModel : SceneModel
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
         };
     }
+
+    private static HeroDetailsSceneModel Preview(Profile.Hero hero) =>
+        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins };
 
     public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
 
