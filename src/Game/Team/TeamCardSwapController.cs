@@ -214,14 +214,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var isUsed = item is Profile.Relic used ? Model.SituationProvider.HasUsed(used) : Model.SituationProvider.HasUsed((Profile.Hero)item);
-        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : isUsed ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
+        var (note, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
         if (item is Profile.Relic { ConfigRelic: var relic })
         {
-            if (!relic.AppliesTo(Model.SituationProvider)) (words, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
-            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (words, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
+            if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
-        card.Mark(isSelected ? null : words, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });
