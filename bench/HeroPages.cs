@@ -66,12 +66,14 @@ public partial class HeroPages
         using var entered = _world.Enter();
         Open("teams", new TeamManagementSceneModel());
         var heroes = Player.HeroesIter.Take(50).ToArray();
-        Open("hero", new HeroDetailsSceneModel { Heroes = heroes, ButtonLayout = HeroDetailsButtonLayout.Default });
+        Open("hero", new HeroDetailsSceneModel { Heroes = heroes, ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout });
         for (var page = 1; page < 4; page++)
         {
             _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<CardPaginatedScrollRect>()).Single().GoToPage(page, snap: false);
             Step("next hero", 40);
         }
+        _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<HeroDetailsItem>()).First().Flip();
+        Step("turned card", 25);
         Open("power up", HeroPowerupModel.ModelWithHero(heroes[3]));
         Back("hero again");
         Open("awakening", new HeroAwakeningSceneModel(heroes[3], default));

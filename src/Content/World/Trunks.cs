@@ -15,7 +15,7 @@ public sealed class Trunks : Chapter
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     private const int Percent = 100;
 
@@ -108,7 +108,7 @@ public sealed class Trunks : Chapter
                from reward in line.Rewards
                select new LootEntry(line.Percent * shares / line.Rewards.Length, reward) { Highlight = line.Percent <= 10 },
         ]);
-        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture}"));
+        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture.Replace("closed", "open", StringComparison.Ordinal)}"));
     }
 
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer

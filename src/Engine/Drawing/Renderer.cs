@@ -13,11 +13,24 @@ public sealed class Renderer : IDisposable
     private readonly List<Canvas> _pages = [];
     private readonly Stack<ViewPainter> _painters = new();
     private readonly List<(RenderTarget Target, long Since)> _idle = [];
+    private DriverWarmUp? _warmUp;
 
     internal World World { get; }
 
     /// <summary>The graphics processor, or null. Render targets are created on it.</summary>
-    public GRContext? Gpu { get; set; }
+    public GRContext? Gpu
+    {
+        get;
+        set
+        {
+            field = value;
+            _warmUp?.Dispose();
+            _warmUp = value is null ? null : new();
+        }
+    }
+
+    /// <summary>Whether the first frames still prepare the graphics driver.</summary>
+    public bool IsWarmingUp => _warmUp is { HasEnded: false };
 
     /// <summary>
     /// Whether pictures that grow keep their old bitmap until a worker has rendered a larger one. Keeps windows
@@ -64,15 +77,23 @@ public sealed class Renderer : IDisposable
         var cache = PictureCache.OfUser();
         assets.Register((files, path) => PictureFiles.Read(files, path, cache));
         assets.Register(StretchTable.Read);
-        assets.Register(Effect.Read);
+        assets.Register(ReadEffect);
         assets.Register(StageData.Read);
         assets.Register((files, path) => new Material(files.Get<Effect>(path)));
+    }
+
+    private Effect ReadEffect(Assets files, string path)
+    {
+        var effect = Effect.Read(files, path);
+        _warmUp?.Add(effect);
+        return effect;
     }
 
     /// <summary>Renders the whole window: first the cameras, then the pages without a camera. Does not clear the canvas.</summary>
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
+        if (IsWarmingUp) _warmUp!.DrawNext(window);
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;
@@ -138,6 +159,7 @@ public sealed class Renderer : IDisposable
 
     public void Dispose()
     {
+        _warmUp?.Dispose();
         foreach (var painter in _painters) painter.Dispose();
         foreach (var (target, _) in _idle) target.Dispose();
         _painters.Clear();

@@ -24,6 +24,9 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private readonly List<object> _selected = [];
 
     private readonly HashSet<string> _inUse = [];
+    /// <summary>The room above the first row where no question stands.</summary>
+    private const float GearMargin = 16;
+
     private CardTableSection _section = null!;
     private SellTexts _texts = null!;
 
@@ -53,6 +56,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
         SellButton.Setup(_ => OnSellPressed());
         Cards.Sections.Add(_section);
+        if (Model.Mode != Mode.Hero) Cards.Table.TopMargin = GearMargin;
         Cards.Reload(1);
         var opened = _section.Cards.Index().FirstOrDefault(card => IdOf(card.Item) == Model.SelectedId, (Index: -1, Item: null!));
         if (opened.Index >= 0)
@@ -149,6 +153,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         }
         _selected.RemoveAll(item => !_section.Cards.Contains(item));
         NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
+        Cards.Position = 1;
         ShowSelection();
     });
 

@@ -77,10 +77,10 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var bonus = Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_BONUS_LEVELS : FORTUNES_FAVOR_SUBTITLE_BONUS_XP;
         NavigationBar.SetupNavigationItems(null, Model.Title, FORTUNES_FAVOR_SUBTITLE_FORMAT.Format(bonus));
-        InitialButton.Setup(_ => StartRoutine(Draw(null)));
-        SpendDrawButton.Setup(_ => OnDrawAgainPressed());
-        VipFreeDrawButton.Setup(_ => StartRoutine(Draw(SpinType.Vip)));
-        AcceptButton.Setup(_ => BackButtonCallback());
+        InitialButton.Setup(_ => FreeDrawPressed());
+        SpendDrawButton.Setup(_ => DrawAgainPressed());
+        VipFreeDrawButton.Setup(_ => VipFreePressed());
+        AcceptButton.Setup(_ => AcceptPressed());
         Card.Object.Need<CardFlip>().ShowSide(back: true);
         if (Model.HasAppeared) UpdateBestReward();
         RefreshButtons();
@@ -88,11 +88,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         yield break;
     }
 
-    /// <summary>Nobody leaves in the middle of a draw, or before the first one, which is a gift.</summary>
-    public override void BackButtonCallback()
-    {
-        if (!_spinInProgress && Model!.HasAppeared) SceneManager.Instance.PopScene();
-    }
+    public override void BackButtonCallback() => AcceptPressed();
 
     /// <summary>The player may have become a VIP, or bought gems.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
@@ -119,15 +115,30 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         SpendAmount.Text = Util.Format("{0:N0}", spin.NextSpinCurrencyAmount);
     }
 
-    private void OnDrawAgainPressed()
+    /// <summary>Shows the first draw, which was made with the power-up.</summary>
+    private void FreeDrawPressed()
+    {
+        Model!.HasAppeared = true;
+        StartRoutine(Draw(ShowCard()));
+    }
+
+    private void VipFreePressed() => StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Vip)));
+
+    private void DrawAgainPressed()
     {
         var currency = LastSpin.NextSpinCurrencyId!;
-        if (PlayerUtils.Has(currency, LastSpin.NextSpinCurrencyAmount)) StartRoutine(Draw(SpinType.Paid));
+        if (PlayerUtils.Has(currency, LastSpin.NextSpinCurrencyAmount)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Paid)));
         else PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[currency], Scene.FortunesFavor, "");
     }
 
-    /// <param name="type">Null for the first draw, which was made with the power-up.</param>
-    private IEnumerator Draw(SpinType? type)
+    /// <summary>Nobody leaves in the middle of a draw, or before the first one, which is a gift.</summary>
+    private void AcceptPressed()
+    {
+        if (!_spinInProgress && Model!.HasAppeared) SceneManager.Instance.PopScene();
+    }
+
+    /// <summary>Hides the buttons during a draw.</summary>
+    private IEnumerator Draw(IEnumerator steps)
     {
         if (_spinInProgress) yield break;
         _spinInProgress = true;
@@ -135,21 +146,14 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         var home = DrawButtons.AnchoredPosition;
         DrawButtons.MoveTo(home - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
         FooterText.FadeTo(0, ButtonSlideDuration);
-        var former = LastSpin;
-        if (type is { } payment) yield return RequestSpin(payment);
-        if (type is null || LastSpin != former)
-        {
-            Model!.HasAppeared = true;
-            yield return ShowCard();
-        }
+        yield return steps;
         RefreshButtons();
         FooterText.FadeTo(1, ButtonSlideDuration);
         yield return DrawButtons.MoveTo(home, ButtonSlideDuration, Ease.InOut);
         _spinInProgress = false;
     }
 
-    /// <summary>Replaces the state of the draws, unless the server refuses.</summary>
-    private IEnumerator RequestSpin(SpinType type)
+    private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
         var former = LastSpin;
         var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(former.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
@@ -158,6 +162,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         Model!.LastSpin = answer.FortunesFavorSpin;
         var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (former.NextSpinCurrencyId!, former.NextSpinCurrencyAmount);
         Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![former.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
+        yield return ShowCard();
     }
 
     /// <summary>Turns the top card up, and puts it to the best one or off the table.</summary>
@@ -174,13 +179,13 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         Card.ScaleTo(RevealScale, CardRevealDuration, Ease.InOut);
         yield return flip.Flip(CardRevealDuration);
         yield return Wait.Seconds(CardDismissDelay);
-        yield return LastSpin.AvailableRewards[LastSpin.LastSpinReward] > Model!.BestReward ? CollectBestBonus() : Discard();
+        yield return LastSpin.AvailableRewards[LastSpin.LastSpinReward] > Model!.BestReward ? PerformCollectBestBonusTopCard() : PerformDiscardTopCard();
         flip.ShowSide(back: true);
         sway.Enabled = true;
         (Card.LocalPosition, Card.LocalScale, Card.Turn) = (deck, Vector3.One, turn);
     }
 
-    private IEnumerator CollectBestBonus()
+    private IEnumerator PerformCollectBestBonusTopCard()
     {
         AudioManager.Instance.PlayOneShot(Win);
         Card.ScaleTo(1, CardBestDuration);
@@ -191,7 +196,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         yield return BestBonusText.Transform.ScaleTo(1, BonusCalmDuration);
     }
 
-    private IEnumerator Discard()
+    private IEnumerator PerformDiscardTopCard()
     {
         AudioManager.Instance.PlayOneShot(Lose);
         yield return Card.MoveTo(CardRestLocator.LocalPosition - new Vector3(420, 60, 0), CardDiscardDuration, Ease.Out);

@@ -3,6 +3,7 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
+using QV.Wire;
 using Vantorial.Engine;
 using static QV.HeroDetailsButtonLayout;
 
@@ -40,8 +41,11 @@ public sealed partial class HeroDetailsController
     [Set] public required Label EvolveButtonText { get; init; }
     [Set] public required DarkenButton AwakenButton { get; init; }
 
-    /// <summary>Shows how often the hero can be awakened. It is grey while the player lacks the currency.</summary>
-    [Set] public required SceneObject AwakenBadge { get; init; }
+    /// <summary>Grey while the player lacks the currency.</summary>
+    [Set] public required Image AwakenBadge { get; init; }
+
+    /// <summary>Shows how often the hero can be awakened.</summary>
+    [Set] public required Label AwakenCountText { get; init; }
 
     /// <summary>Stands on the stage, and opens the skins of the player's own hero.</summary>
     [Set] public required DarkenButton SkinButton { get; init; }
@@ -76,16 +80,16 @@ public sealed partial class HeroDetailsController
         Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
         Setup(SkinButton, HeroDetailsButtonLayout.Skin, OnSkinButtonPressed);
         Setup(ViewAllSkinsButton, ViewAllSkins, OnSkinButtonPressed);
-        Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
-        Setup(SellButton, Sell, hero => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true)));
-        Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
-        Setup(UnequipButton, UnequipHero, hero => StartRoutine(Unequip(hero)));
-        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero, hero => StartRoutine(Select(hero)));
-        Setup(RemoveButton, RemoveHero, hero =>
-        {
-            Model!.RemoveCallback?.Invoke(hero);
-            SceneManager.Instance.PopScene();
-        });
+        Setup(SwapButton, SwapOutTeam | SwapWithCallback, Model!.IsButtonLayoutSet(SwapWithCallback) ? OnSwapWithCallbackPressed : OnSwapOutTeamButtonPressed);
+        Setup(UnequipButton, UnequipHero, hero => StartRoutine(OnUnequipButtonPressed(hero)));
+        Setup(SellButton, Sell, OnSellButtonPressed);
+        Setup(BuyBackButton, BuyBack, hero => StartRoutine(OnBuyBackButtonPressed(hero)));
+        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero,
+            Model.IsButtonLayoutSet(SelectEquipHero) ? OnSelectEquipButtonPressed
+            : Model.IsButtonLayoutSet(SelectHero) ? OnSelectHeroButtonPressed
+            : Model.IsButtonLayoutSet(SelectDefenseHero) ? OnSelectDefenseHeroButtonPressed
+            : OnSelectFeaturedHeroButtonPressed);
+        Setup(RemoveButton, RemoveHero, OnRemoveHeroButtonPressed);
     }
 
     private void Setup(DarkenButton button, HeroDetailsButtonLayout layout, Action<Profile.Hero> pressed)
@@ -102,9 +106,9 @@ public sealed partial class HeroDetailsController
         EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
         EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
         var awakenings = hero.PendingAwakeningCount();
-        AwakenBadge.Active = awakenings > 0;
-        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0:N0}", awakenings);
-        AwakenBadge.Need<Image>().Color = hero.HaveCurrencyToAwaken ? Color.White : Unaffordable;
+        AwakenBadge.Object.Active = awakenings > 0;
+        AwakenCountText.Text = Util.Format("{0:N0}", awakenings);
+        AwakenBadge.Color = hero.HaveCurrencyToAwaken ? Color.White : Unaffordable;
         ShowSkinButtons(hero);
         PowerUpHighlight.Active = IsLesson && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
@@ -171,15 +175,15 @@ public sealed partial class HeroDetailsController
         return CurrentItem!.FigurePlace;
     }
 
-    private void OnSwapButtonPressed(Profile.Hero hero)
+    private void OnSwapWithCallbackPressed(Profile.Hero hero)
     {
-        if (Model!.IsButtonLayoutSet(SwapWithCallback))
-        {
-            if (Model.SwapCallback is { } swap) swap(hero);
-            else SceneManager.Instance.PopScene();
-            return;
-        }
-        Model.RemoveFromStack = true;
+        if (Model!.SwapCallback is { } swap) swap(hero);
+        else SceneManager.Instance.PopScene();
+    }
+
+    private void OnSwapOutTeamButtonPressed(Profile.Hero hero)
+    {
+        Model!.RemoveFromStack = true;
         // The screen changes the default team.
         var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
@@ -189,6 +193,8 @@ public sealed partial class HeroDetailsController
     }
 
     // --- Selling a hero, and buying it back
+
+    private void OnSellButtonPressed(Profile.Hero hero) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
 
     /// <summary>The last hero stays.</summary>
     private void ShowSell(Profile.Hero hero)
@@ -218,11 +224,11 @@ public sealed partial class HeroDetailsController
         BuyBackButton.Disabled = buyback != HeroBuyback.Available || !PlayerUtils.Has(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
     }
 
-    /// <summary>The hero comes back in a show, on a page of its own.</summary>
-    private IEnumerator BuyBackHero(Profile.Hero hero)
+    /// <summary>A celebration leads to the hero's new page.</summary>
+    private IEnumerator OnBuyBackButtonPressed(Profile.Hero hero)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        if (CurrentItem!.IsFlipped) yield return Flip(CurrentItem!);
+        if (CurrentItem!.IsFlipped) yield return FlipCard(CurrentItem!);
         var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
         loader.AddSync<ObjectTemplate>(asset);
         var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
@@ -240,12 +246,12 @@ public sealed partial class HeroDetailsController
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
         show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
-        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
     }
 
     // --- The team
 
-    private IEnumerator Unequip(Profile.Hero hero)
+    private IEnumerator OnUnequipButtonPressed(Profile.Hero hero)
     {
         var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
@@ -256,31 +262,46 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>A hero who stands elsewhere in the same list changes places.</summary>
-    private IEnumerator Select(Profile.Hero hero)
+    private void OnSelectHeroButtonPressed(Profile.Hero hero)
     {
-        var (model, position) = (Model!, Model!.TeamPosition);
-        model.SelectCallback?.Invoke(hero);
+        Model!.SelectCallback?.Invoke(hero);
+        SceneManager.Instance.PopScene();
+    }
+
+    private void OnRemoveHeroButtonPressed(Profile.Hero hero)
+    {
+        Model!.RemoveCallback?.Invoke(hero);
+        SceneManager.Instance.PopScene();
+    }
+
+    // A hero that is already in another slot of the same list changes places.
+
+    private void OnSelectEquipButtonPressed(Profile.Hero hero)
+    {
+        TeamUtil.Instance.PutHero(Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition, hero);
+        OnSelectHeroButtonPressed(hero);
+    }
+
+    private void OnSelectDefenseHeroButtonPressed(Profile.Hero hero)
+    {
+        var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
+        TeamUtil.PutInPlace(heroes, Model!.TeamPosition, hero.HeroId);
+        StartRoutine(Equip(hero, new GuildWarSetTeamRequest(heroes, relics), () => Analytics.Instance.GuildWarSetTeam(heroes, relics)));
+    }
+
+    private void OnSelectFeaturedHeroButtonPressed(Profile.Hero hero)
+    {
+        var featured = Player.FeaturedHeroes?.ToList() ?? [];
+        TeamUtil.PutInPlace(featured, Model!.TeamPosition, hero.HeroId);
+        StartRoutine(Equip(hero, new FeaturedHeroesEquipRequest(featured)));
+    }
+
+    private IEnumerator Equip<T>(Profile.Hero hero, IRequest<T> request, Action? done = null) where T : Record, new()
+    {
+        Model!.SelectCallback?.Invoke(hero);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{EQUIPPING}");
-        try
-        {
-            if (model.IsButtonLayoutSet(SelectEquipHero)) TeamUtil.Instance.PutHero(model.TeamGroupIndex, model.TeamIndex, position, hero);
-            else if (model.IsButtonLayoutSet(SelectDefenseHero))
-            {
-                var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
-                TeamUtil.PutInPlace(heroes, position, hero.HeroId);
-                yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics));
-                Analytics.Instance.GuildWarSetTeam(heroes, relics);
-            }
-            else if (model.IsButtonLayoutSet(SelectFeaturedHero))
-            {
-                var featured = Player.FeaturedHeroes?.ToList() ?? [];
-                TeamUtil.PutInPlace(featured, position, hero.HeroId);
-                yield return ThriftServer.Instance.Send(new FeaturedHeroesEquipRequest(featured));
-            }
-        }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        yield return HeroRequests.DoRequestWithErrors(ThriftServer.Instance.SendWithErrors(request), $"{EQUIPPING}");
+        done?.Invoke();
         SceneManager.Instance.PopScene();
     }
 }

@@ -34,7 +34,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>What lies above the buttons.</summary>
     [Set] public required LayoutRect Stage { get; init; }
 
-    [Set] public required ObjectTemplate PlayHeroButton { get; init; }
+    [Set] public required ObjectTemplate PlayHeroNavButtonTemplate { get; init; }
+
+    /// <summary>Leads to the hero on a stage of its own.</summary>
+    private DarkenButton _playHeroButton = null!;
 
     /// <summary>Points at the back button.</summary>
     private SceneObject? _backHighlight;
@@ -80,7 +83,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
         Dots.PageCount = model.Heroes.Length;
         CardsScrollRect.SetupAtIndex(model.HeroIndex);
-        CardsScrollRect.WillGotoPage += OnPageChanged;
+        CardsScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
         if (model.CardBackVerticalNormalizedPosition is { } position) CurrentItem!.BackScroll.VerticalNormalizedPosition = position;
         StartRoutine(SetupTutorial());
     }
@@ -114,7 +117,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator ControllerWillDisappear()
     {
         _backHighlight.Live()?.Destroy();
-        CardsScrollRect.WillGotoPage -= OnPageChanged;
+        CardsScrollRect.WillGotoPage -= OnScrollRectWillGotoPage;
         yield return TeamUtil.Instance.SyncServerIfNeeded();
     }
 
@@ -128,12 +131,15 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         var item = page.Need<HeroDetailsItem>();
         var former = _former?.HeroId == hero.HeroId ? _former : null;
         var shown = former is not null && former.ConfigHeroId != hero.ConfigHeroId ? former : hero;
-        item.Setup(shown, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.HeroFlipped.Contains(hero.HeroId), OnCardPressed);
+        item.Setup(shown, HistoryOf(hero), Model.HeroFlipped.Contains(hero.HeroId), OnHeroCardPressed);
         if (former is not null) item.ShowProgress(former.Level, former.Xp);
         return page;
     }
 
-    private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+    private HeroHistory HistoryOf(Profile.Hero hero) =>
+        Model!.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+
+    private bool IsUnknownHero(Profile.Hero hero) => HistoryOf(hero) == HeroHistory.Unencountered;
 
     /// <summary>An awakening, another form or another skin shows at once.</summary>
     private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
@@ -170,7 +176,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         return true;
     }
 
-    private void OnPageChanged(CardPaginatedScrollRect pager, int page)
+    private void OnScrollRectWillGotoPage(CardPaginatedScrollRect pager, int page)
     {
         if (page == Model!.HeroIndex) return;
         Model.HeroIndex = page;
@@ -179,12 +185,12 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     }
 
     /// <summary>While a hero's gains are counted, a tap only ends that.</summary>
-    private void OnCardPressed(HeroDetailsItem item)
+    private void OnHeroCardPressed(HeroDetailsItem item)
     {
-        if (!FinishGainsAnimIfNeeded()) StartRoutine(Flip(item));
+        if (!FinishGainsAnimIfNeeded()) StartRoutine(FlipCard(item));
     }
 
-    private IEnumerator Flip(HeroDetailsItem item)
+    private IEnumerator FlipCard(HeroDetailsItem item)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         SkinButton.Object.Active = false;
@@ -197,16 +203,18 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     private void UpdateHero(Profile.Hero hero)
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
         if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
         UpdateButtonsForHero(hero);
+        _playHeroButton.Disabled = IsUnknownHero(hero);
     }
 
-    /// <summary>Leads to the hero on a stage of its own.</summary>
     private void AddPlayHeroButton()
     {
-        var button = PlayHeroButton.Make(NavigationBar.RightContainer).Need<DarkenButton>();
-        button.Setup(_ => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!)));
+        _playHeroButton = PlayHeroNavButtonTemplate.Make(NavigationBar.RightContainer).Need<DarkenButton>();
+        _playHeroButton.Setup(_ => OnPlayAnimatedHeroPressed());
         NavigationBar.RightDecoration.Object.Active = false;
     }
+
+    private void OnPlayAnimatedHeroPressed() => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!));
 }

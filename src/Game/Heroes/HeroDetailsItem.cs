@@ -11,7 +11,10 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
     /// <summary>How the card of a new form comes: it slides up, larger than its place, and then shrinks into it.</summary>
-    private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.6f;
+    private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.7f, RestingScale = 1.25f;
+
+    /// <summary>The height of the name's ribbon above the lower edge. The ribbon of the new card covers it.</summary>
+    private const float RibbonHeight = 196;
 
     private static readonly Vector2 CardSize = new(130, 168);
     private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
@@ -91,13 +94,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Affinity.Setup(kind.AffinityId.GetIconAsset());
         for (var i = 0; i < Stars.Count; i++)
         {
-            Stars[i].Object.Active = i < Math.Max(kind.MaxRarityId, kind.RarityId);
+            Stars[i].Object.Active = !hero.IsDisplayUnknown && i < Math.Max(kind.MaxRarityId, kind.RarityId);
             Stars[i].Picture = i < kind.RarityId ? FullStar : EmptyStar;
         }
         var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
         HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
         Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
-        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0;
+        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
         SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
         SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
@@ -136,11 +139,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         var card = Card.Front.Make("heroes/greatCard");
         _incomingCard = card;
         card.Need<HeroCard>().Setup(incomingHero, this, showScrim: false, showSkin: true);
-        var place = new Vector2(0, Stage.Figure.Rect.AnchoredPosition.Y + CardSize.Y / 2 - Rect.Height / 2);
+        card.Rect.AnchorMin = card.Rect.AnchorMax = new(0.5f);
+        card.Find("name")!.Need<Label>().Text = incomingHero.ConfigHero.Display.ToUpper()!;
+        var place = new Vector2(0, RibbonHeight + card.Rect.Height / 2 * RestingScale - Rect.Height / 2);
         card.Rect.AnchoredPosition = place - new Vector2(0, Rect.Height);
         card.Transform.LocalScale = new(LargeScale);
         yield return card.Rect.MoveTo(place, SlideSeconds, Ease.Out);
-        yield return card.Transform.ScaleTo(1, SettleSeconds, Ease.BackOut);
+        yield return card.Transform.ScaleTo(RestingScale, SettleSeconds, Ease.BackOut);
         yield return Wait.Seconds(RestSeconds);
         card.Destroy();
         _incomingCard = null;
@@ -172,6 +177,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <param name="former">What has grown since then is green.</param>
     public void ShowProgress(int level, int xp, Profile.Hero? former = null)
     {
+        if (Hero.IsDisplayUnknown)
+        {
+            foreach (var label in Numbers) label.Text = "?";
+            Levels.Text = Experience.Text = "";
+            Bar.Show(0);
+            return;
+        }
         var (kind, awakening, isTop) = (Hero.ConfigHero, Hero.AwakeningLevel, level >= Hero.ConfigHero.LevelMax);
         var range = Math.Max(1, Hero.GetXpToLevel(level + 1));
         Level.Text = Hero.GetLevelDisplay(level);

@@ -6,6 +6,11 @@ namespace QV;
 /// <summary>The pages of some heroes: what they can do, and all that can be done with them.</summary>
 public sealed class HeroDetailsSceneModel : SceneModel
 {
+    /// <summary>For the player's own heroes, and in addition for those of a team.</summary>
+    public const HeroDetailsButtonLayout
+        DefaultButtonLayout = HeroDetailsButtonLayout.Fusion | HeroDetailsButtonLayout.Evolution | HeroDetailsButtonLayout.Awaken | HeroDetailsButtonLayout.Skin,
+        TeamButtonLayout = HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
+
     private static Player Player => ProfileManager.Player!;
 
     /// <summary>In the order of the pages.</summary>
@@ -86,19 +91,26 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
     [Place("HeroDetails")]
     public static SceneModel? ForKind(string argument) =>
-        HeroOf(argument) is { } hero ? new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true } : null;
+        HeroOf(argument) is { } hero ? Preview(hero) : null;
+
+    /// <summary>One of the player's heroes, as an ingredient or a reward shows it.</summary>
+    [Place("OwnHeroDetails")]
+    public static SceneModel? ForOwnHero(string heroId) => Player.Heroes?.GetValueOrDefault(heroId) is { } hero ? Preview(hero) : null;
 
     /// <summary>The heroes of a team as they stand there, on the page of one of them.</summary>
     public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
-        var heroes = TeamHeroCardView.Order.Select(position => team.GetHeroAt(position, Player.Heroes ?? [])).OfType<Profile.Hero>().ToArray();
+        var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
-            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,
+            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
         };
     }
+
+    private static HeroDetailsSceneModel Preview(Profile.Hero hero) =>
+        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins };
 
     public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
 

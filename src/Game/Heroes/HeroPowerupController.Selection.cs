@@ -18,7 +18,7 @@ public sealed partial class HeroPowerupController
     /// <summary>The rows that are visible at the top of the strip, and the number of those at its end that need no scrolling.</summary>
     private const int FirstRows = 3, LastRows = 3;
 
-    private const float FlySeconds = 0.2f, PulseSeconds = 0.1f, Pulse = 1.04f;
+    private const float FlySeconds = 0.2f, CloseSeconds = 0.15f, PulseSeconds = 0.1f, Pulse = 1.04f;
 
     /// <summary>The stars from which spending a hero or relic needs a confirmation.</summary>
     private const int ValuableRarity = 3;
@@ -52,20 +52,33 @@ public sealed partial class HeroPowerupController
         }
     }
 
-    /// <summary>Selects or deselects a hero or relic. Of a potion, each tap selects one more unit.</summary>
-    private void OnCardTapped(SceneObject card, PowerupMaterial material)
+    private void HeroCardTapped(HeroCard card, PowerupMaterial hero)
+    {
+        if (!IsTutorial || HeroOf(hero).ConfigHeroId == Data.TutorialOverrides.XpCard) Toggle(card, hero);
+    }
+
+    private void RelicCardTapped(RelicCard card, PowerupMaterial relic) => Toggle(card, relic);
+
+    /// <summary>Each tap selects one more unit.</summary>
+    private void CurrencyCardTapped(CurrencyCard card, PowerupMaterial potion)
+    {
+        if (!IsTutorial) Select(card, potion);
+    }
+
+    private void Toggle(ItemCard card, PowerupMaterial material)
+    {
+        if (_selectedItems.IndexOf(material) is >= 0 and var index) Deselect(index);
+        else Select(card, material);
+    }
+
+    private void Select(ItemCard card, PowerupMaterial material)
     {
         _flight?.Finish();
-        if (!material.IsPotion && _selectedItems.IndexOf(material) is >= 0 and var index)
-        {
-            Deselect(index);
-            return;
-        }
-        if (_selectedItems.Count == SlotCount || (IsTutorial && (material.IsPotion || HeroOf(material).ConfigHeroId != Data.TutorialOverrides.XpCard))) return;
+        if (_selectedItems.Count == SlotCount) return;
         _selectedItems.Add(material);
         UpdatePowerUpSlots();
         ScrollToRow((_selectedItems.Count - 1) / SlotsPerRow);
-        _flight = _powerUpSlots[_selectedItems.Count - 1].FlyFrom(card, Sky, FlySeconds);
+        _flight = _powerUpSlots[_selectedItems.Count - 1].FlyFrom(card.Object, Sky, FlySeconds);
     }
 
     private void Deselect(int index)
@@ -73,6 +86,7 @@ public sealed partial class HeroPowerupController
         _flight?.Finish();
         _selectedItems.RemoveAt(index);
         UpdatePowerUpSlots();
+        for (var i = index; i < _selectedItems.Count; i++) _powerUpSlots[i].SlideFrom(_powerUpSlots[i + 1], CloseSeconds);
     }
 
     /// <summary>Shows the selection in the slots, in the table and in the preview.</summary>
@@ -83,7 +97,7 @@ public sealed partial class HeroPowerupController
             PowerupMaterial? material = i < _selectedItems.Count ? _selectedItems[i] : null;
             _powerUpSlots[i].Show(material, material is { Type: LootItemType.Hero } hero ? HeroOf(hero) : null);
         }
-        UpdateTableItems();
+        UpdateSelectedTableItems();
         RefreshStats();
         var target = TargetCard.Transform;
         target.CancelTweens();
@@ -95,7 +109,7 @@ public sealed partial class HeroPowerupController
         if (row >= FirstRows) SlotStrip.VerticalNormalizedPosition = row < SlotRows - LastRows ? (SlotRows - row) / (float)SlotRows : 0;
     }
 
-    private void OnPowerUpTapped()
+    private void PowerUpTapped()
     {
         var valuable = _sourceRelic is null
             ? SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).Select(static hero => hero.ConfigHero.Display).ToList()

@@ -44,7 +44,7 @@ public sealed partial class HeroPowerupController
         (SourceRelicCard.Object.Active, TargetRelicCard.Object.Active, Power.Object.Active) = (!isHero, !isHero, !isHero);
         if (_sourceRelic is null) SourceHeroCard.Setup(_sourceHero, this, showScrim: false, showSkin: true);
         else SourceRelicCard.Setup(_sourceRelic, this, showScrim: false);
-        PowerUpButton.Setup(_ => OnPowerUpTapped());
+        PowerUpButton.Setup(_ => PowerUpTapped());
         GoldIcon.Setup(Data.Currencies[Data.Settings.GoldCurrencyId].Asset);
     }
 

@@ -155,26 +155,41 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     private void ConfigureCard(ItemCard card, PowerupMaterial material)
     {
-        card.Button.Setup(_ => OnCardTapped(card.Object, material));
         // Players select many potions with quick taps.
         card.Button.PreventDoubleClick = false;
         card.Button.Enabled = true;
-        if (card is CurrencyCard potion)
-        {
-            ConfigureCurrencyCard(potion, material);
-            return;
-        }
-        var slot = _selectedItems.IndexOf(material);
-        if (card is RelicCard relic) relic.Setup(Player.Relics![material.Id], this, showScrim: false);
-        else ((HeroCard)card).Setup(HeroOf(material), this, showScrim: false, showSkin: true);
-        card.Mark(slot < 0 && _inUseIds.Contains(material.Id) ? $"{HERO_POWERUP_HERO_IN_USE}" : null, number: slot + 1);
+        if (card is CurrencyCard potion) ConfigureCurrencyCard(potion, material);
+        else if (card is RelicCard relic) ConfigureRelicCard(relic, material);
+        else ConfigureHeroCard((HeroCard)card, material);
+    }
+
+    private void ConfigureHeroCard(HeroCard card, PowerupMaterial material)
+    {
+        card.Button.Setup(_ => HeroCardTapped(card, material));
+        card.Setup(HeroOf(material), this, showScrim: false, showSkin: true);
+        Mark(card, material);
         if (material.Id != _fakeTutorialHero?.HeroId) return;
         RemoveHighlight(card.Object);
-        if (slot < 0) OverlaysOf(card).Make("lessons/pointer").Name = CardHighlight;
+        if (!_selectedItems.Contains(material)) OverlaysOf(card).Make("lessons/pointer").Name = CardHighlight;
+    }
+
+    private void ConfigureRelicCard(RelicCard card, PowerupMaterial material)
+    {
+        card.Button.Setup(_ => RelicCardTapped(card, material));
+        card.Setup(Player.Relics![material.Id], this, showScrim: false);
+        Mark(card, material);
+    }
+
+    /// <summary>Shows the slot of a selected card, or that it is in use.</summary>
+    private void Mark(ItemCard card, PowerupMaterial material)
+    {
+        var slot = _selectedItems.IndexOf(material);
+        card.Mark(slot < 0 && _inUseIds.Contains(material.Id) ? $"{HERO_POWERUP_HERO_IN_USE}" : null, number: slot + 1);
     }
 
     private void ConfigureCurrencyCard(CurrencyCard card, PowerupMaterial potion)
     {
+        card.Button.Setup(_ => CurrencyCardTapped(card, potion));
         var left = Player.Currencies![potion.Id].Amount - _selectedItems.Count(selected => selected == potion);
         card.Setup(Data.Currencies[potion.Id], this, left, showScrim: left == 0);
         card.Button.Enabled = left > 0;
@@ -188,7 +203,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     /// <summary>Cards are still inactive when the table asks for them.</summary>
     private static SceneObject OverlaysOf(ItemCard card) => card.Object.GetBelow<HeroCardOverlays>(inactiveToo: true)!.Object;
 
-    private void UpdateTableItems()
+    private void UpdateSelectedTableItems()
     {
         foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
             if (Table.ItemAt(path) is { } card) ConfigureCard(card.Need<ItemCard>(), _materials[path.Index]);

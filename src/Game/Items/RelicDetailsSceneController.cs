@@ -133,7 +133,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     {
         var relic = Model!.Relics[index];
         var card = Pages.Pager.Object.Make("items/relic").Need<RelicCard>();
-        var applies = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+        var applies = relic.ConfigRelic.AppliesTo(Model.SituationProvider);
         card.Setup(relic, card, showScrim: !applies);
         return card;
     }

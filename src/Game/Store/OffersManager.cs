@@ -147,8 +147,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (rewards.Count == 0) return;
         var body = rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL;
-        ModalManager.Instance.PushModal(new HorizontalRewardsModel(
-            offer is GachaOffer ? OfferLook.Of(offer).Name : $"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards.Select(AsReward)));
+        var received = rewards.ConvertAll(AsReward);
+        var summary = new HorizontalRewardsModel(
+            offer is GachaOffer ? OfferLook.Of(offer).Name : $"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", received);
+        ModalManager.Instance.PushModal(summary);
+        // Packs show their contents one by one before.
+        if (offer is GachaOffer pack) ModalManager.Instance.PushModal(new GachaResultsSceneModel(pack, summary.Rewards, received.Where((_, place) => rewards[place].HighlightReward).ToHashSet()));
     }
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>

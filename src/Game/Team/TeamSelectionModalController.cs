@@ -52,6 +52,7 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
     public override string GetName() => nameof(TeamSelectionModalController);
 
     public override SceneModel DebugSceneModel() => new TeamSelectionModalModel(null);
+
     public override IEnumerator SetupLayout()
     {
         Popup.LocalScale = Vector3.Zero;

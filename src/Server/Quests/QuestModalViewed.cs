@@ -7,7 +7,7 @@ public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestMod
     public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)
     {
         foreach (var (id, state) in ask.QuestStates)
-            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState) quest.ModalState = state;
+            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState && Enum.IsDefined(state)) quest.ModalState = state;
         return new();
     }
 }

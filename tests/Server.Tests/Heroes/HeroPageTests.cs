@@ -177,6 +177,24 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_player_can_buy_gems_while_asked_for_more_room()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(player => player.Pay(Currencies.Gems, player.Has(Currencies.Gems)));
+        HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
+        Settle();
+        Press("INCREASE");
+        Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Game.Change(player => player.Grant(new Reward(Currencies.Gems, LootItemType.Currency, 50)));
+        var capacity = Me.Stats!.MaxHeroes;
+        Press("INCREASE");
+        Assert.True(Me.Stats.MaxHeroes > capacity);
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void The_book_hides_heroes_whom_the_player_has_never_met()
     {
         Open(new HeroBookSceneModel());
@@ -187,6 +205,7 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroDetails, Current);
         Assert.True(Shows("???"));
         Assert.True(Shows("Buyback is not possible for this hero"));
+        Assert.Equal("?", Driver.Below<HeroDetailsItem>()[0].Attack.Text);
     }
 
     [Theory]

@@ -46,7 +46,11 @@ public sealed class PowerUpTests : ScreenTest
     {
         Give(potions: 2, hero: Spare);
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
-        Tap("Cinder Poll");
+        Tap("Cinder Poll", pause: 0.1);
+        // A card on its way has a size between those of the list and of the slot.
+        var flying = Driver.Below<PowerupSlot>()[0].Content.Rect;
+        Assert.InRange(flying.Width * flying.LocalScale.X, 44, 88);
+        Driver.Pass(0.5);
         Tap("Ember Cordial");
         Tap("Ember Cordial");
         // The player has only two.

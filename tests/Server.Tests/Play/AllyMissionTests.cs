@@ -87,6 +87,17 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.Equal((0, 10), (Me.Currencies!["honor"].Amount, Game.Server.Look(realm => realm.Find(mate)!.Has("honor"))));
     }
 
+    [Fact]
+    public void A_mission_tells_when_its_event_begins()
+    {
+        During("soon", begins: 3600, ends: 7200);
+        Data.Events["soon"].PreviewStartTime = DateTimeUTC.Epoc;
+        Data.AllyMissions[Mission].Gate2 = new() { Event = new(["soon"], EventPhases.PreviewMainRecap) };
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Assert.True(Driver.Below<Vantorial.Engine.Label>().Exists(static label => label.Text.StartsWith("Starts: ", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData(false, -1, "Available")]
     [InlineData(false, 1, "Cooldown")]

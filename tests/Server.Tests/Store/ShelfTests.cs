@@ -85,6 +85,14 @@ public sealed class ShelfTests : ScreenTest
         Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));
         var heroes = Me.Heroes!.Count;
         Press("50");
+        // One tap opens the pack. Then, each reward takes one to complete its animation, and one to go on.
+        for (var taps = 0; taps < 1 + 2 * 4; taps++)
+        {
+            Assert.IsType<GachaResultsSceneModel>(ModalManager.Instance.ModalController?.SceneModel);
+            Driver.TapBeside();
+            Driver.Pass(0.7);
+        }
+        Settle();
         var results = Assert.IsType<HorizontalRewardsModel>(ModalManager.Instance.ModalController?.SceneModel);
         Assert.Equal((4, heroes + 1), (results.Rewards.Count, Me.Heroes.Count));
         Press("OK");
@@ -112,9 +120,9 @@ public sealed class ShelfTests : ScreenTest
     public void New_players_open_one_of_the_first_packs()
     {
         Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
-        Open(NavigationUtil.Need("GachaDetails/first_fire"));
+        Open(NavigationUtil.Need("GachaDetails/first_light"));
         Press("OPEN");
-        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r1_fire_seer");
+        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r2_light_zealot");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
     }
 

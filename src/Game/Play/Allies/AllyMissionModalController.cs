@@ -14,7 +14,7 @@ namespace QV;
 public sealed class AllyMissionModalController : ModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
 {
     private const string controllerName = "AllyMissionModalController";
-    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
+    private const float ANIMATE_DURATION = 0.25f, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
     private const string LootTemplate = "allies/loot";
 
     private static readonly LocalizedString

@@ -38,7 +38,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
     public SceneObject? Item(TableRect tableRect, int section, int index)
     {
         if ((Section)section == Section.Info) return _infoSection;
-        var row = _missionRowPools[RowAssetOf(Data.Missions[_missionIds[index]])].SpawnObject();
+        var row = _missionRowPools[GetMissionRowAssetId(Data.Missions[_missionIds[index]])].SpawnObject();
         ConfigureMissionCell(row, index);
         return row;
     }
@@ -98,7 +98,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
     {
         foreach (var mission in _missionIds.Select(static id => Data.Missions[id]))
         {
-            var asset = RowAssetOf(mission);
+            var asset = GetMissionRowAssetId(mission);
             if (!_missionRowPools.TryGetValue(asset, out var pool))
             {
                 var template = AssetLoader.NeedAsset<ObjectTemplate>(asset).Make(ObjectPoolRoot);
@@ -141,5 +141,5 @@ public sealed partial class DungeonQuestController : ITableDataSource
             else child.Destroy();
     }
 
-    private string RowAssetOf(Mission mission) => mission.MissionRowAssetId is { Length: > 0 } own ? own : Dungeon.MissionRowAssetId;
+    private string GetMissionRowAssetId(Mission mission) => mission.MissionRowAssetId is { Length: > 0 } own ? own : Dungeon.MissionRowAssetId;
 }

@@ -148,7 +148,11 @@ public sealed partial class TableRect
             _objectToItem[obj.Id] = item;
         }
         var (x, y, width, height) = item.Rect;
-        if (item.IsHeader && StickyHeaders) y = StickyPlaceOf(item);
+        if (item.IsHeader && StickyHeaders)
+        {
+            y = StickyPlaceOf(item);
+            obj.Get<StickyHeader>()?.Stick(item.Section <= _currentStickySection && item.Rect.Y <= -GetContentInset().Y);
+        }
         if (obj.Parent != Content.Object) obj.Rect.SetParentAndInsetAndSize(Content.Object, x, y, width, height);
         else obj.Rect.SetInsetAndSize(x, y, width, height);
         if (UpperRowsInFront && !item.IsHeader) PaintBehindUpperRows(obj, item);
