@@ -106,7 +106,8 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         AcceptButton.Object.Active = hasAppeared;
         VipFreeDrawButton.Object.Active = isFree;
         SpendDrawButton.Object.Active = hasNext && !isFree;
-        FooterText.Text = hasAppeared ? spin.DisplayMessage : "";
+        // The server sends it in English.
+        FooterText.Text = hasAppeared ? $"{LocalizedString.CreateString(spin.DisplayMessage)}" : "";
         // The top card stays on the deck while there is more to draw.
         Card.Object.Active = !hasAppeared || hasNext;
         DeckLight.FadeTo(Card.Object.Active ? 1 : 0, ButtonSlideDuration);
