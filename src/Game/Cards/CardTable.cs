@@ -44,9 +44,9 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     }
 
     /// <summary>Sets up the visible cards again. Enough when only their overlays have changed.</summary>
-    public void DressAgain()
+    public void RefreshCards()
     {
-        foreach (var (section, card, item) in VisibleCards()) section.Dress?.Invoke(card, item);
+        foreach (var (section, card, item) in VisibleCards()) section.SetupCard?.Invoke(card, item);
     }
 
     /// <summary>Fades all cards but one, while the server is told that it is selected.</summary>
@@ -101,7 +101,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         var card = CardFor(shown.Cards[index]);
         card.Button.Enabled = true;
         card.Button.Disabled = false;
-        shown.Dress?.Invoke(card, shown.Cards[index]);
+        shown.SetupCard?.Invoke(card, shown.Cards[index]);
         return card.Object;
     }
 

@@ -51,7 +51,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _texts = SellTexts.For(Model!.Mode);
         FindUsedCards();
-        _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", Dress = Dress };
+        _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", SetupCard = SetupCard };
         _section.Filter();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
         SellButton.Setup(_ => OnSellPressed());
@@ -87,7 +87,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         if (Player.GuildWarDefenderTeamInfo is { } defenders) _inUse.UnionWith(Model!.Mode == Mode.Hero ? defenders.HeroIds : defenders.RelicIds);
     }
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var (currency, price) = PriceOf(item);
         card.Price(currency, price);
@@ -101,7 +101,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     private void ShowSelection()
     {
-        Cards.DressAgain();
+        Cards.RefreshCards();
         var sums = Sums();
         SellText.Text = $"{SELL}";
         foreach (var (place, price) in Prices.Index())

@@ -70,7 +70,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", Dress = Dress };
+        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", SetupCard = SetupCard };
         _section.Filter();
         var (title, subtitle) = Texts();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
@@ -161,7 +161,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     // --- The cards
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.

@@ -143,7 +143,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.Select(Model.SelectedIndex, RemoveSelected);
         UnequipButton.Disabled = !ShowsTeam || (isHeroes ? Team.EmptyHeroes : Team.EmptyRelics);
         RefreshNavigationBar();
-        Cards.DressAgain();
+        Cards.RefreshCards();
     }
 
     private void RefreshNavigationBar()
@@ -199,7 +199,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var isHeroes = Model!.Mode == Mode.Hero;
         ModeBar.SelectedIndex = (int)Model.Mode;
-        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
+        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", SetupCard = SetupCard };
         _section.Filter();
         Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
@@ -210,7 +210,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private string HeaderTitle() => Model!.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
