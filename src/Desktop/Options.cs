@@ -135,7 +135,7 @@ internal sealed record Options
         if (index < 0) throw new FormatException("the frame is missing: …@30");
         var time = value[(index + 1)..].Split('+');
         frames = time.Length > 1 ? Whole(time[1]) : 10;
-        return (value[..at], Whole(time[0]));
+        return (value[..index], Whole(time[0]));
     }
 
     private static Vector2 Place(string text) =>
