@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>Skins. Their art is that of the hero in other colours.</summary>
 public sealed class Skins : Chapter
 {
-    private const string Plain = "plain", Fine = "fine", Sheen = "sheen", Details = "templates/skins/details", Change = "templates/skins/change", Dust = "templates/skins/dust";
+    private const string Plain = "plain", Fine = "fine", Sheen = "sheen", Details = "templates/skins/details", RoyalDetails = "templates/skins/detailsRoyal", Change = "templates/skins/change", Dust = "templates/skins/dust";
 
     /// <summary>The number of shards for one skin.</summary>
     private const int Shards = 10;
@@ -50,7 +50,7 @@ public sealed class Skins : Chapter
         Data.Skins[id] = Members.Complete(new Skin
         {
             SkinId = id, HeroIds = [hero], HeroAssetId = id, Display = Text(name), Description = Text(description), DisplayOrder = 10 * grade, GradeId = grade, CardFxId = grade > 1 ? Sheen : "",
-            DetailsAssetId = Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
+            DetailsAssetId = grade == 3 ? AssetOf(RoyalDetails) : Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
             FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Dust, DustAmount = 10 * grade, ShardDustAmount = grade,
         });
         Data.Catalysts[shard] = Members.Complete(new Catalyst

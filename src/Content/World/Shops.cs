@@ -103,6 +103,8 @@ public sealed class Shops : Chapter
         Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5, Currencies.Honor, 150, limit: 1);
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
         foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
+        // The members of a guild share it. Others don't see it.
+        Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;

@@ -9,7 +9,7 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk", Wardrobe = "guild_wardrobe";
 
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
@@ -33,6 +33,9 @@ public sealed class Trunks : Chapter
         var sunrise = Pack(Sunrise, "Sunrise Trunk", "One hero, and three pieces of luggage.", Currencies.Gems, 50, ("trunk_hero", 1), ("trunk_luggage", 3));
         (sunrise.BadgeType, sunrise.TopRewardsDisplay) = (BadgeType.Store, Text("Top rewards: Oriel Dawn and friends"));
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
+        Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
+        Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket.") })];
+        sunrise.ShowcaseIds.Add("sunrise_luggage");
 
         Table("hatbox", "gifts/gift_hatbox",
             (70, [.. Potions(5)]),
@@ -77,6 +80,11 @@ public sealed class Trunks : Chapter
         Cabinet("cabinet_2", "The Moth Queen's Other Cabinet", before: "cabinet_1", Hero("r4_dark_herald"), Currency(Currencies.Gems, 40));
         var first = Draw(Masquerade, "Moth Cabinet", "cabinet_1");
         first.UnlockGachaOfferId = Draw("other_cabinet", "Other Cabinet", "cabinet_2").GachaOfferId;
+
+        Cabinet("guild_box", "The Company's Wardrobe", before: "", new("brass_key", LootItemType.Relic, 0), Currency(Currencies.Gems, 30));
+        (Data.LootBoxes["guild_box"].BoxType, Data.LootBoxes["guild_box"].GuildMemberPurchaseLimit) = (LootBoxType.Guild, 3);
+        var shared = Draw(Wardrobe, "Company Wardrobe", "guild_box");
+        (shared.CurrencyId, shared.CurrencyCost) = (Currencies.Honor, 40);
     }
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)

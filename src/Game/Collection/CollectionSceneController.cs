@@ -85,7 +85,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
 
     private CardTableSection Section(CardTableHead head, LocalizedString name, CardFilterSpec spec, LocalizedString sortTitle, string nothingOwned)
     {
-        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = nothingOwned, Dress = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
+        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = nothingOwned, SetupCard = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
         section.Filter();
         Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, Scene.Collection, changed: null);
         return section;

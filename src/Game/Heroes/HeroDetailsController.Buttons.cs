@@ -9,7 +9,7 @@ using static QV.HeroDetailsButtonLayout;
 
 namespace QV;
 
-/// <summary>What can be done with the hero on the present page.</summary>
+/// <summary>The buttons for the hero on the current page.</summary>
 public sealed partial class HeroDetailsController
 {
     private static readonly LocalizedString
@@ -22,7 +22,7 @@ public sealed partial class HeroDetailsController
 
     private static readonly Color Unaffordable = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>Of the texts, by the number of buttons in the row.</summary>
+    /// <summary>The font size of the labels, by the number of buttons in the row.</summary>
     private static readonly float[] TextSizes = [20, 16, 14];
 
     // --- Rows of buttons, which hide when nothing is in them
@@ -35,7 +35,7 @@ public sealed partial class HeroDetailsController
     [Set] public required DarkenButton PowerUpButton { get; init; }
     [Set] public required DarkenButton EvolveButton { get; init; }
 
-    /// <summary>Shown while everything for it is there.</summary>
+    /// <summary>Shown while the player has all ingredients.</summary>
     [Set] public required SceneObject EvolveBadge { get; init; }
 
     [Set] public required Label EvolveButtonText { get; init; }
@@ -47,7 +47,7 @@ public sealed partial class HeroDetailsController
     /// <summary>Shows how often the hero can be awakened.</summary>
     [Set] public required Label AwakenCountText { get; init; }
 
-    /// <summary>Stands on the stage, and opens the skins of the player's own hero.</summary>
+    /// <summary>Opens the skins of the player's own hero. It is beside the figure.</summary>
     [Set] public required DarkenButton SkinButton { get; init; }
 
     /// <summary>Shown while one of the skins can be crafted.</summary>
@@ -70,7 +70,7 @@ public sealed partial class HeroDetailsController
     [Set] public required AsyncImage BuyBackIcon { get; init; }
     [Set] public required Label BuyBackPrice { get; init; }
 
-    /// <summary>Says why a hero can't be sold, or bought back.</summary>
+    /// <summary>Explains why a hero can't be sold or bought back.</summary>
     [Set] public required Label ReasonText { get; init; }
 
     private void SetupButtons()
@@ -117,7 +117,7 @@ public sealed partial class HeroDetailsController
         ArrangeButtons();
     }
 
-    /// <summary>The card and the room behind it stand on the buttons.</summary>
+    /// <summary>Hides empty rows, and moves the card and the picture behind it above the others.</summary>
     private void ArrangeButtons()
     {
         foreach (var row in new[] { ButtonsTop, ButtonsMiddle, ButtonsBottom })
@@ -133,7 +133,7 @@ public sealed partial class HeroDetailsController
         Backdrop.AnchoredPosition = new(0, Math.Max(0, height - OneRow));
     }
 
-    /// <summary>What the hero was is kept, so that its gains can be seen when the screen is shown again.</summary>
+    /// <summary>Keeps a copy of the hero, to show its gains when the player returns.</summary>
     private void OnPowerUpButtonPressed(Profile.Hero hero)
     {
         Model!.OriginalHero = hero.Clone();
@@ -168,7 +168,7 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PushScene(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, Model.OwnedHeroes));
     }
 
-    /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>
+    /// <summary>Returns the place where celebrations end. The page shows its front when the player returns.</summary>
     private CardPlace PlaceOfCard()
     {
         Model!.HeroFlipped.Remove(Model.CurrentHero!.HeroId);
@@ -196,7 +196,7 @@ public sealed partial class HeroDetailsController
 
     private void OnSellButtonPressed(Profile.Hero hero) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
 
-    /// <summary>The last hero stays.</summary>
+    /// <summary>The player can't sell the last hero.</summary>
     private void ShowSell(Profile.Hero hero)
     {
         var isKept = Model!.DisallowEquippedSell && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));

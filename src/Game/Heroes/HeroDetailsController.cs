@@ -6,12 +6,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pages through heroes. A tap turns the card of one; the buttons below lead to all that can be done with it.</summary>
+/// <summary>Pages through heroes. A tap turns a hero's card, and the buttons below depend on the hero.</summary>
 public sealed partial class HeroDetailsController : SceneController<HeroDetailsSceneModel>, ISimpleScrollDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString GUARDIAN_DETAILS_TITLE = LocalizedString.Create("GUARDIAN_DETAILS_TITLE", "DEFENDER DETAILS");
 
-    /// <summary>Pages that exist on each side of the present one.</summary>
+    /// <summary>The number of pages that are built on each side of the current one.</summary>
     private const int ScrollBufferWidth = 2;
 
     /// <summary>Units from the buttons to the edge and to the card, and the height of a single row of them.</summary>
@@ -28,15 +28,15 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     [Set] public required CardPaginatedScrollRect CardsScrollRect { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
 
-    /// <summary>The room behind the hero. It stands higher when there are more buttons.</summary>
+    /// <summary>The picture behind the hero. It moves up when there are more buttons.</summary>
     [Set] public required LayoutRect Backdrop { get; init; }
 
-    /// <summary>What lies above the buttons.</summary>
+    /// <summary>The area above the buttons.</summary>
     [Set] public required LayoutRect Stage { get; init; }
 
     [Set] public required ObjectTemplate PlayHeroNavButtonTemplate { get; init; }
 
-    /// <summary>Leads to the hero on a stage of its own.</summary>
+    /// <summary>Opens the animated view of the hero.</summary>
     private DarkenButton _playHeroButton = null!;
 
     /// <summary>Points at the back button.</summary>
@@ -50,7 +50,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     public override SceneModel DebugSceneModel() => HeroDetailsSceneModel.ForTeam(0, 0, Player.LeaderHeroId ?? "");
 
-    /// <summary>The player's own heroes may have changed, or gone, since the screen was last shown.</summary>
+    /// <summary>Updates the player's own heroes, which may have changed or gone since the screen was last shown.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
         var model = Model!;
@@ -78,6 +78,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
         if (model.OriginalHero is { } former && (IsPoweredUp(former, hero) || IsEvolvedUnseen(former, hero))) _former = former;
         model.OriginalHero = null;
+        // The gains are on the front.
+        if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
         _pages = ObjectPool.Of("heroes/page", Object);
         CardsScrollRect.Setup(this, ScrollBufferWidth);
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
@@ -100,7 +102,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         yield break;
     }
 
-    /// <summary>After the power-up of the tutorial, the way leads back to the team.</summary>
+    /// <summary>After the power-up of the tutorial, the back button is highlighted.</summary>
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
@@ -141,11 +143,11 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     private bool IsUnknownHero(Profile.Hero hero) => HistoryOf(hero) == HeroHistory.Unencountered;
 
-    /// <summary>An awakening, another form or another skin shows at once.</summary>
+    /// <summary>Returns whether to count up the gains. Other changes are shown at once.</summary>
     private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
         (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, SkinOf(former)) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, SkinOf(now)) && (former.Level, former.Xp) != (now.Level, now.Xp);
 
-    /// <summary>Usually a celebration has already shown the new form, and still plays above the page.</summary>
+    /// <summary>Returns whether to reveal a new form here. Usually, a celebration above the page has already shown it.</summary>
     private static bool IsEvolvedUnseen(Profile.Hero former, Profile.Hero now) =>
         former.HeroId == now.HeroId && former.ConfigHeroId != now.ConfigHeroId && !ModalManager.Instance.ModalIsActive;
 

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The page of one hero: the figure on its stage with name and numbers, and behind them a card with all that it can do.</summary>
+/// <summary>The page of one hero. The front shows the figure with its values, the back all skills and where to find the hero.</summary>
 public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
@@ -17,12 +17,11 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     private const float RibbonHeight = 196;
 
     private static readonly Vector2 CardSize = new(130, 168);
-    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
+    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f), SkillShade = new(0.14f, 0.02f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
 
     [Set] public required HeroCard Back { get; init; }
 
-    /// <summary>Scrolls what the back has to say.</summary>
     [Set] public required ScrollView BackScroll { get; init; }
 
     /// <summary>Both sides turn the card.</summary>
@@ -35,7 +34,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Picture EmptyStar { get; init; }
     [Set] public required Label HeroName { get; init; }
 
-    /// <summary>The awakening reached, in a seal that hides without one.</summary>
+    /// <summary>On a seal, which is hidden before the first awakening.</summary>
     [Set] public required Label Awakening { get; init; }
 
     [Set] public required Label Level { get; init; }
@@ -50,7 +49,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Label SkillName { get; init; }
     [Set] public required Label SkillText { get; init; }
 
-    /// <summary>Shine behind a hero who has reached a new level.</summary>
+    /// <summary>Shown behind a hero that reaches a new level.</summary>
     [Set] public required Group Rays { get; init; }
 
     /// <summary>A star at the end of the bar while it runs, with sparks that fall behind.</summary>
@@ -71,7 +70,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     public Profile.Hero Hero { get; private set; } = null!;
     public bool IsFlipped => Card.IsFlipped;
 
-    /// <summary>Of a card that would stand on the stage instead.</summary>
+    /// <summary>The place for a card that replaces the figure, for celebrations.</summary>
     public CardPlace FigurePlace
     {
         get
@@ -81,7 +80,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         }
     }
 
-    /// <param name="history">Heroes whom the player has never met are dark, and those who were only defeated are grey.</param>
+    /// <param name="history">Unknown heroes are dark and have no values. Those that were only defeated are grey.</param>
     public void Setup(Profile.Hero hero, Profile.HeroHistory history, bool isFlipped, Action<HeroDetailsItem> pressed)
     {
         _pressed = pressed;
@@ -102,7 +101,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
         Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
-        SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
+        SkillPanel.Color = Color.Lerp(SkillShade, kind.AffinityId.GetBaseColor(), 0.5f);
         SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
         SkillName.Text = hero.IsDisplayUnknown ? "???" : kind.ActiveSkill.GetFormattedDisplay(SkillTexts.OwnPower);
         SkillText.Text = hero.IsDisplayUnknown ? "" : SkillGrowth.Describe(hero, kind.ActiveSkill);
@@ -113,7 +112,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 
     public Tween Flip() => Card.Flip(FlipSeconds);
 
-    /// <summary>Counts up from what the hero was to what it is, level by level.</summary>
+    /// <summary>Counts up the experience level by level, from the former hero to the current one.</summary>
     public IEnumerator AnimateGains(Profile.Hero former)
     {
         BarStar.Opacity = 1;
@@ -174,7 +173,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Rays.Opacity = BarStar.Opacity = 0;
     }
 
-    /// <param name="former">What has grown since then is green.</param>
+    /// <param name="former">The hero before the gains. Larger values are green.</param>
     public void ShowProgress(int level, int xp, Profile.Hero? former = null)
     {
         if (Hero.IsDisplayUnknown)

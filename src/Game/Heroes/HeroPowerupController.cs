@@ -144,7 +144,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     {
         var affinity = target.ConfigHero.AffinityId;
         var potions = from currency in (Player.Currencies ?? []).Values
-            where currency.Amount > 0 && currency.ConfigCurrency is not null && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && (potion.AffinityId == AffinityID.Any || potion.AffinityId == affinity)
+            where currency.Amount > 0 && currency.ConfigCurrency is not null && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && potion.IsFor(affinity)
             orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
             select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
         var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != target.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);

@@ -39,8 +39,11 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static readonly LocalizedString TEAM_ADD_NO_GAMBITS = LocalizedString.Create("TEAM_ADD_NO_GAMBITS", "You have no gambits yet. Battles and shops bring them.");
     private static readonly LocalizedString TEAM_ADD_NO_SCROLLS = LocalizedString.Create("TEAM_ADD_NO_SCROLLS", "You have no scrolls yet. Battles and shops bring them.");
 
-    /// <summary>The room above the first row for the heroes' hats.</summary>
-    private const float HatRoom = 16;
+    /// <summary>Units above the first row, and the additional ones for the heroes' hats.</summary>
+    private const float Margin = 16, HatRoom = 16;
+
+    /// <summary>How far down an empty list of gear starts, as a fraction of its height.</summary>
+    private const float EmptyHeader = 0.2f;
 
     private CardTableSection _section = null!;
 
@@ -67,12 +70,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", Dress = Dress };
+        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", SetupCard = SetupCard };
         _section.Filter();
         var (title, subtitle) = Texts();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
         Cards.Sections.Add(_section);
-        if (Model.Mode is Mode.TeamRelic or Mode.TeamGambit or Mode.DefenseTeamRelic or Mode.TeamScroll) Cards.Table.TopMargin -= HatRoom;
+        PlaceList();
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield return null;
@@ -82,6 +85,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         Model!.VerticalNormalizedPosition = Cards.Position;
         Cards.Recycle();
+    }
+
+    private void PlaceList()
+    {
+        var (isHeroes, isAwakening) = (Model!.Mode is Mode.TeamHero or Mode.HeroAwakening or Mode.DefenseTeamHero or Mode.FeaturedHero, Model.Mode == Mode.HeroAwakening);
+        Cards.Table.TopMargin = Margin + (isHeroes ? HatRoom : 0) + (_section.Cards.Count == 0 && (isAwakening || !isHeroes) ? EmptyHeader * Cards.Table.Rect.Height : 0);
     }
 
     // --- Cards by mode
@@ -145,25 +154,30 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         Cards.OpenFilter(_section, heading, Scene.TeamAddHeroSelection, chosen =>
         {
             store(chosen);
+            PlaceList();
             NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
         });
     }
 
     // --- The cards
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
-        var (words, canChoose) = StateOf(item);
-        if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
+        var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
-        if (Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant) card.Mark(null, World.Service<Assets>().Get<Picture>("pictures/icons/swap"));
-        else card.Mark(words);
-        if (item is Profile.Hero candidate) PointAt(card, candidate);
+        var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
+        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        string? analyticsDetails = null;
+        if (item is Profile.Hero hero)
+        {
+            PointAt(card, hero);
+            analyticsDetails = $"{_section.Cards.Index().First(other => other.Item == item).Index + 1}_{hero.AnalyticsHeroButtonDetails}";
+        }
         card.Button.Enabled = canChoose;
         if (!canChoose) return;
-        card.Button.Setup(_ => Choose(item));
+        card.Button.Setup(_ => Choose(item), analyticsDetails: analyticsDetails);
         card.Button.LongPressEnabled = true;
-        card.Button.SetupLongClick(_ => Inspect(item));
+        card.Button.SetupLongClick(_ => Inspect(item), analyticsDetails: analyticsDetails);
     }
 
     /// <summary>In the lesson about the leader, frames the heroes who are strong enough.</summary>
@@ -224,8 +238,15 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         ],
     };
 
-    /// <summary>Returns the note on a card, such as its current team, and whether it can be selected.</summary>
-    private (string? Words, bool CanChoose) StateOf(object item)
+    /// <summary>Returns the note on a card, such as "In Use", and whether it can be selected.</summary>
+    private (string? Note, bool CanChoose) StateOf(object item)
+    {
+        var state = StateInMode(item);
+        if (Model!.Activity.HasUsed(item)) state.Note = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
+        return state;
+    }
+
+    private (string? Note, bool CanChoose) StateInMode(object item)
     {
         var id = IdOf(item);
         var isOccupant = id == Occupant;
@@ -266,6 +287,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     private void Choose(object item)
     {
+        Cards.Highlight(item);
         var routine = StartRoutineFast(ChooseAndLeave(item));
         if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{(item is Profile.Hero ? TEAM_ADD_HERO_EQUIPPING : TEAM_ADD_HERO_EQUIPPING_RELIC)}");
     }

@@ -143,7 +143,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.Select(Model.SelectedIndex, RemoveSelected);
         UnequipButton.Disabled = !ShowsTeam || (isHeroes ? Team.EmptyHeroes : Team.EmptyRelics);
         RefreshNavigationBar();
-        Cards.DressAgain();
+        Cards.RefreshCards();
     }
 
     private void RefreshNavigationBar()
@@ -199,7 +199,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var isHeroes = Model!.Mode == Mode.Hero;
         ModeBar.SelectedIndex = (int)Model.Mode;
-        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
+        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", SetupCard = SetupCard };
         _section.Filter();
         Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
@@ -210,18 +210,17 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private string HeaderTitle() => Model!.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var isUsed = item is Profile.Relic used ? Model.SituationProvider.HasUsed(used) : Model.SituationProvider.HasUsed((Profile.Hero)item);
-        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : isUsed ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
+        var (note, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
         if (item is Profile.Relic { ConfigRelic: var relic })
         {
-            if (!relic.AppliesTo(Model.SituationProvider)) (words, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
-            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (words, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
+            if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
-        card.Mark(isSelected ? null : words, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });

@@ -176,7 +176,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         _heroes = new()
         {
             Header = CardsSectionHeader.Object, Spec = CardFilterManager.Instance.GetHeroFilterSpec(),
-            Dress = (card, hero) => card.Button.Setup(_ => HeroTapped(hero)),
+            SetupCard = (card, hero) => card.Button.Setup(_ => HeroTapped(hero)),
         };
         _heroes.Filter();
         Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, CardFilterManager.Instance.SetHeroFilterSpec);

@@ -27,6 +27,19 @@ public sealed partial class Player
     public Profile.Relic NeedRelic(string relicId) =>
         Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no relic {relicId}");
 
+    /// <summary>
+    /// Returns the items by slot, as a client has arranged them. Items that the player doesn't own, or that are in another
+    /// slot already, leave an empty one.
+    /// </summary>
+    /// <param name="count">The number of slots. Missing ones are added.</param>
+    /// <exception cref="Refusal">There are more items than slots.</exception>
+    public static List<string> Slots(List<string> ids, int count, Func<string, bool> isOwned)
+    {
+        if (ids.Count > count) throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"there are {count} slots, not {ids.Count}");
+        HashSet<string> seen = [];
+        return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString), .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
+    }
+
     /// <summary>Returns the player's public card, as others see it.</summary>
     public SocialBasicInfo Card
     {

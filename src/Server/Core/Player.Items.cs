@@ -41,7 +41,7 @@ public sealed partial class Player
         if (!Heroes.Remove(heroId)) return false;
         foreach (var team in Teams) ClearSlots(team.HeroIds, heroId);
         if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.HeroIds, heroId);
-        Profile.FeaturedHeroes?.RemoveAll(id => id == heroId);
+        if (Profile.FeaturedHeroes is { } featured) ClearSlots(featured, heroId);
         Profile.NewHeroes?.Remove(heroId);
         if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
         return true;

@@ -42,7 +42,7 @@ internal static class Fortunes
     {
         var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
         var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
-            FortunesFavorSpinType.Fusion, hasMore ? "Only your best card counts. Dare to draw again?" : "", hasMore && !fortune.HadFreeDraw);
+            FortunesFavorSpinType.Fusion, hasMore ? ServerTexts.DrawAgain.Value! : "", hasMore && !fortune.HadFreeDraw);
         if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Realm.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);
         return spin;
     }

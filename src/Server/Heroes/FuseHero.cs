@@ -18,7 +18,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         var config = player.Realm.Config;
         var hero = player.NeedHero(ask.TargetHeroId);
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
-        if (ask.XpPotions.Any(potion => potion.Value < 1 || !config.ExperiencePotions.ContainsKey(potion.Key))) throw new Refusal(ErrorReason.RequestSpecific, "not a potion");
+        if (ask.XpPotions.Any(potion => potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
+            throw new Refusal(ErrorReason.RequestSpecific, "not a potion for this hero");
         if (ask.MaterialHeroIds.Count + ask.XpPotions.Values.Sum(static count => (long)count) is < 1 or > MaxMaterials)
             throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {MaxMaterials} materials can be spent");
         if (ask.MaterialHeroIds.Contains(hero.HeroId) || ask.MaterialHeroIds.Distinct().Count() < ask.MaterialHeroIds.Count)

@@ -52,7 +52,9 @@ public static class QuestProgress
         // A new release may have removed the event of a quest that has begun. The quest goes on then.
         if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
-        var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
+        // The day on which a quest begins counts as well.
+        var isToday = player.Realm.Rules.Quests.GetValueOrDefault(id)?.Type == QuestType.DayPlayed && Attendance.IsNoted(player);
+        var begun = player.Quests[id] = new(id, QuestStatus.Active, isToday ? 1 : 0);
         // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.
         if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto) player.PayQuest(quest);
         return begun;

@@ -12,33 +12,36 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
 {
     public override EquipTeamGroupsResponse Answer(EquipTeamGroupsRequest ask, Player player)
     {
-        var (profile, groups) = (player.Profile, player.Profile.TeamGroups ?? []);
+        var groups = player.Profile.TeamGroups ?? [];
         if (ask.TeamGroups.Count != groups.Count || ask.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
             throw new Refusal(ErrorReason.RequestSpecific, "these are not the player's teams");
-        var (limit, relicSlots) = (player.Realm.Config.Settings.PlayerDisplayMaxLength, player.Realm.Config.RelicUnlockRanks?.Count ?? Team.RelicCount);
+        var config = player.Realm.Config;
+        var limit = config.Settings.PlayerDisplayMaxLength;
         foreach (var (groupIndex, group) in ask.TeamGroups.Index())
         {
+            group.Display = groups[groupIndex].Display;
+            group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
                 if (team.Display.Length > limit) throw new Refusal(ErrorReason.RequestSpecific, $"more than {limit} characters are no name for a team");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
-                team.HeroIds = Slots(team.HeroIds, Team.HeroCount, profile.Heroes);
-                team.RelicIds = Slots(team.RelicIds, Team.RelicCount, profile.Relics);
-                // The slots behind those for relics only hold gambits.
+                team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
+                team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
+                team.RelicIds = Player.Slots(team.RelicIds, Team.RelicCount, player.Relics.ContainsKey);
                 for (var slot = 0; slot < team.RelicIds.Count; slot++)
-                    if (profile.Relics?.GetValueOrDefault(team.RelicIds[slot])?.ConfigRelic?.EquipType is { } type && type == EquipType.Gambit != slot >= relicSlots)
+                    if (player.Relics.GetValueOrDefault(team.RelicIds[slot])?.ConfigRelic?.EquipType is { } type && !IsOpen(slot, type, player))
                         team.RelicIds[slot] = ProfileConstants.EmptyString;
             }
         }
-        profile.TeamGroups = ask.TeamGroups;
+        player.Profile.TeamGroups = ask.TeamGroups;
         return new();
     }
 
-    /// <summary>Nothing can be in two slots of a team.</summary>
-    private static List<string> Slots<T>(List<string> ids, int count, OrderedMap<string, T>? owned)
+    /// <summary>Whether the player's rank has unlocked the slot for such an item. The slots behind those for relics only hold gambits.</summary>
+    private static bool IsOpen(int slot, EquipType type, Player player)
     {
-        if (ids.Count > count) throw new Refusal(ErrorReason.RequestSpecific, $"a team has {count} slots, not {ids.Count}");
-        HashSet<string> seen = [];
-        return ids.ConvertAll(id => owned?.ContainsKey(id) == true && seen.Add(id) ? id : ProfileConstants.EmptyString);
+        var (relicRanks, gambitRanks) = (player.Realm.Config.RelicUnlockRanks ?? [], player.Realm.Config.GambitUnlockRanks ?? []);
+        var (ranks, index) = type == EquipType.Gambit ? (gambitRanks, slot - relicRanks.Count) : (relicRanks, slot);
+        return index >= 0 && index < ranks.Count && ranks[index] <= player.Stats.Level;
     }
 }

@@ -29,7 +29,7 @@ public abstract class ItemCard : PoolableObject
     /// </summary>
     /// <param name="icon">Shown above the text, such as a lock.</param>
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
-    public void Mark(string? words, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(words, icon, number);
+    public void Mark(string? text, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number);
 
     /// <summary>Shows the selling price instead of the name.</summary>
     /// <param name="currency">Null shows the name.</param>

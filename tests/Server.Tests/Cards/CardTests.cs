@@ -140,6 +140,21 @@ public sealed class CardTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(null, 8)]
+    [InlineData("r2_fire_warden", 0)]
+    public void A_small_card_leads_to_the_hero_that_it_shows(string? own, int level)
+    {
+        var card = Cards.MakeCard<GenericCardSmall>();
+        card.Setup("hero/r2_fire_warden/9", tappable: true, satisfiedProfileId: own);
+        card.Rect.SetParentAndInsetAndSize(SceneManager.Instance.SceneController!.SceneObject, 130, 300, 60, 60);
+        World.Run();
+        World.Tap(card.Object);
+        Settle();
+        var page = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((level, HeroDetailsButtonLayout.ViewAllSkins), (page.CurrentHero!.Level, page.ButtonLayout));
+    }
+
+    [Theory]
     [InlineData(3605, "01:00:05")]
     [InlineData(120, "02:00")]
     [InlineData(45, "45")]

@@ -27,12 +27,15 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroAwakening, Current);
         Assert.True(Shows("Uses up Tansy Wick, level\u00a04"));
 
-        var (attack, gold) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount);
+        var (attack, gold, report) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount, new AwakeningRecorder());
+        Analytics.Instance.Add(report);
+        Analytics.Instance.Setup();
         Press("AWAKEN");
         Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
         Assert.Equal(Scene.HeroDetails, Current);
         Assert.Equal((1, 5, gold - 500), (Me.Heroes![Leader].AwakeningLevel, Me.Heroes.Count, Me.Currencies![Currencies.Gold].Amount));
         Assert.True(Me.Heroes[Leader].Attack > attack);
+        Assert.Equal(3, report.ConsumedHero?.Level);
         Assert.Equal("+1", Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader).Awakening.Text);
     }
 
@@ -147,6 +150,7 @@ public sealed class HeroPageTests : ScreenTest
             Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")), Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
             Game.Refusal(new HeroBuybackRequest("")), Game.Refusal(new HeroBuybackRequest("r4_dark_herald")), Game.Refusal(new HeroBuybackRequest(Leader)),
             Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }), Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
+            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])), Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
             Game.Refusal(new SpinFortunesFavorRequest("")), Game.Refusal(new SpinFortunesFavorRequest("") { VideoSpin = true }),
         ], static reason => Assert.Equal(ErrorReason.RequestSpecific, reason));
         Assert.Equal(before, Belongings());
@@ -183,6 +187,7 @@ public sealed class HeroPageTests : ScreenTest
         Game.Change(player => player.Pay(Currencies.Gems, player.Has(Currencies.Gems)));
         HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
         Settle();
+        Assert.NotNull(Game.Refusal(new UpgradeHeroMaxRequest()));
         Press("INCREASE");
         Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
         ModalManager.Instance.PopModal();
@@ -215,4 +220,11 @@ public sealed class HeroPageTests : ScreenTest
     public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+
+    private sealed class AwakeningRecorder : AnalyticsModule
+    {
+        public Profile.Hero? ConsumedHero { get; private set; }
+
+        public override void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost, Profile.Hero consumedHero) => ConsumedHero = consumedHero;
+    }
 }

@@ -196,6 +196,15 @@ public sealed class PowerUpTests : ScreenTest
         Assert.Equal((5, gold, 0), (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Heroes[Leader].Level));
     }
 
+    [Fact]
+    public void Heroes_only_drink_potions_of_their_affinity()
+    {
+        var potion = Currencies.PotionOf(AffinityID.Water);
+        Game.Change(player => player.Grant(new Reward(potion, LootItemType.Currency, 1)));
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new FusionRequest(Leader, [], new() { [potion] = 1 })));
+        Assert.Null(Game.Refusal(new FusionRequest("r1_water_mage", [], new() { [potion] = 1 })));
+    }
+
     private IEnumerable<string> Chosen() =>
         from slot in Driver.Below<PowerupSlot>()
         where slot.Material is not null

@@ -37,6 +37,7 @@ public sealed class QuestProgressTests : IDisposable
         Step("first_light", () => _game.Win("moonlit_meadow_1"));
         Step("four_lamps", () => Win(2, 4));
         Assert.Contains("daily_missions", Me.Quests!.Keys);
+        Assert.Equal(1, Me.Quests["weekly_days"].Progress);
         Step("first_rehearsal", () => _game.Ask(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 })));
         Step("new_face", () =>
         {

@@ -147,6 +147,26 @@ public sealed class PurchaseTests : IDisposable
     }
 
     [Fact]
+    public void The_members_of_a_guild_draw_from_the_same_box_a_few_times_each()
+    {
+        _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box, BoxType = LootBoxType.Guild, GuildMemberPurchaseLimit = 2 });
+        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1))]);
+        var offer = Pack("draw", [], []);
+        (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 1);
+        Start(gold: 100);
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+
+        _game.Change(player => Membership.Found(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        foreach (var _ in new[] { 1, 2 }) _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+        _game.Server.Change(realm => realm.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
+        _game.Poll();
+        Assert.Equal(3, ProfileManager.Player!.LootBoxes![Box].AllRemaining());
+
+        static LootBoxStatus State() => ProfileManager.Player!.LootBoxes![Box].Status;
+    }
+
+    [Fact]
     public void An_inbox_campaign_is_sold_once_until_it_is_over()
     {
         _book.Data.InboxCampaigns["pass"] = Members.Complete(new InboxCampaign { InboxCampaignId = "pass", TotalClaims = 1 });

@@ -322,6 +322,31 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void Only_the_newest_status_icons_of_an_enemy_are_shown_with_the_number_of_the_others()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (display, row) = (View(0).EnemyHudView!, View(0).StatusIconContainer!.Need<StatusIconRow>());
+        var icons = new List<SceneObject>();
+        for (var i = 0; i < 5; i++)
+        {
+            icons.Add(new SceneObject($"icon {i}", display.Object));
+            display.AddSkillStatusIcon(icons[i]);
+        }
+        Frames();
+        Assert.Equal([0f, 0, 1, 1, 1], icons.ConvertAll(icon => icon.Need<Group>().Opacity));
+        Assert.Equal(("+2", true), (row.More.Text, row.More.Object.Active));
+        icons[3].Destroy();
+        icons[4].Destroy();
+        Frames(2);
+        Assert.Equal([1f, 1, 1], icons[..3].ConvertAll(icon => icon.Need<Group>().Opacity));
+        Assert.False(row.More.Object.Active);
+        foreach (var icon in icons[..3]) icon.Destroy();
+        Frames(2);
+        Assert.False(row.Plate.Object.Active);
+    }
+
+    [Fact]
     public void Outdated_health_events_do_not_shake_the_stage()
     {
         Begin("teapot_frog");

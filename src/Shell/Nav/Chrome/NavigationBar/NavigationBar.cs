@@ -29,6 +29,10 @@ public sealed class NavigationBar : Component
     [Set] public required Image LeftDecoration { get; init; }
     [Set] public required Image RightDecoration { get; init; }
     [Set] public required Image Background { get; init; }
+
+    /// <summary>The edge that the player's bar otherwise has. Shown while there is none.</summary>
+    [Set] public required SceneObject Valance { get; init; }
+
     [Set] public Picture? VipBackgroundSprite { get; init; }
     [Set] public Picture? VipSideDecorationSprite { get; init; }
 
