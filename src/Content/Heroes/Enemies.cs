@@ -105,8 +105,8 @@ public sealed class Enemies : CastChapter
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
-        Formation("four", (-3, 0), (-1, 2.4), (1, 0), (3, 2.4));
-        Formation("five", (-3.4, 0), (-1.7, 3), (0, 0), (1.7, 3), (3.4, 0));
+        Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
+        Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));
     }
 
     /// <summary>Returns the id of the formation for this number of enemies.</summary>

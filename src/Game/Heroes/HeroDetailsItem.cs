@@ -17,7 +17,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     private const float RibbonHeight = 196;
 
     private static readonly Vector2 CardSize = new(130, 168);
-    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
+    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f), SkillShade = new(0.14f, 0.02f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
 
     [Set] public required HeroCard Back { get; init; }
@@ -101,7 +101,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
         Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
-        SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
+        SkillPanel.Color = Color.Lerp(SkillShade, kind.AffinityId.GetBaseColor(), 0.5f);
         SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
         SkillName.Text = hero.IsDisplayUnknown ? "???" : kind.ActiveSkill.GetFormattedDisplay(SkillTexts.OwnPower);
         SkillText.Text = hero.IsDisplayUnknown ? "" : SkillGrowth.Describe(hero, kind.ActiveSkill);

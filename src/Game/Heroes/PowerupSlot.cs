@@ -37,7 +37,7 @@ public sealed class PowerupSlot : Component
         }
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _card.Button.Enabled = false;
-        foreach (var badge in _card.Object.GetAllBelow<HeroCardNewBadge>()) badge.Object.Active = false;
+        foreach (var badge in _card.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;
         _card.Object.SetParent(Content);
         _card.Rect.Fill(new(3, 1, 3, 1));
     }

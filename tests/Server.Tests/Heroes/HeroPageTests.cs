@@ -150,6 +150,7 @@ public sealed class HeroPageTests : ScreenTest
             Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")), Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
             Game.Refusal(new HeroBuybackRequest("")), Game.Refusal(new HeroBuybackRequest("r4_dark_herald")), Game.Refusal(new HeroBuybackRequest(Leader)),
             Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }), Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
+            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])), Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
             Game.Refusal(new SpinFortunesFavorRequest("")), Game.Refusal(new SpinFortunesFavorRequest("") { VideoSpin = true }),
         ], static reason => Assert.Equal(ErrorReason.RequestSpecific, reason));
         Assert.Equal(before, Belongings());
@@ -186,6 +187,7 @@ public sealed class HeroPageTests : ScreenTest
         Game.Change(player => player.Pay(Currencies.Gems, player.Has(Currencies.Gems)));
         HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
         Settle();
+        Assert.NotNull(Game.Refusal(new UpgradeHeroMaxRequest()));
         Press("INCREASE");
         Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
         ModalManager.Instance.PopModal();

@@ -43,7 +43,7 @@ public sealed class ItemTests
         List<string> left = ["empty", .. team.Skip(1)];
         Assert.Equal(left, Me.TeamGroups![0].Teams[0].HeroIds);
         Assert.Equal(left, Me.GuildWarDefenderTeamInfo!.HeroIds);
-        Assert.Equal([team[1]], Me.FeaturedHeroes!);
+        Assert.Equal(["empty", team[1]], Me.FeaturedHeroes!);
         Assert.Empty(Me.NewHeroes!);
         Assert.Equal(team[1], Me.LeaderHeroId);
     }

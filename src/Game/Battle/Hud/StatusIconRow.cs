@@ -11,7 +11,7 @@ public sealed class StatusIconRow : Component, ILateUpdate
 
     /// <summary>Units for an icon with its distance to the next one, and for both ends of the plate.</summary>
     [Set] public float IconSize { get; init; } = 21;
-    [Set] public float Ends { get; init; } = 6;
+    [Set] public float Ends { get; init; } = 3;
 
     /// <summary>The background. It is hidden without icons.</summary>
     [Set] public required Drawable Plate { get; init; }
