@@ -10,7 +10,10 @@ internal static class BotAccounts
         {
             var (id, name) = (bot.BasicInfo!.GamerId, bot.BasicInfo.Display);
             if (realm.Find(id) is not null || !realm.IsNameFree(name)) continue;
-            realm.Create(id, name).Fill(bot);
+            var player = realm.Create(id, name);
+            player.Fill(bot);
+            // Each hero is somewhere between two levels.
+            foreach (var hero in player.Profile.Heroes!.Values) hero.Xp = hero.XpToNextLevel * (hero.Level * 53 % 100) / 100;
             moved++;
         }
         return moved;
