@@ -13,14 +13,14 @@ internal readonly struct OpenBattles(Player player)
     /// <summary>Closes the open battle, if any, without rewards.</summary>
     public void Close()
     {
-        if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender }) player.Realm.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
+        if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender }) player.Game.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
         (player.Notes.Mission, player.Notes.Battle) = (null, null);
     }
 
     public OpenBattle Open()
     {
         Close();
-        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Realm.Seconds);
+        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Game.Seconds);
     }
 
     /// <returns>Null if that battle has ended.</returns>

@@ -9,15 +9,15 @@ public sealed class PostGuildChat : Handler<GuildChatPostRequest, GuildChatPostR
 {
     private const int LeastHistory = 50;
 
-    public override GuildChatPostResponse Answer(GuildChatPostRequest ask, Player player)
+    public override GuildChatPostResponse Handle(GuildChatPostRequest request, Player player)
     {
-        var (guild, settings) = (player.FindGuild(), player.Realm.Config.GuildSettings);
+        var (guild, settings) = (player.FindGuild(), player.Game.Config.GuildSettings);
         if (guild is null) throw new Refusal(ErrorReason.RequestSpecific, "the player is in no guild");
-        var text = ask.Message.Trim();
+        var text = request.Message.Trim();
         if (text.Length == 0 || (settings.MaxChatMessageLength > 0 && text.Length > settings.MaxChatMessageLength)) throw new Refusal(ErrorReason.RequestSpecific, "the message is empty or too long");
         // The message is already stored when the request is retried.
-        if (guild.Chat.Exists(message => message.ClientGuid == ask.ClientGuid)) return new();
-        guild.Chat.Add(new GuildChatMessage(player.Realm.Time, player.Card, text, ask.ClientGuid));
+        if (guild.Chat.Exists(message => message.ClientGuid == request.ClientGuid)) return new();
+        guild.Chat.Add(new GuildChatMessage(player.Game.Time, player.Card, text, request.ClientGuid));
         var tooMany = guild.Chat.Count - Math.Max(LeastHistory, settings.MaxChatDisplayHistory);
         if (tooMany > 0) guild.Chat.RemoveRange(0, tooMany);
         return new();

@@ -10,10 +10,10 @@ internal static class GuildWars
     private const int LockSeconds = 30 * 60;
 
     /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
-    public static SharedGuildWar Need(Player player, string id)
+    public static SharedGuildWar Require(Player player, string id)
     {
-        if (player.Realm.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal(ErrorReason.RequestSpecific, $"the player is in no match {id}");
-        return match.EndTime.ToDateTime() > player.Realm.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal(ErrorReason.RequestSpecific, $"the player is in no match {id}");
+        return match.EndTime.ToDateTime() > player.Game.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
     extension(SharedGuildWar match)
@@ -28,7 +28,7 @@ internal static class GuildWars
             var side = match.Against(attacker.Id);
             if (side.Find(defenderId) is not { } defender) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
             if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
-            var now = attacker.Realm.Seconds;
+            var now = attacker.Game.Seconds;
             if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
             defender.Attacker = attacker.Card;
             side.LockedUntil[defenderId] = now + LockSeconds;
@@ -41,7 +41,7 @@ internal static class GuildWars
         {
             var side = match.Against(attacker.Id);
             if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
-            side.LockedUntil[defenderId] = attacker.Realm.Seconds + LockSeconds;
+            side.LockedUntil[defenderId] = attacker.Game.Seconds + LockSeconds;
             return defender;
         }
 

@@ -24,7 +24,7 @@ internal static class Fortunes
     public static FortunesFavorSpin Draw(Player player)
     {
         var fortune = player.Notes.Fortune!;
-        var (last, at) = (0, player.Realm.Random.Next(Bonuses.Sum(static bonus => bonus.Weight)));
+        var (last, at) = (0, player.Game.Random.Next(Bonuses.Sum(static bonus => bonus.Weight)));
         while ((at -= Bonuses[last].Weight) >= 0) last++;
         if (last > fortune.Best && player.Heroes.TryGetValue(fortune.HeroId, out var hero))
         {
@@ -43,7 +43,7 @@ internal static class Fortunes
         var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
         var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
             FortunesFavorSpinType.Fusion, hasMore ? ServerTexts.DrawAgain.Value! : "", hasMore && !fortune.HadFreeDraw);
-        if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Realm.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);
+        if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Game.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);
         return spin;
     }
 }

@@ -5,9 +5,9 @@ namespace QV.Server;
 /// <summary>Pays a message once, however often it is asked for.</summary>
 public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimInboxMessageResponse>
 {
-    public override ClaimInboxMessageResponse Answer(ClaimInboxMessageRequest ask, Player player)
+    public override ClaimInboxMessageResponse Handle(ClaimInboxMessageRequest request, Player player)
     {
-        Claim(ask.InboxMessageId, player);
+        Claim(request.InboxMessageId, player);
         return new();
     }
 

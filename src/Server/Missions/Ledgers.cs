@@ -25,10 +25,10 @@ internal static class Ledgers
     public static int UsedSkills(ProofOfWork ledger) => ledger.Ledger.Count(entry => entry.SkillDischarge is not null);
 
     /// <returns>Why the ledger contradicts the victory; null if it is valid.</returns>
-    public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, Realm realm)
+    public static string? FindContradiction(ProofOfWork? ledger, OpenMission open, int moves, GameState game)
     {
-        if (IsAllowedCheat(ledger, realm)) return null;
-        var now = realm.Seconds;
+        if (IsAllowedCheat(ledger, game)) return null;
+        var now = game.Seconds;
         if (FindContradiction(ledger, open.Start.MissionInstanceId, isFirst: true) is { } doubt) return doubt;
         if (moves < 0 || now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it tells of no victory";
@@ -38,9 +38,9 @@ internal static class Ledgers
 
     /// <summary>Checks the damage to a raid boss since the last part of the ledger. Each part counts once.</summary>
     /// <returns>Why the ledger contradicts the damage; null if it is valid.</returns>
-    public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage, Realm realm)
+    public static string? DoubtDamage(ProofOfWork? ledger, OpenBattle open, double damage, GameState game)
     {
-        if (IsAllowedCheat(ledger, realm)) return null;
+        if (IsAllowedCheat(ledger, game)) return null;
         var last = open.IsSetLedgerTime ? open.LedgerTime : long.MinValue;
         if (Receive(ledger, open) is { } doubt) return doubt;
         if (ledger!.ReferenceTimestamp <= last) return "that part was counted already";
@@ -51,11 +51,11 @@ internal static class Ledgers
     }
 
     /// <returns>Why the ledger contradicts clearing a wave of a guild war; null if it is valid.</returns>
-    public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave, Realm realm) =>
-        IsAllowedCheat(ledger, realm) ? null : Receive(ledger, open) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
+    public static string? DoubtWave(ProofOfWork? ledger, OpenBattle open, PvPBattleWave wave, GameState game) =>
+        IsAllowedCheat(ledger, game) ? null : Receive(ledger, open) ?? DoubtDeaths(ledger!, wave.Enemies.Select(enemy => enemy.EnemyInstanceId));
 
     /// <summary>Developers may end battles by the tools of their game. Other servers refuse the result.</summary>
-    private static bool IsAllowedCheat(ProofOfWork? ledger, Realm realm) => realm.IsDeveloper && ledger is not null && HasCheat(ledger);
+    private static bool IsAllowedCheat(ProofOfWork? ledger, GameState game) => game.IsDeveloper && ledger is not null && HasCheat(ledger);
 
     private static bool HasCheat(ProofOfWork ledger) => ledger.Ledger.Exists(entry => entry.DebugCheat is not null);
 

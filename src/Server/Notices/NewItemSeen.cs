@@ -5,9 +5,9 @@ namespace QV.Server;
 
 public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenResponse>
 {
-    public override NewItemSeenResponse Answer(NewItemSeenRequest ask, Player player)
+    public override NewItemSeenResponse Handle(NewItemSeenRequest request, Player player)
     {
-        foreach (var (kind, seen) in ask.NewItemsSeen)
+        foreach (var (kind, seen) in request.NewItemsSeen)
         {
             var marked = kind switch
             {

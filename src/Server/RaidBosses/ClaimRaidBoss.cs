@@ -8,11 +8,11 @@ namespace QV.Server;
 /// <summary>Pays for a raid boss that is over, once, and takes it off the player's list.</summary>
 public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
 {
-    public override RBClaimResponse Answer(RBClaimRequest ask, Player player)
+    public override RBClaimResponse Handle(RBClaimRequest request, Player player)
     {
-        if (RaidBosses.Find(player, ask.InstanceId) is not { } shared || shared.IsClaimedBy(player))
+        if (RaidBosses.Find(player, request.InstanceId) is not { } shared || shared.IsClaimedBy(player))
         {
-            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == ask.InstanceId);
+            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == request.InstanceId);
             return new();
         }
         var boss = shared.ShowTo(player);

@@ -12,7 +12,7 @@ internal static class LootBoxes
     /// <summary>Brings the player's state of all boxes up to date with their contents.</summary>
     public static void Update(Player player)
     {
-        var (config, rules) = (player.Realm.Config, player.Realm.Rules.LootBoxes);
+        var (config, rules) = (player.Game.Config, player.Game.Rules.LootBoxes);
         foreach (var (id, box) in config.LootBoxes)
         {
             if (!rules.TryGetValue(id, out var contents)) continue;
@@ -38,11 +38,11 @@ internal static class LootBoxes
 
     public static List<LootBoxStock> Draw(Player player, string boxId, int draws)
     {
-        var (box, contents, drawn) = (player.Realm.Config.LootBoxes[boxId], player.Realm.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
+        var (box, contents, drawn) = (player.Game.Config.LootBoxes[boxId], player.Game.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
         if (DrawsFrom(player, box) is not { } counts) return drawn;
         for (var left = contents.Sum(stock => stock.Count - Drawn(counts, boxId, stock)); draws > 0 && left > 0; draws--, left--)
         {
-            var at = player.Realm.Random.Next(left);
+            var at = player.Game.Random.Next(left);
             var found = contents.First(stock => (at -= stock.Count - Drawn(counts, boxId, stock)) < 0);
             counts[KeyOf(boxId, found)] = Drawn(counts, boxId, found) + 1;
             drawn.Add(found);

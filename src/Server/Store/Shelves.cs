@@ -9,9 +9,9 @@ internal static class Shelves
 {
     /// <summary>Returns an offer that the player can buy for a currency, apart from its price.</summary>
     /// <exception cref="Refusal">The offer doesn't exist, or isn't sold to this player now.</exception>
-    public static IOffer Need(Player player, OfferType type, string id)
+    public static IOffer Require(Player player, OfferType type, string id)
     {
-        var (config, profile) = (player.Realm.Config, player.Profile);
+        var (config, profile) = (player.Game.Config, player.Profile);
         if (Find(config, type, id) is not { IapProductId.Length: 0, CurrencyId.Length: > 0 } offer) throw Refuse($"{id} isn't sold for a currency");
         if (!profile.CanUse(offer.Gate2) || !IsOffered(config, type, id, offer, profile)) throw Refuse($"{id} isn't sold to this player now");
         if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox() && !box.PlayerHasSufficientLootBoxSupply(profile)) throw Refuse($"{id} is sold out");

@@ -44,7 +44,7 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Open(new DungeonQuestSceneModel(Dungeon));
         Press("Mind the Step");
         Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
-        Game.Server.Change(realm => realm.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
+        Game.Server.Change(state => state.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
         Press("BATTLE");
         Driver.Until(() => Shows("Mind the Step is closed now."), "the reason");
         Press("OK");

@@ -8,10 +8,10 @@ namespace QV.Server;
 /// The state of the game during one request. Each player is loaded at most once, and all changes are saved together or not
 /// at all.
 /// </summary>
-public sealed partial class Realm
+public sealed partial class GameState
 {
     private readonly Database _database;
-    private readonly Publication _content;
+    private readonly ContentRelease _content;
     private readonly Dictionary<string, Player> _players = [];
     private readonly HashSet<string> _suggested = [];
     private Data? _config;
@@ -42,7 +42,7 @@ public sealed partial class Realm
 
     internal int ContentVersion => _content.Version;
 
-    internal Realm(Database database, Publication content, ServerClock clock, ServerOptions options) =>
+    internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options) =>
         (_database, _content, Clock, Now, Log, Random, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.IsDeveloper);
 
     internal Database Database => _database;
