@@ -22,7 +22,11 @@ internal static class Precompiler
     private static void Compile(Type type)
     {
         foreach (var member in type.GetMembers(Own))
-            if (member is MethodBase { ContainsGenericParameters: false } method && method.GetMethodBody() is not null)
-                RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        {
+            if (member is not MethodBase { ContainsGenericParameters: false } method || method.GetMethodBody() is null) continue;
+            // Virtual methods are skipped unless they have an entry point already.
+            if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
+            RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        }
     }
 }

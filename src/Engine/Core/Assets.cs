@@ -119,8 +119,8 @@ public sealed class Assets : IDisposable
 
     private static string FindFolder()
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures"))) return Path.Combine(at.FullName, "content");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "pictures"))) return Path.Combine(folder.FullName, "content");
         return Path.Combine(AppContext.BaseDirectory, "content");
     }
 }

@@ -12,6 +12,7 @@ internal sealed class DriverWarmUp : IDisposable
 {
     private static readonly BlendMode[] Blends = [BlendMode.Normal, BlendMode.Additive];
     private static readonly SKMatrix Upright = SKMatrix.CreateScale(1.1f, 1.1f), Rotated = SKMatrix.CreateRotationDegrees(5);
+    private static readonly SKMatrix Tilted = new(1, 0, 0, 0, 1, 0, 0.01f, 0, 1);
     private static readonly Color Half = Color.White.WithAlpha(0.5f), Tint = new(1, 0.5f, 0.5f);
 
     /// <summary>The part of the window that is used.</summary>
@@ -58,13 +59,15 @@ internal sealed class DriverWarmUp : IDisposable
     {
         var whole = new Box(0, 0, picture.Size.X, picture.Size.Y);
         Add(Upright, () => _painter.Draw(picture, whole, Color.White));
+        Add(Tilted, () => _painter.Draw(picture, whole, Color.White));
         Add(Upright, () => _painter.Draw(picture, whole, Half));
         Add(Upright, () => _painter.Draw(picture, Corner, Half));
         Add(Upright, () => _painter.Draw(picture, Corner, Tint));
+        Add(Rotated, () => _painter.Draw(picture, Corner, Half));
         Add(Upright, () =>
         {
-            _painter.Skia.ClipRect(new(0, 0, 1.5f, 1.5f));
-            _painter.Draw(picture, whole, Color.White);
+            _painter.Skia.ClipRect(new(0, 0, 1.5f, 1.5f), SKClipOperation.Intersect, true);
+            _painter.DrawSliced(picture, whole, Color.White);
         });
         foreach (var place in new[] { Upright, Rotated })
             Add(place, () => _painter.DrawSprites(picture, [new Sprite(Vector2.One, 30, 2, Half), new Sprite(Vector2.One, 0, 2, Tint)], Color.White));
@@ -103,6 +106,6 @@ internal sealed class DriverWarmUp : IDisposable
     {
         using var surface = SKSurface.Create(new SKImageInfo(size, size));
         surface.Canvas.Clear(SKColors.Gray);
-        return new(new ImageSource(new(surface.Snapshot(), 1, clearEdges)));
+        return new(new ImageSource(new(surface.Snapshot(), 1, clearEdges)), border: new(4, 4, 4, 4));
     }
 }

@@ -225,8 +225,8 @@ public sealed class Painter : IDisposable
         Grow(ref _seen, corners.Length);
         for (var i = 0; i < corners.Length; i++)
         {
-            var at = Vector4.Transform(new Vector4(corners[i], depths[i], 1), Matrix);
-            _seen[i] = at.W > 1e-3f ? new Vector2(at.X, at.Y) / at.W : new(float.NaN);
+            var point = Vector4.Transform(new Vector4(corners[i], depths[i], 1), Matrix);
+            _seen[i] = point.W > 1e-3f ? new Vector2(point.X, point.Y) / point.W : new(float.NaN);
         }
         var count = triangles.IsEmpty ? corners.Length / 3 * 3 : triangles.Length;
         Grow(ref _whole, count);
@@ -321,11 +321,11 @@ public sealed class Painter : IDisposable
     public void Dispose() => _paint.Dispose();
 
     /// <summary>Returns the number of pixels per unit at that position.</summary>
-    internal static float Measure(in SKMatrix m, Vector2 at)
+    internal static float Measure(in SKMatrix m, Vector2 point)
     {
-        var w = m.Persp0 * at.X + m.Persp1 * at.Y + m.Persp2;
+        var w = m.Persp0 * point.X + m.Persp1 * point.Y + m.Persp2;
         if (w <= 0) return 1;
-        var (x, y) = ((m.ScaleX * at.X + m.SkewX * at.Y + m.TransX) / w, (m.SkewY * at.X + m.ScaleY * at.Y + m.TransY) / w);
+        var (x, y) = ((m.ScaleX * point.X + m.SkewX * point.Y + m.TransX) / w, (m.SkewY * point.X + m.ScaleY * point.Y + m.TransY) / w);
         var (xx, xy) = (m.ScaleX - x * m.Persp0, m.SkewY - y * m.Persp0);
         var (yx, yy) = (m.SkewX - x * m.Persp1, m.ScaleY - y * m.Persp1);
         // Use the longer axis, since a card seen from the side keeps its height.

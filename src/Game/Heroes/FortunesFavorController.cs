@@ -132,10 +132,10 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         else PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[currency], Scene.FortunesFavor, "");
     }
 
-    /// <summary>Nobody leaves in the middle of a draw, or before the first one, which is a gift.</summary>
+    /// <summary>The hero already has the bonus, so the player can leave at any time except during a draw.</summary>
     private void AcceptPressed()
     {
-        if (!_spinInProgress && Model!.HasAppeared) SceneManager.Instance.PopScene();
+        if (!_spinInProgress) SceneManager.Instance.PopScene();
     }
 
     /// <summary>Hides the buttons during a draw.</summary>

@@ -31,9 +31,9 @@ public sealed partial class RelicDetailsSceneController
 
     private void SetupButtons()
     {
-        foreach (var (row, infos) in new[] { (Pages.TopButtons, Model!.TopButtons), (Pages.BottomButtons, Model.BottomButtons) })
+        foreach (var (row, infos) in new[] { (Pages.TopButtonLayout, Model!.TopButtons), (Pages.BottomButtonLayout, Model.BottomButtons) })
             foreach (var (place, info) in infos.Take(MostButtons).Index())
-                _buttons.Add((info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtons || place == 0 && Model.TopButtons.Length == 0)));
+                _buttons.Add((info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtonLayout || place == 0 && Model.TopButtons.Length == 0)));
     }
 
     private DarkenButton CreateButton(SceneObject row, ButtonInfo info, bool isMain)

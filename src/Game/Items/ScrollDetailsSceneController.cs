@@ -38,7 +38,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, CreateButton(info, isMain: place == 0)));
         ShowScroll();
         Pages.Show(model.Scrolls.Length, model.ScrollIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
-        Pages.PageChanged += OnPageChanged;
+        Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -51,7 +51,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     public override void ControllerDidDisappear()
     {
-        Pages.PageChanged -= OnPageChanged;
+        Pages.PageChanged -= ReloadTableAtIndex;
         Model!.VerticalNormalizedPosition = Pages.Sections.Position;
         Pages.Recycle();
     }
@@ -66,10 +66,10 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         return card;
     }
 
-    private void OnPageChanged(int page)
+    private void ReloadTableAtIndex(int index)
     {
-        if (page == Model!.ScrollIndex) return;
-        Model.ScrollIndex = page;
+        if (index == Model!.ScrollIndex) return;
+        Model.ScrollIndex = index;
         ShowScroll();
         Pages.ShowNext();
     }
@@ -105,7 +105,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     private DarkenButton CreateButton(ButtonInfo info, bool isMain)
     {
         var (text, action) = ActionOf(info.Type);
-        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtons, $"{text}") : ItemPages.AddButton(Pages.BottomButtons, $"{info.OverrideText ?? text}", isMain);
+        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtonLayout, $"{text}") : ItemPages.AddButton(Pages.BottomButtonLayout, $"{info.OverrideText ?? text}", isMain);
         button.Object.Name = $"{info.Type}";
         button.Setup(_ =>
         {

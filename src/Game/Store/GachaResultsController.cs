@@ -75,11 +75,11 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
 
     public override string GetName() => nameof(GachaResultsController);
 
-    public override SceneModel DebugSceneModel()
-    {
-        var best = new Reward("r4_water_tamer", LootItemType.Hero, 0);
-        return new GachaResultsSceneModel(Data.GachaOffers.Values.First(), [best, new("gold", LootItemType.Currency, 1000), new("star_lantern", LootItemType.Relic, 0)], new HashSet<Reward> { best });
-    }
+    public override SceneModel DebugSceneModel() => new GachaResultsSceneModel(Data.GachaOffers.Values.First(),
+    [
+        (new(Data.Heroes.Values.MaxBy(static hero => hero.RarityId)!.HeroId!, LootItemType.Hero, 0), true),
+        (new(Data.Settings.GoldCurrencyId, LootItemType.Currency, 1000), false), (new(Data.Relics.Keys.First(), LootItemType.Relic, 0), false),
+    ]);
 
     public override IEnumerator SetupLayout()
     {
@@ -143,14 +143,14 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
             Paper.Rewind();
             Beam.Active = true;
         }
-        if (_index < Model!.Rewards.Count) _reveal = StartRoutine(Reveal(Model.Rewards[_index]));
+        if (_index < Model!.Rewards.Count) _reveal = StartRoutine(Reveal(Model.Rewards[_index].Reward, Model.Rewards[_index].IsBest));
         else ModalManager.Instance.PopModal();
     }
 
-    private IEnumerator Reveal(Reward reward)
+    private IEnumerator Reveal(Reward reward, bool isBest)
     {
         Hide();
-        Put(reward);
+        Put(reward, isBest);
         var isHero = HeroOf(reward) is not null;
         AudioManager.Instance.PlayOneShot(Rise);
         Window.AnchoredPosition = _windowPlace - new Vector2(0, Depth);
@@ -163,7 +163,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
             Flash.Color = Flash.Color.WithAlpha(1);
             Flash.FadeTo(0, FlashSeconds);
         }
-        AudioManager.Instance.PlayOneShot(Model!.IsBest(reward) ? BestArrival : Arrival);
+        AudioManager.Instance.PlayOneShot(isBest ? BestArrival : Arrival);
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);
@@ -179,9 +179,9 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     }
 
     /// <summary>Sets the pictures and texts.</summary>
-    private void Put(Reward reward)
+    private void Put(Reward reward, bool isBest)
     {
-        var (hero, rarity, isBest) = (HeroOf(reward), RarityOf(reward), Model!.IsBest(reward));
+        var (hero, rarity) = (HeroOf(reward), RarityOf(reward));
         var affinity = hero is null ? null : Data.Affinities.GetValueOrDefault(hero.AffinityId);
         var color = affinity is null ? PlainGround : Util.StringToColor(affinity.BaseColorHex);
         (Ground.Color, Back.Color, Glass.Color) = (color, color, affinity is null ? Color.White : Util.StringToColor(affinity.TextColorHex));

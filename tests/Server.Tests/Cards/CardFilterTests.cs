@@ -106,7 +106,7 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("SPOON", "No Filter", "Bent Spoon")]
+    [InlineData("GEMS", "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
     [InlineData("zebra", "No Filter")]
     public void The_effects_of_gear_can_be_searched(string text, params string[] found)
     {

@@ -130,7 +130,7 @@ public sealed class HeroPageTests : ScreenTest
             player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
         });
         Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
-        Game.Server.Change(realm => realm.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.Pay(Currencies.Honor, 300));
+        Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
         Press("BUYBACK");
         Assert.True(Shows("This isn't possible any more. Nothing was used up."));
         Press("CONTINUE");
@@ -150,6 +150,7 @@ public sealed class HeroPageTests : ScreenTest
             Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")), Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
             Game.Refusal(new HeroBuybackRequest("")), Game.Refusal(new HeroBuybackRequest("r4_dark_herald")), Game.Refusal(new HeroBuybackRequest(Leader)),
             Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }), Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
+            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])), Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
             Game.Refusal(new SpinFortunesFavorRequest("")), Game.Refusal(new SpinFortunesFavorRequest("") { VideoSpin = true }),
         ], static reason => Assert.Equal(ErrorReason.RequestSpecific, reason));
         Assert.Equal(before, Belongings());
@@ -183,9 +184,10 @@ public sealed class HeroPageTests : ScreenTest
     public void The_player_can_buy_gems_while_asked_for_more_room()
     {
         Open(new MainMenuSceneModel());
-        Game.Change(player => player.Pay(Currencies.Gems, player.Has(Currencies.Gems)));
+        Game.Change(player => player.TryPay(Currencies.Gems, player.AmountOf(Currencies.Gems)));
         HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
         Settle();
+        Assert.NotNull(Game.Refusal(new UpgradeHeroMaxRequest()));
         Press("INCREASE");
         Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
         ModalManager.Instance.PopModal();

@@ -236,6 +236,17 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void A_raid_boss_is_in_front_of_the_camera_before_the_curtain_opens()
+    {
+        _battle = BattleStagePage.MakeBattle(ConfigManager.Data, "moth_queen");
+        Run(_stage.StartBattle(_battle));
+        _battle.CurrentWaveIdx++;
+        Run(_stage.SetupWave(Wave));
+        Frames();
+        Assert.Equal(StageData.EyeDistance, _stage.Container.Transform.Position.Z - _stage.Dolly.Transform.Position.Z, 0.1f);
+    }
+
+    [Fact]
     public void A_boss_is_introduced_when_its_figure_is_loaded()
     {
         Begin("moth_queen");
