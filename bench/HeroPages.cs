@@ -100,7 +100,7 @@ public partial class HeroPages
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = Player.BasicInfo!.GamerId;
-        _server.Change(realm => realm.Find(gamerId)!.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         Until(() => news.Done);
         Reset();

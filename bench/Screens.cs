@@ -99,7 +99,7 @@ public class Screens
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = ProfileManager.Player!.BasicInfo!.GamerId;
-        _server.Change(realm => realm.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         while (!news.Done) UntilThere();
     }

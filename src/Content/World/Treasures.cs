@@ -53,6 +53,8 @@ public sealed class Treasures : Chapter
         Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
         Sell(Opal, "Opal Glass", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
         Sell("shard_r2_fire_warden_frost", "Frost Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
+        Sell("shard_r2_fire_warden_dusk", "Dusk Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
+        Sell("shard_r2_fire_warden_honey", "Honey Wick Shard", Loot.Catalyst, 1, Currencies.Gold, 3_000, limit: 2);
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);

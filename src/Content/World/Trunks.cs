@@ -53,7 +53,7 @@ public sealed class Trunks : Chapter
         Table("attic", "trunk_closed",
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (40, [.. new[] { "button_shield", "music_box", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
-        Table("attic_dust", "chest_closed", (70, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]));
+        Table("attic_dust", "chest_closed", (65, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]), (5, [new("r2_fire_warden_ash", LootItemType.Skin, 1), new("shard_r2_fire_warden_ash", LootItemType.Catalyst, 2)]));
         var attic = Pack(Attic, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 15_000, ("attic", 1), ("attic_dust", 1));
         attic.MaxSpins = 1;
         attic.UnlockGachaOfferId = Pack("attic_trunk_2", "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 30_000, ("attic", 1), ("attic_dust", 1)).GachaOfferId;

@@ -4,12 +4,12 @@ namespace QV.Server;
 
 internal static class Attendance
 {
-    public static bool IsNoted(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Realm.Now).DayNumber;
+    public static bool IsCountedToday(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Game.Now).DayNumber;
 
     /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
     public static void CountToday(Player player)
     {
-        var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
+        var (today, last) = (DateOnly.FromDateTime(player.Game.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;
         // Before the day is noted, since quests that begin later today count it from there.
         player.Count(QuestType.DayPlayed);

@@ -7,11 +7,11 @@ namespace QV.Server;
 /// <summary>Sells a hero that the player owned before, if the player has none of its forms now.</summary>
 public sealed class BuyBackHero : Handler<HeroBuybackRequest, HeroBuybackResponse>
 {
-    public override HeroBuybackResponse Answer(HeroBuybackRequest ask, Player player)
+    public override HeroBuybackResponse Handle(HeroBuybackRequest request, Player player)
     {
-        if (!player.Realm.Config.Heroes.TryGetValue(ask.HeroId, out var hero) || player.Profile.GetBuyback(hero) != HeroBuyback.Available)
-            throw new Refusal(ErrorReason.RequestSpecific, "this hero can't be bought back");
+        if (!player.Game.Config.Heroes.TryGetValue(request.HeroId, out var hero) || player.Profile.GetBuyback(hero) != HeroBuyback.Available)
+            throw new Refusal("this hero can't be bought back");
         player.Charge(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
-        return new(player.Grant(new Reward(ask.HeroId, LootItemType.Hero, 0))!.ProfileId!);
+        return new(player.Grant(new Reward(request.HeroId, LootItemType.Hero, 0))!.ProfileId!);
     }
 }

@@ -12,7 +12,7 @@ internal static class LootBoxes
     /// <summary>Brings the player's state of all boxes up to date with their contents.</summary>
     public static void Update(Player player)
     {
-        var (config, rules) = (player.Realm.Config, player.Realm.Rules.LootBoxes);
+        var (config, rules) = (player.Game.Config, player.Game.Rules.LootBoxes);
         foreach (var (id, box) in config.LootBoxes)
         {
             if (!rules.TryGetValue(id, out var contents)) continue;
@@ -27,7 +27,7 @@ internal static class LootBoxes
                     counts.Used += Drawn(draws, id, stock);
                 }
             var all = progress[ConfigConstants.AllLootBoxGroupId];
-            // A player can complete an own box early.
+            // Players can skip the rest of a box that only they draw from.
             var status = all.Used >= all.Total || (!isShared && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) ? LootBoxStatus.Completed
                 : draws is null || HasReachedLimit(player, box) || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed) ? LootBoxStatus.Locked
                 : LootBoxStatus.Active;
@@ -38,14 +38,13 @@ internal static class LootBoxes
 
     public static List<LootBoxStock> Draw(Player player, string boxId, int draws)
     {
-        var (box, contents, drawn) = (player.Realm.Config.LootBoxes[boxId], player.Realm.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
+        var (box, contents, drawn) = (player.Game.Config.LootBoxes[boxId], player.Game.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
         if (DrawsFrom(player, box) is not { } counts) return drawn;
-        for (var left = contents.Sum(stock => stock.Count - Drawn(counts, boxId, stock)); draws > 0 && left > 0; draws--, left--)
+        for (var left = contents.Sum(item => item.Count - Drawn(counts, boxId, item)); draws > 0 && left > 0; draws--, left--)
         {
-            var at = player.Realm.Random.Next(left);
-            var found = contents.First(stock => (at -= stock.Count - Drawn(counts, boxId, stock)) < 0);
-            counts[KeyOf(boxId, found)] = Drawn(counts, boxId, found) + 1;
-            drawn.Add(found);
+            var stock = player.Game.PickWeighted(contents, item => item.Count - Drawn(counts, boxId, item));
+            counts[KeyOf(boxId, stock)] = Drawn(counts, boxId, stock) + 1;
+            drawn.Add(stock);
         }
         if (box.BoxType == LootBoxType.Guild) player.Notes.LootBoxDraws[boxId] = player.Notes.LootBoxDraws.GetValueOrDefault(boxId) + 1;
         Update(player);

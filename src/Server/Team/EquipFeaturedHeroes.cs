@@ -7,9 +7,9 @@ public sealed class EquipFeaturedHeroes : Handler<FeaturedHeroesEquipRequest, Fe
 {
     private const int FeaturedCount = 5;
 
-    public override FeaturedHeroesEquipResponse Answer(FeaturedHeroesEquipRequest ask, Player player)
+    public override FeaturedHeroesEquipResponse Handle(FeaturedHeroesEquipRequest request, Player player)
     {
-        player.Profile.FeaturedHeroes = Player.Slots(ask.Heroes, FeaturedCount, player.Heroes.ContainsKey);
+        player.Profile.FeaturedHeroes = Player.Slots(request.Heroes, FeaturedCount, player.Heroes.ContainsKey);
         return new();
     }
 }

@@ -10,20 +10,20 @@ namespace QV.Server;
 /// </summary>
 public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamGroupsResponse>
 {
-    public override EquipTeamGroupsResponse Answer(EquipTeamGroupsRequest ask, Player player)
+    public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
         var groups = player.Profile.TeamGroups ?? [];
-        if (ask.TeamGroups.Count != groups.Count || ask.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
-            throw new Refusal(ErrorReason.RequestSpecific, "these are not the player's teams");
-        var config = player.Realm.Config;
+        if (request.TeamGroups.Count != groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
+            throw new Refusal("these are not the player's teams");
+        var config = player.Game.Config;
         var limit = config.Settings.PlayerDisplayMaxLength;
-        foreach (var (groupIndex, group) in ask.TeamGroups.Index())
+        foreach (var (groupIndex, group) in request.TeamGroups.Index())
         {
             group.Display = groups[groupIndex].Display;
             group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
-                if (team.Display.Length > limit) throw new Refusal(ErrorReason.RequestSpecific, $"more than {limit} characters are no name for a team");
+                if (team.Display.Length > limit) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
@@ -33,14 +33,14 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
                         team.RelicIds[slot] = ProfileConstants.EmptyString;
             }
         }
-        player.Profile.TeamGroups = ask.TeamGroups;
+        player.Profile.TeamGroups = request.TeamGroups;
         return new();
     }
 
     /// <summary>Whether the player's rank has unlocked the slot for such an item. The slots behind those for relics only hold gambits.</summary>
     private static bool IsOpen(int slot, EquipType type, Player player)
     {
-        var (relicRanks, gambitRanks) = (player.Realm.Config.RelicUnlockRanks ?? [], player.Realm.Config.GambitUnlockRanks ?? []);
+        var (relicRanks, gambitRanks) = (player.Game.Config.RelicUnlockRanks ?? [], player.Game.Config.GambitUnlockRanks ?? []);
         var (ranks, index) = type == EquipType.Gambit ? (gambitRanks, slot - relicRanks.Count) : (relicRanks, slot);
         return index >= 0 && index < ranks.Count && ranks[index] <= player.Stats.Level;
     }

@@ -18,7 +18,7 @@ public sealed class ManyBattlesTests : IDisposable
     private const int Battles = 200;
     private const double BossHealth = 3000;
 
-    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.CorruptAnswer];
+    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse, FaultKind.CorruptResponse];
 
     private readonly Random _chance = new(7);
     private readonly ConcurrentQueue<string> _serverLog = new();
@@ -54,7 +54,7 @@ public sealed class ManyBattlesTests : IDisposable
         Action[] modes = [FightMission, FightRaidBoss, FightGuildWar, Practise];
         for (; _seed < Battles; _seed++)
         {
-            _game.Server.Change(realm => realm.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 30)));
+            _game.Server.Change(state => state.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 30)));
             _battle.MatchesPerTurn = 1 + _chance.Next(4);
             modes[_seed % modes.Length]();
             Assert.True(_battle.Errors.Count == 0, $"battle {_seed}: {string.Join('\n', _battle.Errors)}");
@@ -76,7 +76,7 @@ public sealed class ManyBattlesTests : IDisposable
     private void FightRaidBoss()
     {
         var id = "";
-        _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
+        _game.Server.Change(state => id = RaidBosses.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
         var start = Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         var model = Model(start);
         model.RaidBossObservable = new(start.RaidBoss);
@@ -91,11 +91,11 @@ public sealed class ManyBattlesTests : IDisposable
     private void FightGuildWar()
     {
         var (match, enemy) = ($"match {_seed}", "");
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var (me, bot) = (realm.Find(Me)!, realm.Pick([.. realm.Bots]));
+            var (me, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
             enemy = bot.Id;
-            realm.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(realm.Now.AddDays(1)),
+            state.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
                 [new([new(me.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
         var gold = Has("gold");
@@ -110,9 +110,9 @@ public sealed class ManyBattlesTests : IDisposable
     private void Practise()
     {
         var (enemy, heroes) = ("", new List<string>());
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var bot = realm.Pick([.. realm.Bots]);
+            var bot = state.Pick([.. state.Bots]);
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(1 + _seed % 3)]);
         });
         var gold = Has("gold");
@@ -139,7 +139,7 @@ public sealed class ManyBattlesTests : IDisposable
 
     private T Ask<T>(QV.Wire.IRequest<T> ask) where T : Record, new()
     {
-        if (_chance.Next(3) == 0) _game.Server.Faults.Next(Failures[_chance.Next(Failures.Length)], ask.Path, times: 1 + _chance.Next(2));
+        if (_chance.Next(3) == 0) _game.Server.Faults.Inject(Failures[_chance.Next(Failures.Length)], ask.Path, times: 1 + _chance.Next(2));
         var response = _game.Queue(ask);
         _game.UntilAfterRetries(() =>
         {
@@ -157,7 +157,7 @@ public sealed class ManyBattlesTests : IDisposable
     private long Has(string currency)
     {
         var amount = 0L;
-        _game.Server.Change(realm => amount = realm.Find(Me)!.Has(currency));
+        _game.Server.Change(state => amount = state.Find(Me)!.AmountOf(currency));
         return amount;
     }
 }

@@ -14,7 +14,7 @@ public sealed class CraftTests
     public void A_craft_takes_the_ingredients_once_even_if_the_answer_is_lost()
     {
         using var game = Stocked(silk: 5, glue: 3);
-        game.Server.Faults.Next(Server.FaultKind.CutAnswer, "forge/craft");
+        game.Server.Faults.Inject(Server.FaultKind.TruncateResponse, "forge/craft");
         var craft = game.Queue(new ForgeCraftRequest("make_thread_gold"));
         game.UntilAfterRetries(() => craft.Done, "the craft");
         Assert.Equal(("thread_gold", 1L), (craft.Payload!.Rewards.Single().Id, craft.Payload.Rewards.Single().Amount));

@@ -130,7 +130,7 @@ public sealed class HeroPageTests : ScreenTest
             player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
         });
         Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
-        Game.Server.Change(realm => realm.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.Pay(Currencies.Honor, 300));
+        Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
         Press("BUYBACK");
         Assert.True(Shows("This isn't possible any more. Nothing was used up."));
         Press("CONTINUE");
@@ -184,7 +184,7 @@ public sealed class HeroPageTests : ScreenTest
     public void The_player_can_buy_gems_while_asked_for_more_room()
     {
         Open(new MainMenuSceneModel());
-        Game.Change(player => player.Pay(Currencies.Gems, player.Has(Currencies.Gems)));
+        Game.Change(player => player.TryPay(Currencies.Gems, player.AmountOf(Currencies.Gems)));
         HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
         Settle();
         Assert.NotNull(Game.Refusal(new UpgradeHeroMaxRequest()));

@@ -134,7 +134,7 @@ public sealed class PowerUpTests : ScreenTest
         Assert.Equal(model.LastSpin.AvailableRewards[model.LastSpin.BestSpinReward], model.BestReward);
         var spinId = model.LastSpin.SpinId;
         // The player can't pay for another draw, and has no free VIP draw.
-        Game.Change(player => player.Pay(Currencies.Gems, 50));
+        Game.Change(player => player.TryPay(Currencies.Gems, 50));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId)));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId) { VipSpin = true }));
         Press("ACCEPT");

@@ -85,7 +85,7 @@ public sealed class ItemScreenTests : ScreenTest
     {
         Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
         Open(new CatalystDetailsModel("thread_gold", 3));
-        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Pay(LootItemType.Catalyst, "thread_silk", 4));
+        Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.TryPay(LootItemType.Catalyst, "thread_silk", 4));
         Press("CRAFT");
         Assert.True(Shows("RECIPE CHANGED"));
         Press("OK");

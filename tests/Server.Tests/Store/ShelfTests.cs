@@ -67,10 +67,10 @@ public sealed class ShelfTests : ScreenTest
         Buy(Purse);
         store.ShowRestockUI();
         Settle();
-        Game.Server.Change(realm =>
+        Game.Server.Change(state =>
         {
-            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
-            player.Pay("gems", player.Has("gems"));
+            var player = state.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.TryPay("gems", player.AmountOf("gems"));
         });
         Press("RESTOCK");
         Assert.True(Shows("OFFER CHANGED"));
@@ -106,10 +106,10 @@ public sealed class ShelfTests : ScreenTest
     {
         Open(new StoreCurrenciesSceneModel("prop_room"));
         var tickets = Me.Currencies!["raid_tickets"].Amount;
-        Game.Server.Change(realm =>
+        Game.Server.Change(state =>
         {
-            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
-            player.Pay(Gold, player.Has(Gold));
+            var player = state.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.TryPay(Gold, player.AmountOf(Gold));
         });
         Buy(Ticket);
         Assert.True(Shows("OFFER CHANGED"));

@@ -5,7 +5,7 @@ namespace QV.Server;
 
 /// <summary>A published release.</summary>
 /// <param name="load">Creates the configuration for players in these test buckets.</param>
-internal sealed class Publication(Release release, Func<string[], Data> load)
+internal sealed class ContentRelease(Release release, Func<string[], Data> load)
 {
     private readonly ConcurrentDictionary<string, Lazy<Data>> _configs = [];
 

@@ -2,7 +2,7 @@ using QV.Wire;
 
 namespace QV.Server;
 
-public sealed partial class Realm
+public sealed partial class GameState
 {
     private readonly Dictionary<(string Kind, string Id), (Record Record, byte[] Stored)> _shared = [];
 

@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace QV.Server;
 
-/// <summary>The headers and origin of a request.</summary>
+/// <summary>The path, headers and origin of a request: what is known before its body is read.</summary>
 /// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
-internal sealed record Ask(string Path, Func<string, string?> Header, bool IsLocal)
+internal sealed record RequestHead(string Path, Func<string, string?> Header, bool IsLocal)
 {
     public string? RequestId => Header("RequestID");
 

@@ -6,7 +6,7 @@ public sealed partial class Player
 {
     /// <summary>Whether the player still has to win the very first battle.</summary>
     public bool IsInFirstBattle(string missionId) =>
-        missionId == Realm.Config.TutorialOverrides.Battle1Mission && Profile.TutorialStates?.Contains(Config_TutorialConstants.main_1_battle1) == true;
+        missionId == Game.Config.TutorialOverrides.Battle1Mission && Profile.TutorialStates?.Contains(Config_TutorialConstants.main_1_battle1) == true;
 
     /// <summary>Advances the tutorial: states that wait for this step end, and their successors begin.</summary>
     public void AdvanceTutorial(HintStep step)
