@@ -67,8 +67,12 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Data.DungeonQuests[Dungeon].Gate2 = During("soon", begins: 10, ends: 1000);
         Open(new ActivityMapModel());
         Assert.False(Shows("The Prop Cellar"));
+        var map = Driver.Below<ScrollView>().Single();
+        map.VerticalNormalizedPosition = 0;
+        var place = map.Content.AnchoredPosition.Y;
         Driver.Pass(20);
         Assert.True(Shows("The Prop Cellar"));
+        Assert.Equal(place, map.Content.AnchoredPosition.Y, tolerance: 1);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     private static Data Data => ConfigManager.Data;
 
+    /// <summary>How much of the map is out of view.</summary>
+    private float HiddenHeight => ScrollRect.Content.Height - ScrollRect.Rect.Height;
+
     private ParallaxRoot Parallax => ScrollRect.Object.Need<ParallaxRoot>();
 
     /// <summary>Activities without a screen are closed.</summary>
@@ -116,10 +119,11 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     private IEnumerator RefreshMap()
     {
-        SaveScrollPosition();
+        // The same part of the map stays in view, also if it becomes longer.
+        var above = (1 - ScrollRect.VerticalNormalizedPosition) * HiddenHeight;
         yield return RefreshAssetsAndLayout();
         HighlightCampaign();
-        RestoreScrollPosition();
+        ScrollRect.VerticalNormalizedPosition = HiddenHeight > 0 ? Math.Clamp(1 - above / HiddenHeight, 0, 1) : 1;
     }
 
     private void HighlightCampaign()
