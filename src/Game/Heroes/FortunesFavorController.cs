@@ -73,7 +73,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         NavigationBar.SetupNavigationItems(null, Model!.Title, FORTUNES_FAVOR_SUBTITLE_FORMAT.Format(FORTUNES_FAVOR_SUBTITLE_BONUS_XP));
         InitialButton.Setup(_ => StartRoutine(Reveal(null)));
         SpendDrawButton.Setup(_ => DrawAgain());
-        VipFreeDrawButton.Setup(_ => StartRoutine(Reveal(new(Model.Spin.SpinId) { VideoSpin = false, VipSpin = true })));
+        VipFreeDrawButton.Setup(_ => DrawFreely());
         AcceptButton.Setup(_ => BackButtonCallback());
         CardFace.Active = false;
         if (Model.HasAppeared) ShowBest();
@@ -92,7 +92,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     {
         var (spin, hasAppeared) = (Model!.Spin, Model.HasAppeared);
         var hasNext = hasAppeared && spin.NextSpinCurrencyId is { Length: > 0 };
-        var isFree = hasNext && spin.VideoAvailable && Player.VipInfo?.IsStatusActive == true;
+        var isFree = hasNext && spin.VideoAvailable && IsVip;
         InitialButton.Object.Active = !hasAppeared;
         AcceptButton.Object.Active = hasAppeared;
         VipFreeDrawButton.Object.Active = isFree;
@@ -104,6 +104,15 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         if (!hasNext) return;
         SpendIcon.Setup(ConfigManager.Data.Currencies[spin.NextSpinCurrencyId!].Asset);
         SpendAmount.Text = Util.Format("{0:N0}", spin.NextSpinCurrencyAmount);
+    }
+
+    private static bool IsVip => Player.VipInfo?.IsStatusActive == true;
+
+    /// <summary>The membership may have ended since the button was shown.</summary>
+    private void DrawFreely()
+    {
+        if (IsVip) StartRoutine(Reveal(new(Model!.Spin.SpinId) { VideoSpin = false, VipSpin = true }));
+        else RefreshButtons();
     }
 
     private void DrawAgain()
