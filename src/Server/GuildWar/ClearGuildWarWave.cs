@@ -12,7 +12,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         if (player.Battles.Find(ask.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         var match = GuildWars.Need(player, id);
         if (waves.Find(wave => wave.WaveNumber == ask.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
-        if (Ledgers.DoubtWave(ask.ProofOfWork, open, cleared, player.Realm) is { } doubt)
+        if ((cleared == waves[0] ? Ledgers.DoubtWave(ask.ProofOfWork, open, cleared, player.Realm) : "earlier heroes still stand") is { } doubt)
         {
             player.Realm.Log($"{player.Id}: wave {ask.WaveNumber} against {defenderId} is refused: {doubt}");
             throw new Refusal(ErrorReason.RequestSpecific, "the ledger doesn't know of that victory");
