@@ -37,6 +37,7 @@ public class BattleFrames
         new ReleaseWriter(_release).Write(Book.Write());
         _server = GameServer.Start(new() { Content = _release });
         World.Provide(new ServerAddress(_server.Address));
+        Prepare?.Invoke();
         GameParts.AddTo(World);
         World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         World.Load("LoadingScreen");
@@ -117,6 +118,9 @@ public class BattleFrames
     }
 
     public int EnemyLevel { get; init; } = 20;
+
+    /// <summary>Called before anything is loaded.</summary>
+    public Action? Prepare { get; set; }
 
     private BattleSceneModel MakeBattle()
     {

@@ -24,13 +24,17 @@ public unsafe class BattleWindow
     [GlobalSetup]
     public void Open()
     {
+        NativeMemory.Keep();
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         _window = SDL_CreateWindow("", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         if (!GlTarget.TryCreate(_window, out var target)) throw new PlatformException($"OpenGL is missing: {SDL_GetError()}");
         _target = target;
+        _battle.Prepare = () => (_battle.World.Renderer.Gpu, _battle.World.Renderer.NeverWaits) = (_target.Gpu, true);
         _battle.Open();
-        (_battle.World.Renderer.Gpu, _battle.World.Renderer.NeverWaits) = (_target.Gpu, true);
+        Precompiler.Run();
+        using var entered = _battle.World.Enter();
+        while (_battle.World.Renderer.IsWarmingUp) DrawFrame();
     }
 
     [Benchmark]
@@ -42,17 +46,22 @@ public unsafe class BattleWindow
         {
             var start = Stopwatch.GetTimestamp();
             if (frame % FramesBetweenMoves == 0) BattleFrames.MakeMove();
-            _battle.Step();
-            var canvas = _target.Begin(1);
-            canvas.Clear(SKColors.Black);
-            _battle.Draw(canvas);
-            _target.End();
-            // Without a display nothing waits for the frame, so it would be counted in a later one.
-            _target.Gpu!.Flush(submit: true, synchronous: true);
+            DrawFrame();
             _frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         _frames.Sort();
         Console.WriteLine($"// {_target.Graphics}: half of the frames under {_frames[Frames / 2]:0.0} ms, 99 of 100 under {_frames[Frames * 99 / 100]:0.0} ms, longest {_frames[^1]:0.0} ms; {BattleFrames.Screen?.Battle.ActiveStateName}");
+    }
+
+    private void DrawFrame()
+    {
+        _battle.Step();
+        var canvas = _target.Begin(1);
+        canvas.Clear(SKColors.Black);
+        _battle.Draw(canvas);
+        _target.End();
+        // Without a display nothing waits for the frame, so it would be counted in a later one.
+        _target.Gpu!.Flush(submit: true, synchronous: true);
     }
 
     [GlobalCleanup]

@@ -39,17 +39,14 @@ public class Cards
         GameParts.AddTo(_world);
         _world.Load("LoadingScreen");
         StartupManager.Instance.LegalizedSetup();
-        do
-        {
-            Frame();
-            Thread.Sleep(5);
-        }
-        while (SceneManager.Instance.ProcessingPendingSceneRecords || SceneManager.Instance.SceneController is null or LoadingSceneController);
+        UntilThere();
+        MainMenu.Open();
+        UntilThere();
 
         var data = ConfigManager.Data;
         var kinds = data.Heroes.Values.Where(kind => !kind.HideInUi).ToArray();
         _spec = CardFilterSpec.SpecForHeroes([.. Enumerable.Range(0, Heroes).Select(i => QV.Profile.Hero.TempHero(data, kinds[i * 7 % kinds.Length].HeroId!, 0, i % 40, i % 3, null))]);
-        _table = new SceneObject("heroes", SceneManager.Instance.SceneController.SceneObject, layout: true).Make("ui/table").Need<TableRect>();
+        _table = new SceneObject("heroes", SceneManager.Instance.SceneController!.SceneObject, layout: true).Make("ui/table").Need<TableRect>();
         _table.Object.Parent!.Rect.Fill();
         _heroes = new(_spec.FilterHeroes());
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(6, _table.Rect);
@@ -98,6 +95,16 @@ public class Cards
         _server.Dispose();
         _surface.Dispose();
         Directory.Delete(_release, recursive: true);
+    }
+
+    private void UntilThere()
+    {
+        do
+        {
+            Frame();
+            Thread.Sleep(5);
+        }
+        while (SceneManager.Instance.ProcessingPendingSceneRecords || SceneManager.Instance.SceneController is null or LoadingSceneController);
     }
 
     private void Frame()

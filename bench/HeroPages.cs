@@ -53,6 +53,8 @@ public partial class HeroPages
         _world.Load("LoadingScreen");
         StartupManager.Instance.LegalizedSetup();
         Until(static () => Screens.SceneController is not (null or LoadingSceneController));
+        MainMenu.Open();
+        Until(static () => !Screens.ProcessingPendingSceneRecords);
         GiveHeroes();
         Tour();
         Tell("first tour");
@@ -64,12 +66,14 @@ public partial class HeroPages
         using var entered = _world.Enter();
         Open("teams", new TeamManagementSceneModel());
         var heroes = Player.HeroesIter.Take(50).ToArray();
-        Open("hero", new HeroDetailsSceneModel { Heroes = heroes, ButtonLayout = HeroDetailsButtonLayout.Default });
+        Open("hero", new HeroDetailsSceneModel { Heroes = heroes, ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout });
         for (var page = 1; page < 4; page++)
         {
             _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<CardPaginatedScrollRect>()).Single().GoToPage(page, snap: false);
             Step("next hero", 40);
         }
+        _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<HeroDetailsItem>()).First().Flip();
+        Step("turned card", 25);
         Open("power up", HeroPowerupModel.ModelWithHero(heroes[3]));
         Back("hero again");
         Open("awakening", new HeroAwakeningSceneModel(heroes[3], default));
@@ -96,7 +100,7 @@ public partial class HeroPages
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = Player.BasicInfo!.GamerId;
-        _server.Change(realm => realm.Find(gamerId)!.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         Until(() => news.Done);
         Reset();

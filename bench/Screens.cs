@@ -13,8 +13,9 @@ using World = Vantorial.Engine.World;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// The game with its server, from the loading screen to the main menu, then to another screen and back. Goals: the menu
-/// is shown within 3 s, and no frame takes over 20 ms, not counting the rendering, which has to run on the CPU here.
+/// The game with its server, from the loading screen to the first screen of a new player, then to the main menu, to
+/// another screen and back. Goals: the first screen is shown within 3 s, and no frame takes over 20 ms, not counting the
+/// rendering, which has to run on the CPU here.
 /// A collection of 500 heroes opens with less than 150 ms of work.
 /// </summary>
 public class Screens
@@ -42,7 +43,10 @@ public class Screens
         _world.Load("LoadingScreen");
         StartupManager.Instance.LegalizedSetup();
         UntilThere();
-        Tell($"main menu after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+        Tell($"first screen after {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+        MainMenu.Open();
+        UntilThere();
+        Tell("main menu for the first time");
         Go();
         Tell("there and back for the first time");
         GiveHeroes(500);
@@ -95,7 +99,7 @@ public class Screens
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = ProfileManager.Player!.BasicInfo!.GamerId;
-        _server.Change(realm => realm.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         while (!news.Done) UntilThere();
     }

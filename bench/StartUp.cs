@@ -22,9 +22,9 @@ public class StartUp
         var line = PlayUntil(name);
         var id = line[(line.IndexOf(name, StringComparison.Ordinal) + name.Length)..].Split(',')[0];
         using var server = GameServer.Start(new() { Players = Path.Combine(_home, "Vantorial", "players.db") });
-        server.Change(realm =>
+        server.Change(state =>
         {
-            var player = realm.Find(id)!;
+            var player = state.Find(id)!;
             player.Grant(new Reward("xp", LootItemType.Currency, 1));
             (player.Stats.TermsOfServiceVersion, player.Stats.PrivacyPolicyVersion, player.Profile.TutorialStates) = (1, 1, []);
         });

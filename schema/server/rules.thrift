@@ -33,6 +33,7 @@ struct Rules {
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
+  53: required map<string, i32> crates = {}  // how often each crate draws from the loot table with its id
   52: required map<string, rewards.InboxMessage> giftMessages = {}  // messages with presents, which developers can send
   51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar

@@ -2,7 +2,7 @@ namespace csharp QV.Server
 
 include "../profile/balances.thrift"
 
-// Records that are shared by all players. Loaded and saved by Realm.Shared.
+// Records that are shared by all players. Loaded and saved by GameState.Shared.
 
 // The balances of global currencies.
 struct GlobalBalances {

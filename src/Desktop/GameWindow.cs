@@ -36,6 +36,7 @@ internal sealed unsafe class GameWindow(Options options)
     public int Run()
     {
         using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
+        NativeMemory.Keep();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         try
         {
@@ -59,7 +60,11 @@ internal sealed unsafe class GameWindow(Options options)
                 _inputMethod.Follow(_view);
                 if (!IsMinimized) Draw();
                 World.EndFrame();
-                if (frame == 1) SetIcon();
+                if (frame == 1)
+                {
+                    SetIcon();
+                    World.Service<Workers>().Run(Precompiler.Run);
+                }
                 limiter.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);

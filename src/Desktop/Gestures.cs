@@ -17,9 +17,9 @@ internal sealed class Gestures(World world, IReadOnlyList<Options.Gesture> gestu
                 if (passed == 0) world.Pointer.Push(new InputEvent.TextEntered(text));
                 continue;
             }
-            var at = ToPixels(Vector2.Lerp(gesture.From, gesture.To, passed / (float)gesture.Frames));
-            world.Pointer.Push(passed == 0 ? new InputEvent.PointerDown(at) : new InputEvent.PointerMoved(at));
-            if (passed == gesture.Frames) world.Pointer.Push(new InputEvent.PointerUp(at));
+            var position = ToPixels(Vector2.Lerp(gesture.From, gesture.To, passed / (float)gesture.Frames));
+            world.Pointer.Push(passed == 0 ? new InputEvent.PointerDown(position) : new InputEvent.PointerMoved(position));
+            if (passed == gesture.Frames) world.Pointer.Push(new InputEvent.PointerUp(position));
         }
     }
 

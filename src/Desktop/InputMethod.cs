@@ -37,8 +37,8 @@ internal sealed unsafe class InputMethod(SDL_Window* window, World world)
 
         Vector2 ToWindow(Vector2 place)
         {
-            var at = world.Renderer.ToScreen(field, place) / world.Screen.Sharpness;
-            return new Vector2(view.Left + at.X, view.Bottom - at.Y) / density;
+            var position = world.Renderer.ToScreen(field, place) / world.Screen.Sharpness;
+            return new Vector2(view.Left + position.X, view.Bottom - position.Y) / density;
         }
     }
 }

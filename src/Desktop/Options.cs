@@ -131,11 +131,11 @@ internal sealed record Options
 
     private static (string What, int Frame) AtFrame(string value, out int frames)
     {
-        var at = value.LastIndexOf('@');
-        if (at < 0) throw new FormatException("the frame is missing: …@30");
-        var time = value[(at + 1)..].Split('+');
+        var index = value.LastIndexOf('@');
+        if (index < 0) throw new FormatException("the frame is missing: …@30");
+        var time = value[(index + 1)..].Split('+');
         frames = time.Length > 1 ? Whole(time[1]) : 10;
-        return (value[..at], Whole(time[0]));
+        return (value[..index], Whole(time[0]));
     }
 
     private static Vector2 Place(string text) =>

@@ -42,6 +42,7 @@ public sealed class CardsPage : Component
         var back = Rows.Make("cards/heroBack").Need<HeroCard>();
         back.Setup(Hero(Faces[2], 6), this, showScrim: false, showSkin: true);
         Section("The back of a card", 304, 240, 1, [back]);
+        Counters("Who counters an enemy");
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
         Section("Chosen, in use, locked, for sale", 88, 142, 3, States(_data.Relics.Keys.Take(4).Select(id => Cards.CardForRelic(Relic(id, 4)))).Concat(States(_data.Scrolls.Values.Take(4).Select(scroll => Cards.CardForScroll(scroll, 5)))));
         Section("Scrolls", 88, 142, 3, _data.Scrolls.Values.Take(3).Select((scroll, i) => Cards.CardForScroll(scroll, 3 + i * 40)));
@@ -104,12 +105,33 @@ public sealed class CardsPage : Component
 
     private Profile.Relic Relic(string id, int level) => Profile.Relic.TempRelic(_data, id, 30, level);
 
-    private void Section(string title, float width, float height, int columns, IEnumerable<ItemCard> cards, float above = 6)
+    /// <summary>The same enemy for a team that can counter its skill, and as a defeated one for a team that can't.</summary>
+    private void Counters(string title)
+    {
+        Head(title, above: 6);
+        var heroes = _data.Heroes.Keys.Select(id => Profile.Hero.TempHero(_data, id, 0, 0, 0, null)).ToList();
+        var enemy = heroes.Find(hero => TeamHeroCounterSkillText.CountersOf(hero, [], heroes).Count > 0) ?? heroes[0];
+        foreach (var (team, isKilled) in new[] { (heroes, false), ([], true) })
+        {
+            var view = Rows.Make("team/counter").Need<TeamHeroCounterView>();
+            view.AddHeroCard(Medium(enemy));
+            view.Setup(enemy, [], team, isKilled);
+            Place(view.Rect, 8, _height, 304, 66);
+            _height += 72;
+        }
+    }
+
+    private void Head(string title, float above)
     {
         var head = Rows.Make("text/section");
         head.GetBelow<Label>()!.Text = title;
         Place(head.Rect, 8, _height, 304, 20);
         _height += 24 + above;
+    }
+
+    private void Section(string title, float width, float height, int columns, IEnumerable<ItemCard> cards, float above = 6)
+    {
+        Head(title, above);
         var gap = (304 - columns * width) / Math.Max(1, columns - 1);
         var i = 0;
         // Tall pictures are drawn behind the row above.

@@ -10,21 +10,17 @@ namespace QV;
 /// </summary>
 public sealed class EvolutionPage : Component
 {
-    /// <summary>The scale of the card in the middle, relative to those in recipes.</summary>
+    /// <summary>The scale of the card in the middle.</summary>
     private const float Large = 2.2f;
 
-    private readonly AssetLoader _recipeLoader = new("Recipe"), _showLoader = new("Show");
+    private readonly AssetLoader _showLoader = new("Show");
     private Config.Hero _hero = null!;
     private HeroEvolutionRecipe? _recipe;
-    private SceneObject? _recipeCard;
     private bool _isBusy;
 
     [Set] public required SceneObject Card { get; init; }
     [Set] public required Label HeroName { get; init; }
     [Set] public required SceneObject Stars { get; init; }
-
-    /// <summary>The parent of the recipe.</summary>
-    [Set] public required SceneObject Table { get; init; }
 
     /// <summary>The layers behind the card and in front of everything.</summary>
     [Set] public required SceneObject Back { get; init; }
@@ -54,9 +50,9 @@ public sealed class EvolutionPage : Component
 
     public void Evolve()
     {
-        if (_recipe is null || !_recipeCard.IsAlive()) return;
+        if (_recipe is null) return;
         var next = Data.Heroes[Data.CraftingRecipes[_recipe.CraftingRecipeId!].HighlightedIds[0]];
-        Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, CardPlace.Of(_recipeCard.Find("now")!.Rect), next);
+        Play(_recipe.RevealFxAssetId, _recipe.RevealFxTemplateIds, _recipe.RevealFxTemplatePrefetch, PlaceOfCard, next);
     }
 
     public void Awaken() => Play(Data.HeroSettings.HeroAwakenAnimationAssetId, [], null, PlaceOfCard, _hero);
@@ -76,7 +72,6 @@ public sealed class EvolutionPage : Component
 
     protected override void OnDestroyed()
     {
-        _recipeLoader.ReleaseAll();
         _showLoader.ReleaseAll();
     }
 
@@ -97,16 +92,6 @@ public sealed class EvolutionPage : Component
         HeroName.Text = hero.Display.ToUpper()!;
         HeroPage.ShowStars(Stars, hero);
         EvolveButton.Disabled = _recipe is null;
-        _recipeCard.Live()?.Destroy();
-        _recipeCard = null;
-        if (_recipe is not null) StartRoutine(LayOut(_recipe));
-    }
-
-    private IEnumerator LayOut(HeroEvolutionRecipe recipe)
-    {
-        yield return Load(_recipeLoader, recipe.CraftAssetId, recipe.CraftTemplatePrefetch);
-        if (recipe != _recipe) yield break;
-        _recipeCard = Make(_recipeLoader, recipe.CraftAssetId, recipe.CraftTemplateIds, Table);
     }
 
     private void Dress(SceneObject card, Config.Hero hero)

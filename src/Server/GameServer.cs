@@ -20,7 +20,7 @@ public sealed class GameServer : IDisposable
     private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/";
     private const string Tiny = "application/x-thrift-tiny";
 
-    /// <summary>The least time since the last backup at which shutting down makes another one.</summary>
+    /// <summary>Shutting down makes a backup if the last one is older than this.</summary>
     private static readonly TimeSpan LastBackupInterval = TimeSpan.FromMinutes(5);
 
     private readonly WebApplication _web;
@@ -68,13 +68,13 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Changes players outside of a request. Clients get the changes with their next response.</summary>
-    public void Change(Action<Realm> change) => _api.Change(realm =>
+    public void Change(Action<GameState> change) => _api.Change(game =>
     {
-        change(realm);
+        change(game);
         return true;
     });
 
-    public T Look<T>(Func<Realm, T> look) => _api.Change(look);
+    public T Query<T>(Func<GameState, T> query) => _api.Change(query);
 
     public void Dispose()
     {
@@ -95,14 +95,14 @@ public sealed class GameServer : IDisposable
     private Task Serve(HttpContext context)
     {
         // Only browsers send an Origin header. Web pages must not call this server.
-        if (context.Request.Headers.ContainsKey("Origin")) return Missing(context);
+        if (context.Request.Headers.ContainsKey("Origin")) return NotFound(context);
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
         if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
-        if (!HttpMethods.IsGet(context.Request.Method)) return Missing(context);
+        if (!HttpMethods.IsGet(context.Request.Method)) return NotFound(context);
         if (path.StartsWith(Files, StringComparison.Ordinal) && _content.Find(path[Files.Length..]) is { } file) return ServeFile(context, path, file);
-        if (path == Support) return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Look(SupportPanel.Write) : SupportPanel.Closed), "text/html; charset=utf-8");
-        return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : Missing(context);
+        if (path == Support) return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Query(SupportPanel.Write) : SupportPanel.Closed), "text/html; charset=utf-8");
+        return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : NotFound(context);
     }
 
     private async Task ServeApi(HttpContext context, string path)
@@ -110,31 +110,31 @@ public sealed class GameServer : IDisposable
         var headers = context.Request.Headers;
         string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
         if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time)) Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
-        var ask = new Ask(path, Header, IsLocal(context));
-        var refusal = _api.Refuse(ask, out var limit);
+        var head = new RequestHead(path, Header, IsLocal(context));
+        var refusal = _api.Check(head, out var limit);
         using var body = new MemoryStream();
         if (refusal is null)
         {
             context.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = limit;
             await context.Request.Body.CopyToAsync(body, context.RequestAborted);
         }
-        var fault = Faults.Meet(path);
+        var fault = Faults.TakeFor(path);
         if (await IsStopped(context, fault)) return;
 
         if (_content.Refresh()) _api.Change(BotAccounts.CreateMissing);
-        var reply = fault is { Kind: FaultKind.Answer, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(ask, body.ToArray());
-        if (reply.Success) Describe(context, Header("X-VNT-LANG"));
+        var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
+        if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);
     }
 
-    private void Describe(HttpContext context, string? language)
+    private void AddHeaders(HttpContext context, string? language)
     {
-        var (answer, content) = (context.Response.Headers, _content.Now);
-        answer["X-VNT-SUCCESS"] = "1";
-        answer["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
-        answer["X-VNT-CURRENT-CONFIG-URL"] = $"{Scheme(context)}://{context.Request.Host}{Files}{content.FileFor(language)}";
-        answer["X-VNT-CURRENT-CONFIG-VERSION"] = content.Version.ToString(CultureInfo.InvariantCulture);
-        if (Clock.Shift != TimeSpan.Zero) answer["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";
+        var (headers, content) = (context.Response.Headers, _content.Current);
+        headers["X-VNT-SUCCESS"] = "1";
+        headers["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        headers["X-VNT-CURRENT-CONFIG-URL"] = $"{Scheme(context)}://{context.Request.Host}{Files}{content.FileFor(language)}";
+        headers["X-VNT-CURRENT-CONFIG-VERSION"] = content.Version.ToString(CultureInfo.InvariantCulture);
+        if (Clock.Shift != TimeSpan.Zero) headers["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";
     }
 
     /// <summary>A proxy in front of the server may speak HTTPS with the game, and HTTP with the server.</summary>
@@ -149,12 +149,12 @@ public sealed class GameServer : IDisposable
     {
         // A newer release may have replaced it.
         if (File.Exists(file)) await Send(context, path, await File.ReadAllBytesAsync(file, context.RequestAborted), "application/octet-stream");
-        else await Missing(context);
+        else await NotFound(context);
     }
 
     private async Task Send(HttpContext context, string path, byte[] body, string type)
     {
-        var fault = Faults.Meet(path);
+        var fault = Faults.TakeFor(path);
         if (!await IsStopped(context, fault)) await Send(context, fault, body, type);
     }
 
@@ -163,7 +163,7 @@ public sealed class GameServer : IDisposable
     {
         switch (fault?.Kind)
         {
-            case FaultKind.Refuse:
+            case FaultKind.Unavailable:
                 context.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
                 return true;
             case FaultKind.Break:
@@ -178,21 +178,21 @@ public sealed class GameServer : IDisposable
 
     private static async Task Send(HttpContext context, Fault? fault, byte[] body, string type)
     {
-        if (fault?.Kind == FaultKind.LoseAnswer)
+        if (fault?.Kind == FaultKind.LoseResponse)
         {
             context.Abort();
             return;
         }
         // Every byte is wrong: a few alone can still make a record, with other values.
-        if (fault?.Kind == FaultKind.CorruptAnswer) body = [.. body.Select(static part => (byte)~part)];
+        if (fault?.Kind == FaultKind.CorruptResponse) body = [.. body.Select(static value => (byte)~value)];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;
-        if (fault?.Kind is FaultKind.CutAnswer or FaultKind.StallHalfway)
+        if (fault?.Kind is FaultKind.TruncateResponse or FaultKind.StallHalfway)
         {
             var half = body.Length / 2;
             await context.Response.Body.WriteAsync(body.AsMemory(0, half), context.RequestAborted);
             await context.Response.Body.FlushAsync(context.RequestAborted);
-            if (fault.Kind == FaultKind.CutAnswer)
+            if (fault.Kind == FaultKind.TruncateResponse)
             {
                 context.Abort();
                 return;
@@ -203,7 +203,7 @@ public sealed class GameServer : IDisposable
         await context.Response.Body.WriteAsync(body, context.RequestAborted);
     }
 
-    private static Task Missing(HttpContext context)
+    private static Task NotFound(HttpContext context)
     {
         context.Response.StatusCode = StatusCodes.Status404NotFound;
         return Task.CompletedTask;

@@ -65,7 +65,7 @@ public sealed class GalleryTests
         int Stars() => world.Find("stars")!.Children.Count(star => star.Need<Image>().Picture == world.Service<Assets>().Get<Picture>("pictures/ui/star_full"));
         for (var stars = 2; stars < 5; stars++)
         {
-            Until(() => Stars() == stars && world.Find("now") is not null);
+            Until(() => Stars() == stars);
             Assert.False(world.Find("evolve")!.Need<DarkenButton>().Disabled);
             world.Tap(world.Find("evolve")!);
         }

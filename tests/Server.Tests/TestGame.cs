@@ -84,7 +84,7 @@ internal sealed class TestGame : IDisposable
     /// <summary>Changes the player on the server, and updates the client.</summary>
     public void Change(Action<Player> change)
     {
-        Server.Change(realm => change(realm.Find(Transport.ActiveSession!.GamerId)!));
+        Server.Change(state => change(state.Find(Transport.ActiveSession!.GamerId)!));
         Poll();
     }
 

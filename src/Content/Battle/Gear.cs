@@ -17,6 +17,14 @@ public sealed class Gear : CastChapter
     /// <summary>The bonus for the heroes of one affinity. It has to be large, as it affects one hero of most teams.</summary>
     private const string AffinityShare = "POW / 20";
 
+    /// <summary>The names of effects by their icon. Filters treat all gear with the same one alike.</summary>
+    private static readonly Dictionary<string, string> EffectNames = new()
+    {
+        ["attack_up"] = "More Attack", ["defence_up"] = "More Health", ["heal"] = "Healing", ["heal_over_time"] = "Healing", ["shield"] = "Protection", ["reflect"] = "Protection",
+        ["scissors"] = "Clears Gems", ["convert_health"] = "Changes Gems", ["convert_dark"] = "Changes Gems", ["critical"] = "Power Gems", ["bell"] = "Power Gems", ["charge_up"] = "Power Gems",
+        ["slow"] = "Delay", ["stun"] = "Delay", ["leaf_chain"] = "Strike", ["flame_all"] = "Strike",
+    };
+
     public override void Write()
     {
         Data.GearSituations[Everywhere] = Members.Complete(new GearSituation
@@ -33,7 +41,7 @@ public sealed class Gear : CastChapter
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
-            .DefenderSkillIds = [EnemySkill("button_shield_defence", "Button Shield", "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
+            .DefenderSkillIds = [EnemySkill("button_shield_defence", EffectNames["shield"], "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
 
         // Relics that change how a battle goes. Their power also grows with their level.
@@ -84,7 +92,7 @@ public sealed class Gear : CastChapter
     /// <param name="affinity">The affinity of the heroes that it affects.</param>
     private Relic Relic(string id, string name, int stars, AffinityID affinity, string description, string icon, string triggers, params SkillEffect[] effects)
     {
-        var skill = Skill(id, name, description, icon, triggers, triggers == "Always" ? [.. effects, Effects.LastsAllBattle(), Effects.ShowsName()] : [.. effects, Effects.ShowsName()]);
+        var skill = Skill(id, EffectNames[icon], description, icon, triggers, triggers == "Always" ? [.. effects, Effects.LastsAllBattle(), Effects.ShowsName()] : [.. effects, Effects.ShowsName()]);
         skill.InheritApplyHero = true;
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
@@ -112,7 +120,7 @@ public sealed class Gear : CastChapter
     /// <summary>Adds a scroll, which is used up by one battle.</summary>
     private void Scroll(string id, string name, int stars, string target, string description, string icon, string triggers, params SkillEffect[] effects)
     {
-        Skill(id, name, description, icon, triggers, [.. effects, Effects.ShowsName()]).InheritApplyHero = true;
+        Skill(id, EffectNames[icon], description, icon, triggers, [.. effects, Effects.ShowsName()]).InheritApplyHero = true;
         Data.Scrolls[id] = Members.Complete(new Scroll
         {
             ScrollId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/scrolls/{id}"), DisplayOrder = Data.Scrolls.Count, RarityId = stars,

@@ -11,13 +11,13 @@ public sealed class EmberBazaar : RegionChapter
         Region("ember_bazaar", "Ember Bazaar", "battle_2");
         Mission("ember_bazaar_1", "Market Morning", Fire, level: 9, "The stalls are open, but everything is grey.")
             .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("ember_bazaar_2", "Lamps and Lanterns", Fire, level: 11)
+        Mission("ember_bazaar_2", "Lamps and Lanterns", Fire, level: 11, "All of them lit, and nobody is selling.")
             .Wave("matchbox_twins", "matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 2_000));
         Mission("ember_bazaar_3", "The Spice Thief", Earth, level: 13, "Follow the sneezing.")
             .Wave("thimble_knight", "stove_boxer", "thimble_knight").Wave("stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 18, "The cart is free, too.")
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Hero("r1_fire_seer"));
-        Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 22)
+        Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 22, "Every needle has gone to work for him.")
             .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").FirstWin(Currency(Currencies.Gold, 2_500));
         Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 19, "The coals spit at every turn.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
@@ -25,7 +25,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_7", "Haggling", Fire, level: 22, "A good price: every third turn two fire gems are gilded.")
             .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight", "matchbox_twins")
             .Luck("Good Price", "Every third turn two fire gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Fire), ReadyAgainAfter(3)).FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
-        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 16)
+        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 16, "Don't step on the red ones. They are awake.")
             .Wave("thimble_knight", "thimble_knight", "thimble_knight").Wave("thimble_knight", "stove_boxer", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_9", "Before the Bell", Fire, level: 16, "The market closes in 19 turns.")
             .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Within(turns: 19).FirstWin(Currency(Currencies.Gems, 10));

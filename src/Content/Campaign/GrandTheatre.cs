@@ -11,17 +11,17 @@ public sealed class GrandTheatre : RegionChapter
         Region("grand_theatre", "Grand Theatre", "battle_2");
         Mission("grand_theatre_1", "Stage Door", Dark, level: 53, "The curtain is down, and it is watching.")
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("grand_theatre_2", "The First Row", Dark, level: 50)
+        Mission("grand_theatre_2", "The First Row", Dark, level: 50, "The best seats, and somebody has cut them out.")
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
         Mission("grand_theatre_3", "Props Department", Earth, level: 52, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "curtain_ghost", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 53)
+        Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 53, "They play without notes, and without mercy.")
             .Wave("music_box_dancer", "clockwork_goose").Wave("music_box_dancer", "ink_squid", "clockwork_goose").FirstWin(Hero("r4_fire_artificer"));
         Mission("grand_theatre_5", "Trapdoors", Dark, level: 60, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "sock_wolf", "curtain_ghost")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
-        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 45)
+        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 45, "He has brought his own sea.")
             .Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 49, "Everybody who never had a part has come.")
             .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sock_wolf", "curtain_ghost", "matchbox_twins").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));

@@ -13,7 +13,7 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat").Wave("umbrella_bat", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_2", "Odd Socks", Dark, level: 1, "Something howls in the laundry basket.")
             .Wave("umbrella_bat").Wave("sock_wolf").FirstWin(Currency(Currencies.Gold, 500));
-        Mission("moonlit_meadow_3", "The Broken Lamp", Dark, level: 2)
+        Mission("moonlit_meadow_3", "The Broken Lamp", Dark, level: 2, "Someone has to hold the ladder.")
             .Wave("sock_wolf").Wave("umbrella_bat", "sock_wolf").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_4", "Tea at Midnight", Water, level: 2, "It only wants to be asked to tea.")
             .Wave("umbrella_bat", "umbrella_bat").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
@@ -28,9 +28,9 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_9", "Short Candles", Dark, level: 11, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 15)
+        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 15, "It has swallowed more coins than wishes.")
             .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Hero("r1_earth_nomad"));
-        Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 14)
+        Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 14, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
         Mission("moonlit_meadow_12", "By Feel", Dark, level: 16, "It is so dark that only three colours are left.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));

@@ -11,9 +11,9 @@ public sealed class ThornGarden : RegionChapter
         Region("thorn_garden", "Thorn Garden", "battle_2");
         Mission("thorn_garden_1", "The Garden Gate", Earth, level: 36, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 38)
+        Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 38, "The grass means it.")
             .Wave("rake_beetle", "rake_beetle").Wave("rake_beetle", "turnip_bouncer", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));
-        Mission("thorn_garden_3", "Needle and Thorn", Dark, level: 39)
+        Mission("thorn_garden_3", "Needle and Thorn", Dark, level: 39, "The hedge has learnt to sew.")
             .Wave("pincushion", "rake_beetle").Wave("pincushion", "turnip_bouncer", "pincushion").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_4", "Rain in the Roses", Dark, level: 29, "It rains, and everybody has brought an umbrella.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "rake_beetle", "umbrella_bat").FirstWin(Hero("r2_fire_warden"));
@@ -29,7 +29,7 @@ public sealed class ThornGarden : RegionChapter
             .Rule("Heat", "Every other turn a few gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("4", Fire), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_9", "Before the Frost", Earth, level: 33, "Frost comes in 20 turns.")
             .Wave("rake_beetle", "umbrella_bat", "rake_beetle").Wave("turnip_bouncer", "pincushion", "umbrella_bat").Within(turns: 20).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("thorn_garden_10", "The Sundial", Light, level: 34)
+        Mission("thorn_garden_10", "The Sundial", Light, level: 34, "It shows the time of a sun that is gone.")
             .Wave("clockwork_goose", "rake_beetle", "clockwork_goose").Wave("clockwork_goose", "turnip_bouncer", "clockwork_goose").FirstWin(Hero("r2_dark_warden"));
         Mission("thorn_garden_11", "Shears at Night", Earth, level: 37, "These cuts are too clean for a gardener.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "scissor_crab", "rake_beetle", "scissor_crab").FirstWin(Currency(Currencies.Gold, 8_000));

@@ -12,7 +12,7 @@ public sealed class TidePool : RegionChapter
         Region("tide_pool", "Tide Pool", "battle_1");
         Mission("tide_pool_1", "Low Water", Water, level: 20, "The sea has been let out, and nobody found the plug.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_2", "The Net Menders", Water, level: 18)
+        Mission("tide_pool_2", "The Net Menders", Water, level: 18, "They mend whatever swims into the net.")
             .Wave("scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gold, 4_000));
         Mission("tide_pool_3", "Lighthouse Duty", Light, level: 27, "The lamp has been cut out of its glass.")
             .Wave("soap_jelly", "soap_jelly", "clockwork_goose").Wave("clockwork_goose", "soap_jelly").FirstWin(Currency(Currencies.Gems, 5));
@@ -26,7 +26,7 @@ public sealed class TidePool : RegionChapter
             .Rule("High Tide", "Every other turn a wave turns a few gems into water gems.", "convert_water", "TurnEnd", Turn("3", Water), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("tide_pool_7", "One Star of Five", Dark, level: 22, "A critic in the rock pool. He didn't like the tide.")
             .Wave("soap_jelly", "scissor_crab", "ink_squid").Wave("ink_squid", "soap_jelly").FirstWin(Relic("button_shield"), Currency(Currencies.Gold, 5_000));
-        Mission("tide_pool_8", "Message in a Bottle", Water, level: 25)
+        Mission("tide_pool_8", "Message in a Bottle", Water, level: 25, "It says: please return the bottle.")
             .Wave("ink_squid", "soap_jelly").Wave("scissor_crab", "ink_squid", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_9", "The Tide Turns", Water, level: 28, "You have 22 turns before the water comes back.")
             .Wave("bathtub_walrus").Wave("soap_jelly", "bathtub_walrus").Within(turns: 22).FirstWin(Currency(Currencies.Gems, 10));
@@ -37,7 +37,7 @@ public sealed class TidePool : RegionChapter
             .Rule("Fog", "Every other turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.1"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 5_500));
         Mission("tide_pool_12", "Under the Surface", Water, level: 34, "Down here no fire burns.")
             .Wave("soap_jelly", "soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "ink_squid", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly", "ink_squid").Gems(Earth, Water, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_13", "Drums in the Deep", Water, level: 23)
+        Mission("tide_pool_13", "Drums in the Deep", Water, level: 23, "Something down there keeps time.")
             .Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
         Mission("tide_pool_14", "The Drum Whale", Water, level: 29, "He thinks that he is the whole parade.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));

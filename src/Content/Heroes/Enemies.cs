@@ -7,7 +7,7 @@ namespace QV.Content;
 /// <summary>All enemies, and the formations in which they stand.</summary>
 public sealed class Enemies : CastChapter
 {
-    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death";
+    private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death", BossVanish = "templates/battle/bossDeath";
 
     /// <summary>Enemies are added after the heroes, since the first hero is used as the game's mascot.</summary>
     public override void Revise()
@@ -105,8 +105,8 @@ public sealed class Enemies : CastChapter
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
-        Formation("four", (-3, 0), (-1, 2.4), (1, 0), (3, 2.4));
-        Formation("five", (-3.4, 0), (-1.7, 3), (0, 0), (1.7, 3), (3.4, 0));
+        Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
+        Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));
     }
 
     /// <summary>Returns the id of the formation for this number of enemies.</summary>
@@ -124,7 +124,7 @@ public sealed class Enemies : CastChapter
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,
-            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(Vanish),
+            EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(isBoss ? BossVanish : Vanish),
         }));
     }
 

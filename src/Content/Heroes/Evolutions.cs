@@ -85,18 +85,12 @@ public sealed class Evolutions : Chapter
 
         var (glow, bright) = (Data.Affinities[hero.AffinityId].BaseColorHex, Data.Affinities[hero.AffinityId].TextColorHex);
         Words($"show_{affinity}", ("glow", glow), ("bright", bright));
-        List<(string Symbol, string Asset)> pictures =
-        [
-            ("window", Picture($"ui/card_window_{affinity}")), ("sign", Picture($"icons/affinity_{affinity}")), ("portrait", hero.HeroId!), ("paint", Data.Catalysts[$"paint_{affinity}"].IconAssetId),
-            ("frame", Picture($"ui/card_frame_{hero.RarityId}")), ("front", Picture($"ui/card_front_{hero.RarityId}")),
-            ("nextFrame", Picture($"ui/card_frame_{next.RarityId}")), ("nextFront", Picture($"ui/card_front_{next.RarityId}")),
-        ];
-        Words(id, [.. pictures, ("title", hero.Display.Value!), ("gold", Util.Format("{0:N0}", gold)), ("paintAmount", Util.Format("{0}", paint))]);
+        Words(id, ("recipe", id));
         Data.HeroEvolutionRecipes[hero.HeroId!] =
         [
             new(hero.HeroId!, displayOrder: 0, Card, [id], Show, [$"show_{affinity}"])
             {
-                CraftingRecipeId = id, CraftTemplatePrefetch = [.. pictures.Select(picture => new TemplatePrefetch(TemplateSymbolType.Sprite, picture.Asset))], RevealFxTemplatePrefetch = [],
+                CraftingRecipeId = id, CraftTemplatePrefetch = [], RevealFxTemplatePrefetch = [],
             },
         ];
     }

@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>Skins. Their art is that of the hero in other colours.</summary>
 public sealed class Skins : Chapter
 {
-    private const string Plain = "plain", Fine = "fine", Sheen = "sheen", Details = "templates/skins/details", Change = "templates/skins/change", Dust = "templates/skins/dust";
+    private const string Plain = "plain", Fine = "fine", Sheen = "sheen", Details = "templates/skins/details", RoyalDetails = "templates/skins/detailsRoyal", Change = "templates/skins/change", Dust = "templates/skins/dust";
 
     /// <summary>The number of shards for one skin.</summary>
     private const int Shards = 10;
@@ -25,6 +25,14 @@ public sealed class Skins : Chapter
 
         Skin("r2_fire_warden", AffinityID.Fire, "meadow", "Meadow Wick", "For keepers of very green lanterns.", grade: 1);
         Skin("r2_fire_warden", AffinityID.Fire, "frost", "Frost Wick", "The ninth lantern burns blue in winter.", grade: 2);
+        Skin("r2_fire_warden", AffinityID.Fire, "rose", "Rose Wick", "The gardener has given up asking.", grade: 1);
+        Skin("r2_fire_warden", AffinityID.Fire, "honey", "Honey Wick", "Please don't lean on the bees.", grade: 1);
+        Skin("r2_fire_warden", AffinityID.Fire, "dusk", "Dusk Wick", "For the hour when nobody knows whether to light them.", grade: 2);
+        var wisp = Skin("r2_fire_warden", AffinityID.Fire, "wisp", "Will-o'-Wisp", "She borrowed the marsh lights for one night. They have not asked for them back yet.", grade: 3);
+        wisp.AnimatedHeroTemplatePrefabId = "skin_wisp";
+        Data.TemplatePrefabs["skin_wisp"] = Members.Complete(new TemplatePrefab { AssetId = AssetOf("templates/skins/wisp") });
+        // Nobody hears of this one before it falls out of a trunk.
+        Skin("r2_fire_warden", AffinityID.Fire, "ash", "Ash Wick", "What is left when the play is over.", grade: 2).HideInUi = true;
         Skin("r4_dark_herald", AffinityID.Dark, "ember", "Ember Quill", "Bad news, written in red.", grade: 3);
         Skin("r4_water_tamer", AffinityID.Water, "coral", "Coral Reef", "The dragon chose the colours.", grade: 2);
         Skin("r1_earth_nomad", AffinityID.Earth, "autumn", "Autumn Husk", "Please don't rake the beard.", grade: 1);
@@ -39,7 +47,7 @@ public sealed class Skins : Chapter
     }
 
     /// <summary>Adds a skin for all forms of a hero, and its shards.</summary>
-    private void Skin(string hero, AffinityID affinity, string costume, string name, string description, int grade)
+    private Skin Skin(string hero, AffinityID affinity, string costume, string name, string description, int grade)
     {
         var (id, shard) = ($"{hero}_{costume}", $"shard_{hero}_{costume}");
         var portrait = AssetOf($"figures/heroes/{id}/portrait");
@@ -50,7 +58,7 @@ public sealed class Skins : Chapter
         Data.Skins[id] = Members.Complete(new Skin
         {
             SkinId = id, HeroIds = [hero], HeroAssetId = id, Display = Text(name), Description = Text(description), DisplayOrder = 10 * grade, GradeId = grade, CardFxId = grade > 1 ? Sheen : "",
-            DetailsAssetId = Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
+            DetailsAssetId = grade == 3 ? AssetOf(RoyalDetails) : Details, EquipFxAssetId = Change, AutoDustAssetId = AssetOf(Dust),
             FrameTypeId = grade == 3 ? Fine : Plain, ShardCatalystId = shard, ShardCatalystAmount = Shards, CraftingRecipeId = id, DustCurrencyId = Currencies.Dust, DustAmount = 10 * grade, ShardDustAmount = grade,
         });
         Data.Catalysts[shard] = Members.Complete(new Catalyst
@@ -63,6 +71,7 @@ public sealed class Skins : Chapter
             ResultTitle = Text("A new costume!"), ResultBody = Text(name), ResultButton = Text("BRAVO"),
             IngredientTypes = [LootItemType.Catalyst], IngredientIds = [shard], IngredientAmounts = [Shards], HighlightedTypes = [LootItemType.Skin], HighlightedIds = [id], HighlightedAmounts = [1],
         });
+        return Data.Skins[id];
     }
 
     public override void Revise()

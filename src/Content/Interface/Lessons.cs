@@ -87,6 +87,8 @@ public sealed class Lessons : Chapter
     private void PowerUp(string material)
     {
         Data.TutorialOverrides.XpCard = material;
+        // The rarity of the heroes that are offered as a new leader.
+        Data.TutorialOverrides.TutorialLeaderSelectRarity = 2;
         Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
         Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
         Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");

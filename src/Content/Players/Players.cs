@@ -11,13 +11,16 @@ public sealed class Players : Chapter
     /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
     private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], GambitRanks = [12], ScrollRanks = [15, 25, 35];
 
+    /// <summary>The ranks that unlock another team.</summary>
+    private static readonly int[] TeamRanks = [20, 32];
+
     public override void Write()
     {
         for (var rank = 1; rank <= Ranks; rank++)
         {
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
-                Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams, MaxGroups = 1,
+                Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams + TeamRanks.Count(first => rank >= first), MaxGroups = 1,
                 MaxRelicsPerTeam = RelicRanks.Count(first => rank >= first), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];

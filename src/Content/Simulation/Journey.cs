@@ -101,11 +101,11 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
     {
         var potion = Currencies.PotionOf(hero.ConfigHero.AffinityId);
         if (Amount(potion) == 0 || hero.Level >= hero.ConfigHero.LevelMax) return false;
-        var gain = HeroPowerUp.Of(hero, [potion], [], Data);
-        if (Amount(Currencies.Gold) < gain.Gold) return false;
+        var gain = PowerupStats.ForHero(hero, [potion], [], Data);
+        if (Amount(Currencies.Gold) < gain.GoldAmount) return false;
         (hero.Xp, hero.Level) = (gain.Xp, gain.Level);
         Add(potion, -1);
-        Add(Currencies.Gold, -gain.Gold);
+        Add(Currencies.Gold, -gain.GoldAmount);
         return true;
     }
 

@@ -11,17 +11,20 @@ public sealed class Flyoffs : Chapter
     /// <summary>The name that the battle uses for numbers on hero cards.</summary>
     private const string Card = "Card";
 
+    /// <summary>The whole number, and a short one such as "28.5k".</summary>
+    private const string Full = "{damage:N0}", Short = "{damage:+}";
+
     public override void Write()
     {
         // The fallback when no other format applies, such as for no damage.
-        Format(FlyoffFormat.DefaultKey, "{damage:N0}", to: 0);
-        Format("card", "{damage:+}", style: Card);
-        Format("hit", "{damage:N0}", from: Least, to: Big);
-        // An enemy's health uses such a number too, so this format has no exclamation.
-        Format("big_hit", "{damage:+}", from: Big);
-        Format("blocked", "{damage:N0}", clip: "weak", blocked: true);
-        Format("defended", "{damage:N0}", clip: "weak", defended: true);
+        Format(FlyoffFormat.DefaultKey, Full, to: 0);
+        Format("card", Short, style: Card);
+        // An enemy's health uses these too, so they have no caption.
+        Format("hit", Full, from: Least, to: Big);
+        Format("big_hit", Short, from: Big);
         Format("evaded", "Missed!", clip: "weak", evaded: true);
+        Hit("blocked", "BLOCKED", "weak", blocked: true);
+        Hit("defended", "SHIELDED", "weak", defended: true);
     }
 
     /// <summary>Adds the formats for hits against a weak or a strong affinity.</summary>
@@ -31,10 +34,17 @@ public sealed class Flyoffs : Chapter
         {
             foreach (var (target, factor) in relationships.Select(relationship => (relationship.TargetAffinityId, relationship.DamageMultiplier)))
             {
-                var (word, text) = factor > 1 ? ("strong", "{damage:N0}!") : ("weak", "{damage:N0}");
-                Format($"{word}_{attacker}_{target}".ToLowerInvariant(), text, from: Least, clip: word, attacker: attacker, target: target, priority: 0);
+                var (kind, caption) = factor > 1 ? ("strong", "WEAK SPOT") : ("weak", "RESISTED");
+                Hit($"{kind}_{attacker}_{target}".ToLowerInvariant(), caption, kind, attacker, target, priority: 0);
             }
         }
+    }
+
+    /// <summary>Adds the formats of a kind of hit, for small and for large numbers. The caption is above the number, since critical hits append a mark.</summary>
+    private void Hit(string id, string caption, string clip, AffinityID attacker = Any, AffinityID target = Any, bool blocked = false, bool defended = false, int priority = 1)
+    {
+        foreach (var (suffix, number, from, to) in new[] { ("", Full, Least, Big), ("_big", Short, Big, NoEnd) })
+            Format(id + suffix, $"<size=45%>{caption}</size>\n{number}", from: from, to: to, clip: clip, attacker: attacker, target: target, blocked: blocked, defended: defended, priority: priority);
     }
 
     /// <param name="clip">The animation of the number; the default is a jump.</param>

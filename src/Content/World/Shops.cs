@@ -102,7 +102,10 @@ public sealed class Shops : Chapter
         Card("hazel", "Hazel Thornbury", "Has waited for this invitation.", LootItemType.Hero, "r2_earth_warden", 1, Currencies.Honor, 300, limit: 1, restocks: false);
         Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5, Currencies.Honor, 150, limit: 1);
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
-        foreach (var offer in new[] { "hazel", "coat_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
+        Card("rose_shards", "Rose Wick Shard x2", "With thorns, please.", LootItemType.Catalyst, "shard_r2_fire_warden_rose", 2, Currencies.Honor, 60, limit: 1);
+        foreach (var offer in new[] { "hazel", "coat_shards", "rose_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
+        // The members of a guild share it. Others don't see it.
+        Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
@@ -120,11 +123,12 @@ public sealed class Shops : Chapter
         Sell(MaskStall, OfferType.Card, "mask_found").HideSoldOut = true;
         Sell(MaskStall, OfferType.Card, "masks_1");
         Card("gala_shards", "Gala Sparrow Shard x2", "For duels with a dress code.", LootItemType.Catalyst, "shard_r4_light_duellist_gala", 2, Currencies.Masks, 6, limit: 1);
+        Card("wisp_shards", "Will-o'-Wisp Shard x2", "It flickers when you look away.", LootItemType.Catalyst, "shard_r2_fire_warden_wisp", 2, Currencies.Masks, 6, limit: 1);
         Card("luna_shards", "Luna Moonmoth Shard x2", "Dusty, but it glows.", LootItemType.Catalyst, "shard_r1_dark_moth_luna", 2, Currencies.Masks, 4, limit: 1);
         Card("masked_thread", "Golden Thread", "It holds the masks on.", LootItemType.Catalyst, "thread_gold", 1, Currencies.Masks, 3, limit: 2);
         Card("masked_scroll", "Scroll of Masks", "Read it with a straight face.", LootItemType.Scroll, "scroll_mask", 1, Currencies.Masks, 2, limit: 3);
         Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10, limit: 1, restocks: false);
-        foreach (var offer in new[] { "gala_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
+        foreach (var offer in new[] { "gala_shards", "wisp_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
     }
 
     private void WriteRoyalBox()

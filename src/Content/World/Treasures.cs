@@ -9,7 +9,7 @@ namespace QV.Content;
 public sealed class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
-    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher";
+    private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher", PropCrate = "prop_crate";
 
     private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
 
@@ -40,6 +40,10 @@ public sealed class Treasures : Chapter
         Material(GoldThread, "Golden Thread", stars: 4, "Holds anything together, even a bad third act.");
         Material(Opal, "Opal Glass", stars: 4, "Remembers every lamp that ever shone through it.");
 
+        Crate(PropCrate, "Box of Props", "Somebody has packed in a hurry.", stars: 2, draws: 3,
+            new(30, new(Silk, Loot.Catalyst, 2)), new(30, new(Glass, Loot.Catalyst, 2)), new(20, new("scroll_health", Loot.Scroll, 1)), new(10, new(Currencies.Dust, Loot.Currency, 2)),
+            new(5, new("paper_boat", Loot.Relic, 0)), new(5, new("walnut_bed", Loot.Relic, 0)));
+
         Data.StoreInventories[Haberdasher] = [];
         Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
@@ -49,6 +53,8 @@ public sealed class Treasures : Chapter
         Sell(GoldThread, "Golden Thread", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
         Sell(Opal, "Opal Glass", Loot.Catalyst, 1, Currencies.Gems, 15, limit: 2);
         Sell("shard_r2_fire_warden_frost", "Frost Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
+        Sell("shard_r2_fire_warden_dusk", "Dusk Wick Shard", Loot.Catalyst, 1, Currencies.Dust, 4, limit: 5);
+        Sell("shard_r2_fire_warden_honey", "Honey Wick Shard", Loot.Catalyst, 1, Currencies.Gold, 3_000, limit: 2);
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
@@ -62,10 +68,12 @@ public sealed class Treasures : Chapter
         string[] paints = ["paint_fire", "paint_earth", "paint_water", "paint_light", "paint_dark"];
         for (var i = 0; i < paints.Length; i++) Make(paints[i], $"Mix {Data.Catalysts[paints[i]].Display}", (Loot.Catalyst, paints[(i + 1) % paints.Length], 2), (Loot.Currency, Currencies.Gold, 200));
 
+        Data.CraftingRecipes[PropCrate] = Recipe("Pack a Box of Props", "It is heavier than it looks.", [(Loot.Catalyst, Glue, 2), (Loot.Currency, Currencies.Gold, 4_000)], (Loot.Crate, PropCrate, 1));
+
         // The page of a material shows what is made of it.
         var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
         (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
-        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
+        Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
         var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
         foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
 
@@ -124,6 +132,16 @@ public sealed class Treasures : Chapter
                 }));
             }
         }
+    }
+
+    /// <summary>Adds a box with random contents, which opens as soon as the player has it.</summary>
+    private void Crate(string id, string name, string message, int stars, int draws, params LootEntry[] contents)
+    {
+        Data.Crates[id] = Members.Complete(new Crate
+        {
+            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message),
+        });
+        (Rules.LootTables[id], Rules.Crates[id]) = (new([.. contents]), draws);
     }
 
     private void Material(string id, string name, int stars, string details) => Data.Catalysts[id] = Members.Complete(new Catalyst

@@ -9,13 +9,13 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk", Wardrobe = "guild_wardrobe";
 
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_fire", "r1_fire_seer"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
 
     private const int Percent = 100;
 
@@ -33,6 +33,9 @@ public sealed class Trunks : Chapter
         var sunrise = Pack(Sunrise, "Sunrise Trunk", "One hero, and three pieces of luggage.", Currencies.Gems, 50, ("trunk_hero", 1), ("trunk_luggage", 3));
         (sunrise.BadgeType, sunrise.TopRewardsDisplay) = (BadgeType.Store, Text("Top rewards: Oriel Dawn and friends"));
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
+        Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
+        Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket.") })];
+        sunrise.ShowcaseIds.Add("sunrise_luggage");
 
         Table("hatbox", "gifts/gift_hatbox",
             (70, [.. Potions(5)]),
@@ -50,7 +53,7 @@ public sealed class Trunks : Chapter
         Table("attic", "trunk_closed",
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (40, [.. new[] { "button_shield", "music_box", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
-        Table("attic_dust", "chest_closed", (70, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]));
+        Table("attic_dust", "chest_closed", (65, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]), (5, [new("r2_fire_warden_ash", LootItemType.Skin, 1), new("shard_r2_fire_warden_ash", LootItemType.Catalyst, 2)]));
         var attic = Pack(Attic, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 15_000, ("attic", 1), ("attic_dust", 1));
         attic.MaxSpins = 1;
         attic.UnlockGachaOfferId = Pack("attic_trunk_2", "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 30_000, ("attic", 1), ("attic_dust", 1)).GachaOfferId;
@@ -77,6 +80,11 @@ public sealed class Trunks : Chapter
         Cabinet("cabinet_2", "The Moth Queen's Other Cabinet", before: "cabinet_1", Hero("r4_dark_herald"), Currency(Currencies.Gems, 40));
         var first = Draw(Masquerade, "Moth Cabinet", "cabinet_1");
         first.UnlockGachaOfferId = Draw("other_cabinet", "Other Cabinet", "cabinet_2").GachaOfferId;
+
+        Cabinet("guild_box", "The Company's Wardrobe", before: "", new("brass_key", LootItemType.Relic, 0), Currency(Currencies.Gems, 30));
+        (Data.LootBoxes["guild_box"].BoxType, Data.LootBoxes["guild_box"].GuildMemberPurchaseLimit) = (LootBoxType.Guild, 3);
+        var shared = Draw(Wardrobe, "Company Wardrobe", "guild_box");
+        (shared.CurrencyId, shared.CurrencyCost) = (Currencies.Honor, 40);
     }
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)
@@ -108,7 +116,7 @@ public sealed class Trunks : Chapter
                from reward in line.Rewards
                select new LootEntry(line.Percent * shares / line.Rewards.Length, reward) { Highlight = line.Percent <= 10 },
         ]);
-        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture}"));
+        Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture.Replace("closed", "open", StringComparison.Ordinal)}"));
     }
 
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer

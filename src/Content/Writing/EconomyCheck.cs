@@ -84,6 +84,8 @@ internal static class EconomyCheck
             foreach (var pack in offer.GachaPackIds)
                 if (!rules.LootTables.TryGetValue(pack, out var table) || table.Entries.Sum(entry => entry.Weight) <= 0) yield return $"GachaOffers[{id}]: the pack {pack} is empty";
         }
+        foreach (var id in data.Crates.Keys)
+            if (rules.Crates.GetValueOrDefault(id) <= 0 || !rules.LootTables.ContainsKey(id)) yield return $"Crates[{id}]: it is empty";
         foreach (var (id, table) in rules.LootTables)
             if (table.Entries.Exists(entry => entry.Weight < 0)) yield return $"LootTables[{id}]: a weight is negative";
     }

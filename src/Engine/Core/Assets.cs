@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 
 namespace Vantorial.Engine;
@@ -10,8 +11,15 @@ namespace Vantorial.Engine;
 /// </summary>
 public sealed class Assets : IDisposable
 {
+    /// <summary>After this time, assets return to the cache even if the collection hasn't ended.</summary>
+    private static readonly TimeSpan LongestCollection = TimeSpan.FromSeconds(10);
+
     private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers;
     private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
+
+    /// <summary>The assets that a collection may free. Those still in use return to the cache afterwards.</summary>
+    private readonly ConcurrentDictionary<(Type, string), WeakReference<object>> _releasing = new();
+
     private readonly Assets? _others;
 
     /// <summary>The <c>content/</c> folder: next to the program, or in a parent folder during development.</summary>
@@ -31,7 +39,7 @@ public sealed class Assets : IDisposable
     {
         if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"there is no reader for the asset type {kind.Name}");
         if (_others is not null && !Has(path)) return _others.Get(kind, path);
-        return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
+        return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => _releasing.TryGetValue(key, out var asset) && asset.TryGetTarget(out var used) ? used : read(this, key.Item2))).Value;
     }
 
     /// <summary>Whether a file or folder of that name exists. Does not load it.</summary>
@@ -61,15 +69,21 @@ public sealed class Assets : IDisposable
     public string NeedFile(string path) => FindFile(path) ?? throw new FileNotFoundException($"there is no content/{path}");
 
     /// <summary>
-    /// Removes unreferenced assets from the cache and frees their memory. Blocks for a full garbage collection, so call
-    /// it between two screens.
+    /// Removes unreferenced assets from the cache and frees their memory. The garbage collection runs in the background,
+    /// since it would block the game for longer than a frame.
     /// </summary>
-    public void ReleaseUnused()
+    public Work<bool> ReleaseUnused()
     {
-        var held = MoveToWeakReferences();
-        GC.Collect();
-        foreach (var (key, asset) in held)
-            if (asset.TryGetTarget(out var used)) _loaded.TryAdd(key, new Lazy<object>(used));
+        MoveToWeakReferences();
+        return World.Current.Service<Workers>().Run(() =>
+        {
+            CollectGarbage();
+            foreach (var (key, asset) in _releasing)
+            {
+                if (asset.TryGetTarget(out var used)) _loaded.TryAdd(key, new Lazy<object>(used));
+                _releasing.TryRemove(key, out _);
+            }
+        });
     }
 
     /// <summary>Clears the cache. References that callers hold stay valid.</summary>
@@ -77,16 +91,24 @@ public sealed class Assets : IDisposable
 
     /// <summary>A separate method, so that no local variable on the stack keeps an asset alive during the collection.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private List<((Type, string) Key, WeakReference<object> Asset)> MoveToWeakReferences()
+    private void MoveToWeakReferences()
     {
-        var held = new List<((Type, string), WeakReference<object>)>();
         foreach (var (key, asset) in _loaded)
         {
             if (!asset.IsValueCreated) continue;
-            held.Add((key, new(asset.Value)));
+            _releasing[key] = new(asset.Value);
             _loaded.TryRemove(key, out _);
         }
-        return held;
+    }
+
+    /// <summary>Waits until a full collection has ended, without blocking other threads meanwhile.</summary>
+    private static void CollectGarbage()
+    {
+        var former = FullCollections();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        for (var started = Stopwatch.GetTimestamp(); FullCollections() == former && Stopwatch.GetElapsedTime(started) < LongestCollection;) Thread.Sleep(1);
+
+        static long FullCollections() => GC.GetGCMemoryInfo(GCKind.Background).Index + GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
     }
 
     public void Dispose()
@@ -97,8 +119,8 @@ public sealed class Assets : IDisposable
 
     private static string FindFolder()
     {
-        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "content", "pictures"))) return Path.Combine(at.FullName, "content");
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content", "pictures"))) return Path.Combine(folder.FullName, "content");
         return Path.Combine(AppContext.BaseDirectory, "content");
     }
 }

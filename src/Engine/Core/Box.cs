@@ -30,4 +30,36 @@ public readonly record struct Box(float X, float Y, float Width, float Height)
 
     /// <summary>Returns the box enlarged on all sides; a negative value shrinks it.</summary>
     public Box Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
+
+    /// <summary>Clips a convex polygon to the box.</summary>
+    /// <param name="corners">The first <paramref name="count"/> are the polygon. Needs room for four more.</param>
+    /// <returns>The number of corners left; 0 if the polygon is outside.</returns>
+    public int Clip(Span<Vector2> corners, int count)
+    {
+        Span<Vector2> uncut = stackalloc Vector2[corners.Length];
+        for (var side = 0; side < 4 && count > 0; side++)
+        {
+            corners[..count].CopyTo(uncut);
+            var last = uncut[count - 1];
+            var (lastInside, kept) = (InsideOf(side, last), 0);
+            foreach (var corner in uncut[..count])
+            {
+                var inside = InsideOf(side, corner);
+                if (inside >= 0 != lastInside >= 0) corners[kept++] = Vector2.Lerp(last, corner, lastInside / (lastInside - inside));
+                if (inside >= 0) corners[kept++] = corner;
+                (last, lastInside) = (corner, inside);
+            }
+            count = kept;
+        }
+        return count;
+    }
+
+    /// <summary>Returns how far the point is inside of a side, or a negative number.</summary>
+    private float InsideOf(int side, Vector2 point) => side switch
+    {
+        0 => point.X - Left,
+        1 => Right - point.X,
+        2 => point.Y - Bottom,
+        _ => Top - point.Y,
+    };
 }

@@ -20,8 +20,8 @@ public class EventList
 
     private protected void Leave(Delegate listener)
     {
-        var at = Array.LastIndexOf(_listeners, listener);
-        if (at >= 0) _listeners = [.. _listeners[..at], .. _listeners[(at + 1)..]];
+        var index = Array.LastIndexOf(_listeners, listener);
+        if (index >= 0) _listeners = [.. _listeners[..index], .. _listeners[(index + 1)..]];
     }
 
     /// <summary>Listeners that are added or removed during the call take effect with the next one.</summary>

@@ -112,8 +112,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Searches this object, then its ancestors.</summary>
     public T? GetAbove<T>(bool inactiveToo = true) where T : class
     {
-        for (var at = this; at is not null; at = at.Parent)
-            if ((inactiveToo || at.ActiveInTree) && at.Get<T>() is { } found) return found;
+        for (var current = this; current is not null; current = current.Parent)
+            if ((inactiveToo || current.ActiveInTree) && current.Get<T>() is { } found) return found;
         return null;
     }
 
@@ -164,33 +164,33 @@ public sealed class SceneObject : EngineObject
     /// <returns>Whether any component has the method.</returns>
     public bool Send(string message, object? argument = null, bool required = false)
     {
-        var heard = false;
+        var received = false;
         foreach (var component in _components)
         {
             if (component.IsDestroyed || TypeTable.Of(component.GetType()).FindMessage(message) is not { } operation) continue;
-            heard = true;
+            received = true;
             try { operation.Call(component, argument); }
             catch (Exception error) { World.Report(error, component); }
         }
-        if (!heard && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
-        return heard;
+        if (!received && required) World.Log.Error($"\"{Path}\" has no component with the method {message}");
+        return received;
     }
 
     public bool SendUp(string message, object? argument = null, bool required = false)
     {
-        var heard = false;
-        for (var at = this; at is not null; at = at.Parent) heard |= at.Send(message, argument);
-        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or above has the method {message}");
-        return heard;
+        var received = false;
+        for (var current = this; current is not null; current = current.Parent) received |= current.Send(message, argument);
+        if (!received && required) World.Log.Error($"no component on \"{Path}\" or above has the method {message}");
+        return received;
     }
 
     public bool SendDown(string message, object? argument = null, bool required = false)
     {
-        var heard = Send(message, argument);
+        var received = Send(message, argument);
         foreach (var child in _children)
-            if (!child.IsDestroyed) heard |= child.SendDown(message, argument);
-        if (!heard && required) World.Log.Error($"no component on \"{Path}\" or below has the method {message}");
-        return heard;
+            if (!child.IsDestroyed) received |= child.SendDown(message, argument);
+        if (!received && required) World.Log.Error($"no component on \"{Path}\" or below has the method {message}");
+        return received;
     }
 
     // --- The tree
@@ -212,8 +212,8 @@ public sealed class SceneObject : EngineObject
     {
         parent ??= Scene.Root;
         if (IsDestroyed || parent == Parent) return;
-        for (var at = parent; at is not null; at = at.Parent)
-            if (at == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
+        for (var current = parent; current is not null; current = current.Parent)
+            if (current == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
         var pose = keepPlace ? Transform.Pose : default;
         var former = Parent;

@@ -84,9 +84,9 @@ public sealed class World : IDisposable
         lock (_services)
         {
             if (_services.TryGetValue(typeof(T), out var there)) return (T)there;
-            var made = new T();
-            _services[typeof(T)] = made;
-            return made;
+            var created = new T();
+            _services[typeof(T)] = created;
+            return created;
         }
     }
 

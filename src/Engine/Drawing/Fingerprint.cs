@@ -7,10 +7,10 @@ internal static class Fingerprint
     /// <param name="blends">Whether drawables with other blend modes than normal are allowed.</param>
     public static int Of(SceneObject tree, int seed, bool blends = true) => TryAdd(tree, blends, ref seed) ? seed | 1 : 0;
 
-    private static bool TryAdd(SceneObject at, bool blends, ref int hash)
+    private static bool TryAdd(SceneObject sceneObject, bool blends, ref int hash)
     {
-        if (!at.ActiveInTree) return true;
-        var components = at.Components;
+        if (!sceneObject.ActiveInTree) return true;
+        var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].IsRunning) continue;
@@ -25,7 +25,7 @@ internal static class Fingerprint
                 case Mask mask: hash = HashCode.Combine(hash, mask.Picture, mask.Area, mask.Transform.Matrix, mask.Inverted); break;
             }
         }
-        var children = at.Children;
+        var children = sceneObject.Children;
         for (var i = 0; i < children.Count; i++)
             if (!TryAdd(children[i], blends, ref hash)) return false;
         return true;

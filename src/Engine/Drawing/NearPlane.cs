@@ -29,5 +29,5 @@ internal static class NearPlane
         }
     }
 
-    private static float DepthAt(in Matrix4x4 m, Vector2 at) => m.M14 * at.X + m.M24 * at.Y + m.M44;
+    private static float DepthAt(in Matrix4x4 m, Vector2 point) => m.M14 * point.X + m.M24 * point.Y + m.M44;
 }

@@ -18,6 +18,9 @@ public sealed class Painter : IDisposable
     /// <summary>The indexes of a rectangle's two triangles.</summary>
     private static ReadOnlySpan<ushort> Quad => [0, 1, 2, 0, 2, 3];
 
+    /// <summary>The indexes of the triangles of a polygon with up to eight corners.</summary>
+    private static ReadOnlySpan<ushort> Fan => [0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6, 0, 6, 7];
+
     private readonly SKPaint _paint = new() { IsAntialias = true };
     private SKRotationScaleMatrix[] _turns = [];
     private SKRect[] _regions = [];
@@ -116,6 +119,7 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, new(0, 0, 1, 1), into, tint);
             return;
         }
+        if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
         var larger = MathF.Max(stretch.X, stretch.Y);
         if (Softness > 0.5f)
         {
@@ -137,6 +141,7 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, region, into, tint);
             return;
         }
+        if (TryDrawVisible(picture, region, into, tint)) return;
         var bitmap = BitmapOf(picture, Detail * into.Width / (region.Width * picture.Size.X));
         var (width, height) = (bitmap.Image.Width, bitmap.Image.Height);
         DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
@@ -220,8 +225,8 @@ public sealed class Painter : IDisposable
         Grow(ref _seen, corners.Length);
         for (var i = 0; i < corners.Length; i++)
         {
-            var at = Vector4.Transform(new Vector4(corners[i], depths[i], 1), Matrix);
-            _seen[i] = at.W > 1e-3f ? new Vector2(at.X, at.Y) / at.W : new(float.NaN);
+            var point = Vector4.Transform(new Vector4(corners[i], depths[i], 1), Matrix);
+            _seen[i] = point.W > 1e-3f ? new Vector2(point.X, point.Y) / point.W : new(float.NaN);
         }
         var count = triangles.IsEmpty ? corners.Length / 3 * 3 : triangles.Length;
         Grow(ref _whole, count);
@@ -316,11 +321,11 @@ public sealed class Painter : IDisposable
     public void Dispose() => _paint.Dispose();
 
     /// <summary>Returns the number of pixels per unit at that position.</summary>
-    internal static float Measure(in SKMatrix m, Vector2 at)
+    internal static float Measure(in SKMatrix m, Vector2 point)
     {
-        var w = m.Persp0 * at.X + m.Persp1 * at.Y + m.Persp2;
+        var w = m.Persp0 * point.X + m.Persp1 * point.Y + m.Persp2;
         if (w <= 0) return 1;
-        var (x, y) = ((m.ScaleX * at.X + m.SkewX * at.Y + m.TransX) / w, (m.SkewY * at.X + m.ScaleY * at.Y + m.TransY) / w);
+        var (x, y) = ((m.ScaleX * point.X + m.SkewX * point.Y + m.TransX) / w, (m.SkewY * point.X + m.ScaleY * point.Y + m.TransY) / w);
         var (xx, xy) = (m.ScaleX - x * m.Persp0, m.SkewY - y * m.Persp0);
         var (yx, yy) = (m.SkewX - x * m.Persp1, m.ScaleY - y * m.Persp1);
         // Use the longer axis, since a card seen from the side keeps its height.
@@ -337,6 +342,36 @@ public sealed class Painter : IDisposable
 
     /// <summary>Effects that draw the picture themselves need texture coordinates.</summary>
     private bool NeedsTriangles => IsCut || Material is { Effect.IsFilter: false };
+
+    /// <summary>
+    /// Draws only the visible part of a large rotated picture, and returns false for others. Software drivers distort triangles
+    /// that extend far beyond the target.
+    /// </summary>
+    private bool TryDrawVisible(Picture picture, Box region, Box into, Color tint)
+    {
+        if (Matrix.M12 == 0 || Matrix.M21 == 0) return false;
+        var visible = Skia.DeviceClipBounds;
+        if (2 * MathF.Max(into.Width, into.Height) * PixelsPerUnit < Math.Min(visible.Width, visible.Height)) return false;
+        if (!Skia.TotalMatrix.TryInvert(out var toLocal)) return false;
+
+        // Each side of the box can add a corner.
+        Span<Vector2> corners = stackalloc Vector2[8], texture = stackalloc Vector2[8];
+        (corners[0], corners[1]) = (ToLocal(visible.Left, visible.Top), ToLocal(visible.Right, visible.Top));
+        (corners[2], corners[3]) = (ToLocal(visible.Right, visible.Bottom), ToLocal(visible.Left, visible.Bottom));
+        var count = into.Clip(corners, 4);
+        if (count < 3) return true;
+        for (var i = 0; i < count; i++) texture[i] = region.Min + (corners[i] - into.Min) / into.Size * region.Size;
+        _stretch = MathF.Max(into.Width / (region.Width * picture.Size.X), into.Height / (region.Height * picture.Size.Y));
+        DrawTriangles(picture, corners[..count], texture[..count], [], Fan[..(3 * (count - 2))], tint);
+        _stretch = 1;
+        return true;
+
+        Vector2 ToLocal(float x, float y)
+        {
+            var place = toLocal.MapPoint(x, y);
+            return new(place.X, place.Y);
+        }
+    }
 
     private bool IsSeen(Color tint, Box into) => tint.A * Opacity > 0 && into is { Width: > 0, Height: > 0 };
 

@@ -13,11 +13,24 @@ public sealed class Renderer : IDisposable
     private readonly List<Canvas> _pages = [];
     private readonly Stack<ViewPainter> _painters = new();
     private readonly List<(RenderTarget Target, long Since)> _idle = [];
+    private DriverWarmUp? _warmUp;
 
     internal World World { get; }
 
     /// <summary>The graphics processor, or null. Render targets are created on it.</summary>
-    public GRContext? Gpu { get; set; }
+    public GRContext? Gpu
+    {
+        get;
+        set
+        {
+            field = value;
+            _warmUp?.Dispose();
+            _warmUp = value is null ? null : new();
+        }
+    }
+
+    /// <summary>Whether the first frames still prepare the graphics driver.</summary>
+    public bool IsWarmingUp => _warmUp is { HasEnded: false };
 
     /// <summary>
     /// Whether pictures that grow keep their old bitmap until a worker has rendered a larger one. Keeps windows
@@ -64,15 +77,23 @@ public sealed class Renderer : IDisposable
         var cache = PictureCache.OfUser();
         assets.Register((files, path) => PictureFiles.Read(files, path, cache));
         assets.Register(StretchTable.Read);
-        assets.Register(Effect.Read);
+        assets.Register(ReadEffect);
         assets.Register(StageData.Read);
         assets.Register((files, path) => new Material(files.Get<Effect>(path)));
+    }
+
+    private Effect ReadEffect(Assets files, string path)
+    {
+        var effect = Effect.Read(files, path);
+        _warmUp?.Add(effect);
+        return effect;
     }
 
     /// <summary>Renders the whole window: first the cameras, then the pages without a camera. Does not clear the canvas.</summary>
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
+        if (IsWarmingUp) _warmUp!.DrawNext(window);
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;
@@ -98,27 +119,27 @@ public sealed class Renderer : IDisposable
     /// <summary>Converts a screen position to a point on the object's plane, in local space.</summary>
     /// <param name="screen">In pixels, Y up.</param>
     /// <returns>False if the plane is seen from the side or lies behind the camera.</returns>
-    public bool TryToLocal(Transform it, Vector2 screen, out Vector2 local) => TryToLocal(it, ViewOf(it.Object), screen, out local);
+    public bool TryToLocal(Transform transform, Vector2 screen, out Vector2 local) => TryToLocal(transform, ViewOf(transform.Object), screen, out local);
 
     /// <summary>Like the other overload, for repeated calls with the same view.</summary>
-    internal bool TryToLocal(Transform it, in View view, Vector2 screen, out Vector2 local)
+    internal bool TryToLocal(Transform transform, in View view, Vector2 screen, out Vector2 local)
     {
-        var m = it.Matrix * view.Matrix;
+        var m = transform.Matrix * view.Matrix;
         // Points on the plane have Z = 0, so the matrix can be reduced and inverted.
         var plane = new Matrix4x4(m.M11, m.M12, m.M14, 0, m.M21, m.M22, m.M24, 0, m.M41, m.M42, m.M44, 0, 0, 0, 0, 1);
         local = default;
         if (!Matrix4x4.Invert(plane, out var inverse)) return false;
-        var at = Vector3.Transform(new Vector3(screen.X, World.Screen.Height - screen.Y, 1), inverse);
-        if (at.Z <= 0) return false;
-        local = new Vector2(at.X, at.Y) / at.Z;
+        var point = Vector3.Transform(new Vector3(screen.X, World.Screen.Height - screen.Y, 1), inverse);
+        if (point.Z <= 0) return false;
+        local = new Vector2(point.X, point.Y) / point.Z;
         return true;
     }
 
     /// <summary>Converts a point on the object's plane to a screen position in pixels, Y up.</summary>
-    public Vector2 ToScreen(Transform it, Vector2 local)
+    public Vector2 ToScreen(Transform transform, Vector2 local)
     {
-        var at = Vector4.Transform(new Vector4(local, 0, 1), it.Matrix * ViewOf(it.Object).Matrix);
-        return new(at.X / at.W, World.Screen.Height - at.Y / at.W);
+        var point = Vector4.Transform(new Vector4(local, 0, 1), transform.Matrix * ViewOf(transform.Object).Matrix);
+        return new(point.X / point.W, World.Screen.Height - point.Y / point.W);
     }
 
     /// <summary>Returns a render target from the pool. Give it back with <see cref="Release"/>.</summary>
@@ -138,6 +159,7 @@ public sealed class Renderer : IDisposable
 
     public void Dispose()
     {
+        _warmUp?.Dispose();
         foreach (var painter in _painters) painter.Dispose();
         foreach (var (target, _) in _idle) target.Dispose();
         _painters.Clear();
@@ -156,14 +178,14 @@ public sealed class Renderer : IDisposable
     internal void Remove(Canvas page) => _pages.Remove(page);
 
     /// <summary>Returns the view of the object's page, or of the first camera that renders the object.</summary>
-    internal View ViewOf(SceneObject it)
+    internal View ViewOf(SceneObject sceneObject)
     {
-        for (var at = it; at is not null; at = at.Parent)
-            if (at.Get<Canvas>() is { InWorld: false } page) return ViewOf(page);
+        for (var current = sceneObject; current is not null; current = current.Parent)
+            if (current.Get<Canvas>() is { InWorld: false } page) return ViewOf(page);
         for (var i = 0; i < _cameras.Count; i++)
         {
             var camera = _cameras[i];
-            if ((camera.SeesAllScenes || camera.Object.Scene == it.Scene) && (camera.Layers >> it.Layer & 1) != 0) return camera.View;
+            if ((camera.SeesAllScenes || camera.Object.Scene == sceneObject.Scene) && (camera.Layers >> sceneObject.Layer & 1) != 0) return camera.View;
         }
         return View.Flat(FlatPage(Matrix4x4.Identity, new Box(0, 0, 0, 0)));
     }
@@ -252,10 +274,10 @@ public sealed class Renderer : IDisposable
         return -1;
     }
 
-    private static int DepthOf(SceneObject it)
+    private static int DepthOf(SceneObject sceneObject)
     {
         var depth = 0;
-        for (var at = it.Parent; at is not null; at = at.Parent) depth++;
+        for (var current = sceneObject.Parent; current is not null; current = current.Parent) depth++;
         return depth;
     }
 

@@ -17,7 +17,7 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
     public static View Flat(in Matrix4x4 matrix) => new(matrix, float.MinValue, float.MaxValue);
 
     /// <summary>Returns the distance between the viewer and an object.</summary>
-    public float DepthOf(SceneObject it) => Vector4.Transform(new Vector4(it.Transform.Matrix.Translation, 1), Matrix).Z;
+    public float DepthOf(SceneObject sceneObject) => Vector4.Transform(new Vector4(sceneObject.Transform.Matrix.Translation, 1), Matrix).Z;
 
     /// <summary>Converts the matrix for flat shapes, whose Z is 0.</summary>
     public static SKMatrix ToSkia(in Matrix4x4 m) => new(m.M11, m.M21, m.M41, m.M12, m.M22, m.M42, m.M14, m.M24, m.M44);
@@ -68,8 +68,8 @@ internal readonly record struct View(Matrix4x4 Matrix, float Near, float Far)
                 behind++;
                 continue;
             }
-            var at = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            var point = new Vector2(m.M11 * x + m.M21 * y + m.M41, m.M12 * x + m.M22 * y + m.M42) / w;
+            (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
         }
         // If a corner is behind the near plane, the projected size can't be determined.
         pixels = behind > 0 ? Everything : Box.Between(min, max);

@@ -69,20 +69,20 @@ internal sealed class ViewPainter : IDisposable
 
     // --- Tree order
 
-    private void PaintTree(SceneObject at, float opacity, bool isTop = false)
+    private void PaintTree(SceneObject sceneObject, float opacity, bool isTop = false)
     {
-        if (!at.ActiveInTree) return;
-        if (HasScope(at)) PaintScoped(at, opacity, isTop);
+        if (!sceneObject.ActiveInTree) return;
+        if (HasScope(sceneObject)) PaintScoped(sceneObject, opacity, isTop);
         else
         {
-            if (opacity > 0) PaintOwn(at, opacity);
-            PaintBelow(at, opacity);
+            if (opacity > 0) PaintOwn(sceneObject, opacity);
+            PaintBelow(sceneObject, opacity);
         }
     }
 
-    private void PaintBelow(SceneObject at, float opacity)
+    private void PaintBelow(SceneObject sceneObject, float opacity)
     {
-        var children = at.Children;
+        var children = sceneObject.Children;
         if (!_sorts)
         {
             for (var i = 0; i < children.Count; i++) PaintTree(children[i], opacity);
@@ -93,39 +93,42 @@ internal sealed class ViewPainter : IDisposable
         PaintSeen(first);
     }
 
-    private void PaintOwn(SceneObject at, float opacity)
+    private void PaintOwn(SceneObject sceneObject, float opacity)
     {
-        if (_sorts && !IsOnLayer(at)) return;
-        var components = at.Components;
+        if (_sorts && !IsOnLayer(sceneObject)) return;
+        var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is Drawable { IsRunning: true, Visible: true } drawable) Paint(drawable, opacity);
     }
 
-    private void PaintScoped(SceneObject at, float opacity, bool isTop)
+    private void PaintScoped(SceneObject sceneObject, float opacity, bool isTop)
     {
-        var scopes = new Scopes(at);
+        var scopes = new Scopes(sceneObject);
         if (scopes.Canvas is { IsRunning: false } || (!isTop && scopes.Canvas is { StandsAlone: true })) return;
         if (!TryFade(scopes.Group, ref opacity)) return;
-        if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(at, blur, scopes, opacity);
-        else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(at, cache, scopes, opacity)) PaintClipped(at, scopes, opacity);
+        var view = _view;
+        if (scopes.Perspective.Live() is { } perspective) _view = view with { Matrix = perspective.Matrix * view.Matrix };
+        if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(sceneObject, blur, scopes, opacity);
+        else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(sceneObject, cache, scopes, opacity)) PaintClipped(sceneObject, scopes, opacity);
+        _view = view;
     }
 
     /// <returns>False if the tree must be drawn normally.</returns>
-    private bool TryPaintCached(SceneObject at, PaintCache cache, in Scopes scopes, float opacity)
+    private bool TryPaintCached(SceneObject sceneObject, PaintCache cache, in Scopes scopes, float opacity)
     {
         // A translucent tree can't be cached: blending its parts separately looks different from blending a single image.
-        var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window), blends: false);
+        var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window), blends: false);
         if (!cache.Compare(look)) cache.Keep(null, default);
         if (cache.StillFrames < PaintCache.FramesBefore) return false;
         var isNew = cache.Still is null;
         if (isNew)
         {
-            var cover = Cover(at);
+            var cover = Cover(sceneObject);
             var corner = new Vector2(MathF.Floor(cover.Left), MathF.Floor(cover.Bottom));
             var area = Box.Between(corner, new(MathF.Ceiling(cover.Right), MathF.Ceiling(cover.Top)));
             if (area is not { Width: >= 1, Height: >= 1 }) return false;
             _painter.IsCoarse = false;
-            Keep(at, cache, scopes, area, 1, null);
+            Keep(sceneObject, cache, scopes, area, 1, null);
         }
         _skia.ResetMatrix();
         _skia.DrawImage(cache.Still!, cache.StillPlace, default(SKSamplingOptions), _layer);
@@ -133,15 +136,15 @@ internal sealed class ViewPainter : IDisposable
         return true;
     }
 
-    private void PaintClipped(SceneObject at, in Scopes scopes, float opacity)
+    private void PaintClipped(SceneObject sceneObject, in Scopes scopes, float opacity)
     {
-        if (opacity > 0) PaintOwn(at, opacity);
+        if (opacity > 0) PaintOwn(sceneObject, opacity);
         if (!scopes.Clip.IsAlive() && !scopes.Mask.IsAlive())
         {
-            PaintBelow(at, opacity);
+            PaintBelow(sceneObject, opacity);
             return;
         }
-        var (window, matrix) = (_window, at.Transform.Matrix * _view.Matrix);
+        var (window, matrix) = (_window, sceneObject.Transform.Matrix * _view.Matrix);
         var saved = _skia.Save();
         if (scopes.Clip.Live() is { } clip) Narrow(clip.Box, matrix, clips: true);
         if (scopes.Mask.Live() is { } mask)
@@ -152,7 +155,7 @@ internal sealed class ViewPainter : IDisposable
         }
         if (_window is { Width: > 0, Height: > 0 })
         {
-            PaintBelow(at, opacity);
+            PaintBelow(sceneObject, opacity);
             if (scopes.Mask.Live() is { } shape) CutOut(shape, matrix);
         }
         _skia.RestoreToCount(saved);
@@ -175,20 +178,20 @@ internal sealed class ViewPainter : IDisposable
     }
 
     /// <summary>Uses the cached image if the tree hasn't changed since the last frame.</summary>
-    private void PaintBlurred(SceneObject at, Blur blur, in Scopes scopes, float opacity)
+    private void PaintBlurred(SceneObject sceneObject, Blur blur, in Scopes scopes, float opacity)
     {
         if (opacity <= 0) return;
-        var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(at.Transform.Matrix * _view.Matrix), default);
-        var look = Fingerprint.Of(at, HashCode.Combine(_view.Matrix, _window, spread));
+        var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(sceneObject.Transform.Matrix * _view.Matrix), default);
+        var look = Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window, spread));
         var isStill = blur.Compare(look);
 
         // Include the surroundings of the visible area, since the blur spreads them into it.
         var window = _window;
         _window = window.Grow(3 * spread);
-        var area = Within(_window, Cover(at).Grow(3 * spread));
+        var area = Within(_window, Cover(sceneObject).Grow(3 * spread));
         if (area is { Width: >= 1, Height: >= 1 } && isStill)
         {
-            if (blur.Still is null) KeepBlurred(at, blur, scopes, area, spread);
+            if (blur.Still is null) KeepBlurred(sceneObject, blur, scopes, area, spread);
             _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
             _skia.ResetMatrix();
             _skia.DrawImage(blur.Still!, blur.StillPlace, new SKSamplingOptions(SKFilterMode.Linear), _layer);
@@ -199,20 +202,20 @@ internal sealed class ViewPainter : IDisposable
             blur.Keep(null, default);
             _skia.ResetMatrix();
             _skia.SaveLayer(ToRect(area), _softLayers.Get(spread, opacity));
-            PaintClipped(at, scopes, 1);
+            PaintClipped(sceneObject, scopes, 1);
             _skia.Restore();
         }
         _window = window;
     }
 
     /// <summary>Renders the blurred tree in low resolution and caches it.</summary>
-    private void KeepBlurred(SceneObject at, Blur blur, in Scopes scopes, Box area, float spread)
+    private void KeepBlurred(SceneObject sceneObject, Blur blur, in Scopes scopes, Box area, float spread)
     {
         var shrink = MathF.Min(1, 2 / spread);
-        Keep(at, blur, scopes, area, shrink, _softLayers.Get(spread * shrink, 1));
+        Keep(sceneObject, blur, scopes, area, shrink, _softLayers.Get(spread * shrink, 1));
     }
 
-    private void Keep(SceneObject at, CachingScope cache, in Scopes scopes, Box area, float shrink, SKPaint? layer)
+    private void Keep(SceneObject sceneObject, CachingScope cache, in Scopes scopes, Box area, float shrink, SKPaint? layer)
     {
         var (skia, view, window) = (_skia, _view, _window);
         var target = _renderer.TakeTarget((int)MathF.Ceiling(area.Width * shrink), (int)MathF.Ceiling(area.Height * shrink));
@@ -222,7 +225,7 @@ internal sealed class ViewPainter : IDisposable
         _view = view with { Matrix = view.Matrix * ToPixels(area, shrink) };
         _window = new Box(0, 0, target.Width, target.Height);
         if (layer is not null) _skia.SaveLayer(layer);
-        PaintClipped(at, scopes, 1);
+        PaintClipped(sceneObject, scopes, 1);
         if (layer is not null) _skia.Restore();
         (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
         cache.Keep(target.Snapshot(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
@@ -238,12 +241,12 @@ internal sealed class ViewPainter : IDisposable
 
     // --- Sorted by depth
 
-    private void Gather(SceneObject at, float opacity)
+    private void Gather(SceneObject sceneObject, float opacity)
     {
-        if (!at.ActiveInTree) return;
-        if (HasScope(at))
+        if (!sceneObject.ActiveInTree) return;
+        if (HasScope(sceneObject))
         {
-            var scopes = new Scopes(at);
+            var scopes = new Scopes(sceneObject);
             if (scopes.Canvas.Live() is { } page)
             {
                 if (page is { InWorld: true, IsRunning: true }) AddPage(page, opacity);
@@ -251,29 +254,29 @@ internal sealed class ViewPainter : IDisposable
             }
             if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 } || scopes.Cache.IsAlive())
             {
-                var own = at.Get<Drawable>();
-                _seen.Add(new Seen(null, at, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(at), _arrived++, opacity, IsPage: false));
+                var own = sceneObject.Get<Drawable>();
+                _seen.Add(new Seen(null, sceneObject, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(sceneObject), _arrived++, opacity, IsPage: false));
                 return;
             }
             if (!TryFade(scopes.Group, ref opacity)) return;
         }
-        if (opacity > 0 && IsOnLayer(at))
+        if (opacity > 0 && IsOnLayer(sceneObject))
         {
-            var components = at.Components;
+            var components = sceneObject.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is Drawable { IsRunning: true, Visible: true } drawable && IsInView(drawable, out var depth))
-                    _seen.Add(new Seen(drawable, at, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
+                    _seen.Add(new Seen(drawable, sceneObject, drawable.SortingLayer, drawable.Order, depth, _arrived++, opacity, IsPage: false));
         }
-        var children = at.Children;
+        var children = sceneObject.Children;
         for (var i = 0; i < children.Count; i++) Gather(children[i], opacity);
     }
 
-    private bool IsOnLayer(SceneObject at) => (_camera!.Layers >> at.Layer & 1) != 0;
+    private bool IsOnLayer(SceneObject sceneObject) => (_camera!.Layers >> sceneObject.Layer & 1) != 0;
 
     private void AddPage(Canvas page, float opacity) =>
         _seen.Add(new Seen(null, page.Object, page.SortingLayer, page.Order, DepthOf(page.Object), _arrived++, opacity, IsPage: true));
 
-    private float DepthOf(SceneObject at) => _view.DepthOf(at);
+    private float DepthOf(SceneObject sceneObject) => _view.DepthOf(sceneObject);
 
     private bool IsInView(Drawable drawable, out float depth)
     {
@@ -356,14 +359,14 @@ internal sealed class ViewPainter : IDisposable
         Add(tree);
         return covered is { } all ? Within(_window, all) : default;
 
-        void Add(SceneObject at)
+        void Add(SceneObject sceneObject)
         {
-            if (!at.ActiveInTree) return;
-            var components = at.Components;
+            if (!sceneObject.ActiveInTree) return;
+            var components = sceneObject.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is Drawable { IsRunning: true, Visible: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
                     covered = covered?.Union(pixels) ?? pixels;
-            var children = at.Children;
+            var children = sceneObject.Children;
             for (var i = 0; i < children.Count; i++) Add(children[i]);
         }
     }
@@ -389,9 +392,9 @@ internal sealed class ViewPainter : IDisposable
         return opacity > 0 || _renderer.IndependentGroups > 0;
     }
 
-    private static bool HasScope(SceneObject at)
+    private static bool HasScope(SceneObject sceneObject)
     {
-        var components = at.Components;
+        var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is DrawingScope) return true;
         return false;
@@ -405,11 +408,12 @@ internal sealed class ViewPainter : IDisposable
         public readonly Mask? Mask;
         public readonly Blur? Blur;
         public readonly PaintCache? Cache;
+        public readonly Perspective? Perspective;
         public readonly Canvas? Canvas;
 
-        public Scopes(SceneObject at)
+        public Scopes(SceneObject sceneObject)
         {
-            var components = at.Components;
+            var components = sceneObject.Components;
             for (var i = 0; i < components.Count; i++)
             {
                 // A disabled canvas still separates its tree.
@@ -422,6 +426,7 @@ internal sealed class ViewPainter : IDisposable
                     case Mask mask: Mask = mask; break;
                     case Blur blur: Blur = blur; break;
                     case PaintCache cache: Cache = cache; break;
+                    case Perspective perspective: Perspective = perspective; break;
                 }
             }
         }

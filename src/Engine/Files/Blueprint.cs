@@ -17,21 +17,21 @@ internal sealed class Blueprint
     /// <summary>Creates the objects without activating them, for use as a prototype.</summary>
     public SceneObject MakeInactive(SceneObject parent, string? name = null)
     {
-        var made = new SceneObject[ObjectCount];
-        var root = Root.Make(parent, made);
+        var created = new SceneObject[ObjectCount];
+        var root = Root.Make(parent, created);
         if (name is not null) root.Name = name;
-        Root.Connect(made);
+        Root.Connect(created);
         return root;
     }
 
     /// <summary>Creates the objects without activating them, and returns all errors and all missing references that components report.</summary>
     public List<FileProblem> FindProblems(SceneObject parent)
     {
-        var made = new SceneObject[ObjectCount];
+        var created = new SceneObject[ObjectCount];
         var problems = new List<FileProblem>();
-        Root.Make(parent, made);
-        Root.Connect(made, problems);
-        Root.FindMistakes(made, problems);
+        Root.Make(parent, created);
+        Root.Connect(created, problems);
+        Root.FindMistakes(created, problems);
         return problems;
     }
 }

@@ -57,10 +57,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         return plan;
     }
 
-    private void AddComponent(ObjectPlan plan, Element at, string name)
+    private void AddComponent(ObjectPlan plan, Element element, string name)
     {
         if (types.FindComponent(name) is { } type) plan.Components.Add(new(type));
-        else problems.Add(at.Problem($"there is no component {name}{Guess.For(name, types.AllOf(typeof(Component)).Select(known => known.Name))}"));
+        else problems.Add(element.Problem($"there is no component {name}{Guess.For(name, types.AllOf(typeof(Component)).Select(known => known.Name))}"));
     }
 
     private void Register(Element element, Scope scope, string id, ObjectPlan plan)
@@ -96,11 +96,11 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         foreach (var component in plan.Components) CheckRequired(element, component);
     }
 
-    private void CheckRequired(Element at, ComponentPlan component)
+    private void CheckRequired(Element element, ComponentPlan component)
     {
         foreach (var member in TypeTable.Of(component.Type).Members)
             if (member.Required && component.Settings.All(setting => setting.Member != member) && _references.All(reference => reference.Plan != component || reference.Member != member))
-                problems.Add(at.Problem($"{component.Type.Name} needs {member.Name}"));
+                problems.Add(element.Problem($"{component.Type.Name} needs {member.Name}"));
     }
 
     private static (ComponentPlan?, SetMember?) FindMember(IReadOnlyList<ComponentPlan> candidates, string name)
@@ -157,10 +157,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             return ReadValue(source, source.Name, type, source.Text) ?? new ValuePlan.Constant(null);
 
         // The element of an item may name a derived class.
-        var made = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
-        if (made is null || !made.IsAssignableTo(type) || made.IsAbstract)
+        var created = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
+        if (created is null || !created.IsAssignableTo(type) || created.IsAbstract)
             return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}") ?? new ValuePlan.Constant(null);
-        var plan = new ComponentPlan(made);
+        var plan = new ComponentPlan(created);
         ReadSettings(owner, source, [plan], new HashSet<string>());
         CheckRequired(source, plan);
         return new ValuePlan.Owned(plan);
@@ -253,9 +253,9 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         }
     }
 
-    private ValuePlan? Fail(Element at, string message)
+    private ValuePlan? Fail(Element element, string message)
     {
-        problems.Add(at.Problem(message));
+        problems.Add(element.Problem(message));
         return null;
     }
 }

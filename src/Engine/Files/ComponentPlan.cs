@@ -5,8 +5,8 @@ internal sealed class ComponentPlan(Type type)
     public Type Type { get; } = type;
     public List<(SetMember Member, ValuePlan Value)> Settings { get; } = [];
 
-    public void Apply(object target, SceneObject[] made)
+    public void Apply(object target, SceneObject[] created)
     {
-        foreach (var (member, value) in Settings) member.Set(target, value.Make(made));
+        foreach (var (member, value) in Settings) member.Set(target, value.Make(created));
     }
 }

@@ -70,9 +70,9 @@ public sealed class Element
 
     internal void Set(string name, string value)
     {
-        var at = Attributes.FindIndex(attribute => attribute.Name == name);
-        if (at < 0) Attributes.Add(new(name, value));
-        else Attributes[at] = new(name, value);
+        var index = Attributes.FindIndex(attribute => attribute.Name == name);
+        if (index < 0) Attributes.Add(new(name, value));
+        else Attributes[index] = new(name, value);
     }
 
     /// <exception cref="BrokenFileException">The file is not well-formed XML.</exception>

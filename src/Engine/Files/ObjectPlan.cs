@@ -13,26 +13,26 @@ internal sealed class ObjectPlan
     public List<ComponentPlan> Components { get; } = [];
     public List<ObjectPlan> Children { get; } = [];
 
-    public SceneObject Make(SceneObject parent, SceneObject[] made)
+    public SceneObject Make(SceneObject parent, SceneObject[] created)
     {
-        var it = new SceneObject(Name, parent, parent.Scene, Layout, asleep: true) { Tag = Tag };
-        made[Index] = it;
-        if (Layer is { } layer) it.Layer = layer;
-        it.Active = Active;
-        Place.Apply(it.Transform);
-        foreach (var component in Components) it.Add((Component)Activator.CreateInstance(component.Type)!);
-        foreach (var child in Children) child.Make(it, made);
-        return it;
+        var sceneObject = new SceneObject(Name, parent, parent.Scene, Layout, asleep: true) { Tag = Tag };
+        created[Index] = sceneObject;
+        if (Layer is { } layer) sceneObject.Layer = layer;
+        sceneObject.Active = Active;
+        Place.Apply(sceneObject.Transform);
+        foreach (var component in Components) sceneObject.Add((Component)Activator.CreateInstance(component.Type)!);
+        foreach (var child in Children) child.Make(sceneObject, created);
+        return sceneObject;
     }
 
     /// <param name="problems">Collects all errors. Without it, the first error is thrown.</param>
-    public void Connect(SceneObject[] made, List<FileProblem>? problems = null)
+    public void Connect(SceneObject[] created, List<FileProblem>? problems = null)
     {
-        var components = made[Index].Components;
+        var components = created[Index].Components;
         try
         {
             // The first component of an object is its transform.
-            for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], made);
+            for (var i = 0; i < Components.Count; i++) Components[i].Apply(components[i + 1], created);
         }
         catch (Exception error)
         {
@@ -40,15 +40,15 @@ internal sealed class ObjectPlan
             if (problems is null) throw broken;
             problems.AddRange(broken.Problems);
         }
-        foreach (var child in Children) child.Connect(made, problems);
+        foreach (var child in Children) child.Connect(created, problems);
     }
 
     /// <summary>Collects the errors of the components, after all members are set.</summary>
-    public void FindMistakes(SceneObject[] made, List<FileProblem> problems)
+    public void FindMistakes(SceneObject[] created, List<FileProblem> problems)
     {
-        try { problems.AddRange(made[Index].Components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem)); }
+        try { problems.AddRange(created[Index].Components.OfType<IContentCheck>().SelectMany(component => component.FindMistakes()).Select(Source.Problem)); }
         catch (Exception error) { problems.AddRange(Broken(error).Problems); }
-        foreach (var child in Children) child.FindMistakes(made, problems);
+        foreach (var child in Children) child.FindMistakes(created, problems);
     }
 
     private BrokenFileException Broken(Exception error)

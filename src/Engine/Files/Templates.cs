@@ -89,7 +89,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         return copy;
     }
 
-    private string Substitute(string text, Dictionary<string, string> values, Element at)
+    private string Substitute(string text, Dictionary<string, string> values, Element element)
     {
         for (var open = text.IndexOf('{'); open >= 0; open = text.IndexOf('{', open))
         {
@@ -105,7 +105,7 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             if (!values.TryGetValue(name, out var value))
             {
                 // Placeholders such as {0} belong to localized texts, not to templates.
-                if (name.Length > 0 && char.IsLetter(name[0])) problems.Add(at.Problem($"the template has no parameter {name}{Guess.For(name, values.Keys)}"));
+                if (name.Length > 0 && char.IsLetter(name[0])) problems.Add(element.Problem($"the template has no parameter {name}{Guess.For(name, values.Keys)}"));
                 open = close;
                 continue;
             }
@@ -138,16 +138,16 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         foreach (var child in use.Children) (child.IsFurtherComponent || child.IsMember ? copy : slot).Children.Add(child);
     }
 
-    private static Element? FindSlot(Element at) => at["slot"] == "true" ? at : at.Children.Select(FindSlot).FirstOrDefault(found => found is not null);
+    private static Element? FindSlot(Element element) => element["slot"] == "true" ? element : element.Children.Select(FindSlot).FirstOrDefault(found => found is not null);
 
-    private static Element? FindById(Element at, string id) =>
-        at["id"] == id || at.GivenIds.Any(given => given.Id == id) ? at : at.Children.Select(child => FindById(child, id)).FirstOrDefault(found => found is not null);
+    private static Element? FindById(Element element, string id) =>
+        element["id"] == id || element.GivenIds.Any(given => given.Id == id) ? element : element.Children.Select(child => FindById(child, id)).FirstOrDefault(found => found is not null);
 
-    private static IEnumerable<string> Ids(Element at) => at.Children.SelectMany(Ids).Concat(at["id"] is { } id ? [id] : []);
+    private static IEnumerable<string> Ids(Element element) => element.Children.SelectMany(Ids).Concat(element["id"] is { } id ? [id] : []);
 
-    private Element? Fail(Element at, string message)
+    private Element? Fail(Element element, string message)
     {
-        problems.Add(at.Problem(message));
+        problems.Add(element.Problem(message));
         return null;
     }
 }

@@ -5,30 +5,30 @@ namespace Vantorial.Engine;
 /// <summary>Creates the value of a member for each new object.</summary>
 internal abstract class ValuePlan
 {
-    public abstract object? Make(SceneObject[] made);
+    public abstract object? Make(SceneObject[] created);
 
     /// <summary>An immutable value, such as a number, a text or a colour.</summary>
     public sealed class Constant(object? value) : ValuePlan
     {
-        public override object? Make(SceneObject[] made) => value;
+        public override object? Make(SceneObject[] created) => value;
     }
 
     /// <summary>A value that is parsed again for each object, since it is mutable, such as a list.</summary>
     public sealed class Read(Type type, string text) : ValuePlan
     {
-        public override object? Make(SceneObject[] made) => ValueReader.Read(type, text);
+        public override object? Make(SceneObject[] created) => ValueReader.Read(type, text);
     }
 
     public sealed class Asset(Assets assets, Type kind, string path) : ValuePlan
     {
-        public override object Make(SceneObject[] made) => assets.Get(kind, path);
+        public override object Make(SceneObject[] created) => assets.Get(kind, path);
     }
 
     public sealed class Reference(ObjectPlan target, Type wanted) : ValuePlan
     {
-        public override object? Make(SceneObject[] made)
+        public override object? Make(SceneObject[] created)
         {
-            var it = made[target.Index];
+            var it = created[target.Index];
             if (wanted == typeof(SceneObject)) return it;
             foreach (var component in it.Components)
                 if (wanted.IsInstanceOfType(component)) return component;
@@ -38,26 +38,26 @@ internal abstract class ValuePlan
 
     public sealed class Owned(ComponentPlan plan) : ValuePlan
     {
-        public override object Make(SceneObject[] made)
+        public override object Make(SceneObject[] created)
         {
             var it = Activator.CreateInstance(plan.Type)!;
-            plan.Apply(it, made);
+            plan.Apply(it, created);
             return it;
         }
     }
 
     public sealed class Items(Type type, IReadOnlyList<ValuePlan> items) : ValuePlan
     {
-        public override object Make(SceneObject[] made)
+        public override object Make(SceneObject[] created)
         {
             if (type.IsArray)
             {
                 var array = Array.CreateInstance(type.GetElementType()!, items.Count);
-                for (var i = 0; i < items.Count; i++) array.SetValue(items[i].Make(made), i);
+                for (var i = 0; i < items.Count; i++) array.SetValue(items[i].Make(created), i);
                 return array;
             }
             var list = (IList)Activator.CreateInstance(type)!;
-            foreach (var item in items) list.Add(item.Make(made));
+            foreach (var item in items) list.Add(item.Make(created));
             return list;
         }
     }

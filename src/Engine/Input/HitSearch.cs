@@ -26,13 +26,13 @@ internal sealed class HitSearch(World world)
     private SceneObject? FindOn(Canvas page, Vector2 point) =>
         page.Get<IRaycaster>() is { } raycaster ? Ask(raycaster, point) : FindIn(page.Object, point, world.Renderer.ViewOf(page), isTop: true);
 
-    private SceneObject? FindIn(SceneObject at, Vector2 point, in View view, bool isTop = false)
+    private SceneObject? FindIn(SceneObject sceneObject, Vector2 point, in View view, bool isTop = false)
     {
-        if (!at.ActiveInTree || (!isTop && at.Get<Canvas>() is { } page && (page.StandsAlone || !page.IsRunning))) return null;
-        var children = at.Children;
+        if (!sceneObject.ActiveInTree || (!isTop && sceneObject.Get<Canvas>() is { } page && (page.StandsAlone || !page.IsRunning))) return null;
+        var children = sceneObject.Children;
         for (var i = children.Count - 1; i >= 0; i--)
             if (FindIn(children[i], point, view) is { } hit) return hit;
-        return IsHit(at, point, view) ? at : null;
+        return IsHit(sceneObject, point, view) ? sceneObject : null;
     }
 
     private SceneObject? Ask(IRaycaster raycaster, Vector2 point)
@@ -62,20 +62,20 @@ internal sealed class HitSearch(World world)
         return nearest.Hit;
     }
 
-    private void Gather(SceneObject at, Camera camera, Vector2 point, in View view, ref Candidate nearest)
+    private void Gather(SceneObject sceneObject, Camera camera, Vector2 point, in View view, ref Candidate nearest)
     {
-        if (!at.ActiveInTree) return;
-        if (at.Get<Canvas>() is { } page)
+        if (!sceneObject.ActiveInTree) return;
+        if (sceneObject.Get<Canvas>() is { } page)
         {
             if (page is { InWorld: true, IsRunning: true }) Consider(page, point, view, ref nearest);
             return;
         }
-        if ((camera.Layers >> at.Layer & 1) != 0 && IsHit(at, point, view))
+        if ((camera.Layers >> sceneObject.Layer & 1) != 0 && IsHit(sceneObject, point, view))
         {
-            var drawable = at.Get<Drawable>();
-            Cover(ref nearest, new(at, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, view.DepthOf(at)));
+            var drawable = sceneObject.Get<Drawable>();
+            Cover(ref nearest, new(sceneObject, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, view.DepthOf(sceneObject)));
         }
-        var children = at.Children;
+        var children = sceneObject.Children;
         for (var i = 0; i < children.Count; i++) Gather(children[i], camera, point, view, ref nearest);
     }
 
@@ -94,17 +94,17 @@ internal sealed class HitSearch(World world)
 
     // --- One object
 
-    private bool IsHit(SceneObject at, Vector2 point, in View view) =>
-        HasArea(at, out var area) && world.Renderer.TryToLocal(at.Transform, view, point, out var local) && area.Contains(local)
-        && Group.TakesTouches(at) && IsFree(at, point);
+    private bool IsHit(SceneObject sceneObject, Vector2 point, in View view) =>
+        HasArea(sceneObject, out var area) && world.Renderer.TryToLocal(sceneObject.Transform, view, point, out var local) && area.Contains(local)
+        && Group.TakesTouches(sceneObject) && IsFree(sceneObject, point);
 
-    private static bool HasArea(SceneObject at, out Box area)
+    private static bool HasArea(SceneObject sceneObject, out Box area)
     {
-        var components = at.Components;
+        var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
         {
             if (!components[i].IsRunning || components[i] is not (Drawable { Touchable: true, Visible: true } or ITouchTarget { Touchable: true })) continue;
-            area = at.Transform is LayoutRect rect ? rect.Box : components[i] is Drawable drawable ? drawable.Bounds : default;
+            area = sceneObject.Transform is LayoutRect rect ? rect.Box : components[i] is Drawable drawable ? drawable.Bounds : default;
             return true;
         }
         area = default;
@@ -113,9 +113,9 @@ internal sealed class HitSearch(World world)
 
     private static bool IsFree(SceneObject hit, Vector2 point)
     {
-        for (var at = hit; at is not null; at = at.Parent)
+        for (var current = hit; current is not null; current = current.Parent)
         {
-            var components = at.Components;
+            var components = current.Components;
             for (var i = 0; i < components.Count; i++)
                 if (components[i] is IRaycastFilter filter && components[i].IsRunning && !filter.IsRaycastLocationValid(point)) return false;
         }

@@ -18,14 +18,14 @@ public static class InputSimulator
         }
     }
 
-    public static void Press(this World world, Vector2 at) => world.Play(new InputEvent.PointerDown(at));
-    public static void MoveTo(this World world, Vector2 at) => world.Play(new InputEvent.PointerMoved(at));
-    public static void Release(this World world, Vector2 at) => world.Play(new InputEvent.PointerUp(at));
+    public static void Press(this World world, Vector2 point) => world.Play(new InputEvent.PointerDown(point));
+    public static void MoveTo(this World world, Vector2 point) => world.Play(new InputEvent.PointerMoved(point));
+    public static void Release(this World world, Vector2 point) => world.Play(new InputEvent.PointerUp(point));
 
-    public static void Tap(this World world, Vector2 at)
+    public static void Tap(this World world, Vector2 point)
     {
-        world.Press(at);
-        world.Release(at);
+        world.Press(point);
+        world.Release(point);
     }
 
     /// <summary>Taps at the position of the object. An object in front of it gets the tap instead, as for a player.</summary>

@@ -30,8 +30,8 @@ public sealed class Keyboard
     internal void Pressed(SceneObject? hit)
     {
         if (Focused is not Component focused) return;
-        for (var at = hit; at is not null; at = at.Parent)
-            if (at == focused.Object) return;
+        for (var current = hit; current is not null; current = current.Parent)
+            if (current == focused.Object) return;
         Focus(null);
     }
 

@@ -53,9 +53,9 @@ public sealed class PointerSystem(World world)
     /// Prevents the click of the current press, if it started on this object. Use it when the object changes its
     /// function while it is held.
     /// </summary>
-    public void CancelClick(SceneObject at)
+    public void CancelClick(SceneObject sceneObject)
     {
-        if (_isDown && IsAtOrAbove(at, _clicked)) _event.CancelClick();
+        if (_isDown && IsAtOrAbove(sceneObject, _clicked)) _event.CancelClick();
     }
 
     internal void Deliver()
@@ -94,17 +94,17 @@ public sealed class PointerSystem(World world)
         }
     }
 
-    private void Press(Vector2 at)
+    private void Press(Vector2 point)
     {
         CancelPress();
-        SetTouch(at, TouchPhase.Began);
+        SetTouch(point, TouchPhase.Began);
         if (!Enabled) return;
         _isDown = true;
-        _event.Position = _event.PressPosition = at;
+        _event.Position = _event.PressPosition = point;
         _event.Delta = _event.ScrollDelta = Vector2.Zero;
         _event.EligibleForClick = true;
         _event.IsCutShort = false;
-        _event.Hit = Find(at);
+        _event.Hit = Find(point);
         World.Keyboard.Pressed(_event.Hit);
         // Look up the handlers before any of them runs: objects that appear during the press must not receive it.
         _pressed = Nearest<IPointerDown>(_event.Hit) ?? Nearest<IPointerUp>(_event.Hit);
@@ -115,20 +115,20 @@ public sealed class PointerSystem(World world)
         Notify<IPotentialDrag>(_dragged, static (handler, pointer) => handler.OnInitializePotentialDrag(pointer));
     }
 
-    private void Move(Vector2 at)
+    private void Move(Vector2 point)
     {
         // A mouse also moves while no button is pressed.
         if (_touches is not [{ Phase: not TouchPhase.Ended }]) return;
-        SetTouch(at, TouchPhase.Moved);
-        if (!_isDown || _event.Position == at) return;
-        _event.Delta = at - _event.Position;
-        _event.Position = at;
-        _event.Hit = Find(at);
+        SetTouch(point, TouchPhase.Moved);
+        if (!_isDown || _event.Position == point) return;
+        _event.Delta = point - _event.Position;
+        _event.Position = point;
+        _event.Hit = Find(point);
         EnterAndExit(_event.Hit);
         if (!_dragged.IsAlive()) return;
         if (!_event.IsDragging)
         {
-            var way = at - _event.PressPosition;
+            var way = point - _event.PressPosition;
             if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
             _event.Delta = way;
             if (FindDragTarget() is not { } taker) return;
@@ -143,19 +143,19 @@ public sealed class PointerSystem(World world)
     /// <summary>Returns the nearest drag handler that accepts this drag.</summary>
     private SceneObject? FindDragTarget()
     {
-        for (var at = _dragged; at is not null; at = Nearest<IDrag>(at.Parent))
-            if (at.Get<IDragChooser>() is not { } chooser || chooser.TakesDrag(_event)) return at;
+        for (var current = _dragged; current is not null; current = Nearest<IDrag>(current.Parent))
+            if (current.Get<IDragChooser>() is not { } chooser || chooser.TakesDrag(_event)) return current;
         return null;
     }
 
-    private void Release(Vector2 at)
+    private void Release(Vector2 point)
     {
-        Move(at);
-        if (_touches.Count > 0) SetTouch(at, TouchPhase.Ended);
+        Move(point);
+        if (_touches.Count > 0) SetTouch(point, TouchPhase.Ended);
         if (!_isDown) return;
         _event.Delta = Vector2.Zero;
         // Objects may have moved under a resting finger.
-        _event.Hit = Find(at);
+        _event.Hit = Find(point);
         EnterAndExit(_event.Hit);
         var over = Nearest<IPointerClick>(_event.Hit);
         Notify<IPointerUp>(_pressed, static (handler, pointer) => handler.OnPointerUp(pointer));
@@ -196,15 +196,15 @@ public sealed class PointerSystem(World world)
     private SceneObject? FindScrollTarget()
     {
         var nearest = Nearest<IScroll>(_event.Hit);
-        for (var at = nearest; at is not null; at = Nearest<IScroll>(at.Parent))
-            if (at.Get<IScroll>()!.TakesScroll(_event)) return at;
+        for (var current = nearest; current is not null; current = Nearest<IScroll>(current.Parent))
+            if (current.Get<IScroll>()!.TakesScroll(_event)) return current;
         return nearest;
     }
 
-    private void SetTouch(Vector2 at, TouchPhase phase)
+    private void SetTouch(Vector2 point, TouchPhase phase)
     {
         _touches.Clear();
-        _touches.Add(new Touch(_event.PointerId, at, phase));
+        _touches.Add(new Touch(_event.PointerId, point, phase));
     }
 
     private void EnterAndExit(SceneObject? hit)
@@ -216,29 +216,29 @@ public sealed class PointerSystem(World world)
             _entered.RemoveAt(i--);
             Notify<IPointerExit>(left, static (handler, pointer) => handler.OnPointerExit(pointer));
         }
-        for (var at = hit; at is not null; at = at.Parent)
+        for (var current = hit; current is not null; current = current.Parent)
         {
-            if (_entered.Contains(at) || !Group.IsInteractable(at)) continue;
-            _entered.Add(at);
-            Notify<IPointerEnter>(at, static (handler, pointer) => handler.OnPointerEnter(pointer));
+            if (_entered.Contains(current) || !Group.IsInteractable(current)) continue;
+            _entered.Add(current);
+            Notify<IPointerEnter>(current, static (handler, pointer) => handler.OnPointerEnter(pointer));
         }
     }
 
-    private static bool IsAtOrAbove(SceneObject above, SceneObject? at)
+    private static bool IsAtOrAbove(SceneObject above, SceneObject? sceneObject)
     {
-        for (; at is not null; at = at.Parent)
-            if (at == above) return true;
+        for (; sceneObject is not null; sceneObject = sceneObject.Parent)
+            if (sceneObject == above) return true;
         return false;
     }
 
     /// <summary>Returns the nearest object with a running handler. Skips objects that a group has made non-interactable.</summary>
     private static SceneObject? Nearest<T>(SceneObject? hit) where T : class
     {
-        for (var at = hit; at is not null; at = at.Parent)
+        for (var current = hit; current is not null; current = current.Parent)
         {
-            var components = at.Components;
+            var components = current.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is T && components[i].IsRunning && Group.IsInteractable(at)) return at;
+                if (components[i] is T && components[i].IsRunning && Group.IsInteractable(current)) return current;
         }
         return null;
     }

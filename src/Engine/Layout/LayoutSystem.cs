@@ -258,8 +258,8 @@ public sealed class LayoutSystem(World world)
 
     private static bool IsWithin(LayoutRect rect, LayoutRect root)
     {
-        for (var at = rect.Object; at is not null; at = at.Parent)
-            if (at == root.Object) return true;
+        for (var current = rect.Object; current is not null; current = current.Parent)
+            if (current == root.Object) return true;
         return false;
     }
 }

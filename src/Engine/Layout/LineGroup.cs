@@ -64,14 +64,14 @@ public abstract class LineGroup(Axis along) : LayoutGroup
         var given = preferred > min ? Math.Clamp((size - min) / (preferred - min), 0, 1) : 1;
         var spare = Math.Max(0, size - preferred);
         var share = flexible > 0 ? spare / flexible : 0;
-        var at = StartOf(axis, size - PaddingAlong(axis) - (flexible > 0 ? 0 : spare));
+        var start = StartOf(axis, size - PaddingAlong(axis) - (flexible > 0 ? 0 : spare));
         for (var i = 0; i < Placed.Count; i++)
         {
             var child = Placed[_reverse ? Placed.Count - 1 - i : i];
             var wanted = SizesOf(child, axis);
             var room = wanted.Min + (wanted.Preferred - wanted.Min) * given + wanted.Flexible * share;
-            Place(child, axis, at, room);
-            at += room + _spacing;
+            Place(child, axis, start, room);
+            start += room + _spacing;
         }
     }
 

@@ -226,8 +226,8 @@ public static class MachineActions
 
         protected internal override bool Enter()
         {
-            var made = Below.Of(Machine).Make(Template);
-            if (Into is { } name) Machine.Set(name, made);
+            var created = Below.Of(Machine).Make(Template);
+            if (Into is { } name) Machine.Set(name, created);
             return true;
         }
 

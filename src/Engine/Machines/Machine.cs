@@ -62,9 +62,9 @@ public class Machine : Component, IUpdate, IContentCheck
     public MachineVariable<T> Get<T>(string name)
     {
         if ((Variables.Find<T>(name) ?? World.Service<MachineVariables>().Find<T>(name)) is { } found) return found;
-        var made = new MachineVariable<T>(name);
-        Variables.Add(made);
-        return made;
+        var created = new MachineVariable<T>(name);
+        Variables.Add(created);
+        return created;
     }
 
     public void Set<T>(string name, T value) => Get<T>(name).Value = value;

@@ -110,9 +110,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     private Type? FindAction(string name) =>
         (typeof(MachineActions).GetNestedType(name) ?? types.Find(name)) is { IsAbstract: false } type && type.IsSubclassOf(typeof(MachineAction)) ? type : null;
 
-    private void CheckName(Element at, string name, List<string> names)
+    private void CheckName(Element element, string name, List<string> names)
     {
-        if (!names.Contains(name)) _problems.Add(at.Problem($"there is no state {name}{Guess.For(name, names)}"));
+        if (!names.Contains(name)) _problems.Add(element.Problem($"there is no state {name}{Guess.For(name, names)}"));
     }
 
     // --- Callers

@@ -26,9 +26,9 @@ public abstract class MachineVariable(string name, VariableKind kind)
     internal static MachineVariable Make(string name, VariableKind kind, string? start)
     {
         var type = Kinds.First(known => known.Value == kind).Key;
-        var made = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
-        if (start is not null) made.Start(Read(type, start));
-        return made;
+        var created = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
+        if (start is not null) created.Start(Read(type, start));
+        return created;
     }
 
     /// <summary>Parses a value as written in files. Assets are given by their path.</summary>

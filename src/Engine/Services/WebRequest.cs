@@ -133,10 +133,10 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
 
         protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
         {
-            for (var at = 0; at < _body.Length; at += PieceSize)
+            for (var position = 0; position < _body.Length; position += PieceSize)
             {
-                var count = Math.Min(PieceSize, _body.Length - at);
-                await stream.WriteAsync(_body.AsMemory(at, count)).ConfigureAwait(false);
+                var count = Math.Min(PieceSize, _body.Length - position);
+                await stream.WriteAsync(_body.AsMemory(position, count)).ConfigureAwait(false);
                 await stream.FlushAsync().ConfigureAwait(false);
                 _sent(count);
             }

@@ -84,11 +84,11 @@ public sealed class SoundClip
         var (rate, channels) = (0, 0);
         if (file.Length > 12 && Encoding.ASCII.GetString(file[8..12]) == "WAVE")
         {
-            for (var at = 12; at + 8 <= file.Length;)
+            for (var position = 12; position + 8 <= file.Length;)
             {
-                var size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
-                var body = file.Slice(at + 8, Math.Clamp(size, 0, file.Length - at - 8));
-                switch (Encoding.ASCII.GetString(file.Slice(at, 4)))
+                var size = BinaryPrimitives.ReadInt32LittleEndian(file[(position + 4)..]);
+                var body = file.Slice(position + 8, Math.Clamp(size, 0, file.Length - position - 8));
+                switch (Encoding.ASCII.GetString(file.Slice(position, 4)))
                 {
                     case "fmt " when body.Length >= 16 && BinaryPrimitives.ReadInt16LittleEndian(body[14..]) == 16:
                         (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(body[2..]), BinaryPrimitives.ReadInt32LittleEndian(body[4..]));
@@ -98,7 +98,7 @@ public sealed class SoundClip
                         for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(body[(i * 2)..]);
                         return new(samples, rate, channels);
                 }
-                at += 8 + body.Length + (body.Length & 1);
+                position += 8 + body.Length + (body.Length & 1);
             }
         }
         throw new FormatException($"{path} is no WAV file of 16 bits");

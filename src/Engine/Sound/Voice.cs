@@ -84,17 +84,17 @@ public sealed class Voice
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (!Settle()) return;
-            var at = (int)_frame;
+            var position = (int)_frame;
             // The next samples are not decoded yet. Wait instead of skipping them.
-            if (at >= ready) return;
-            var part = (float)(_frame - at);
+            if (position >= ready) return;
+            var part = (float)(_frame - position);
             // In a loop, the last sample is interpolated with the first one.
-            var next = at + 1 < Clip.Frames ? at + 1 : Loops ? 0 : at;
-            if (next >= ready) next = at;
+            var next = position + 1 < Clip.Frames ? position + 1 : Loops ? 0 : position;
+            if (next >= ready) next = position;
             var loudness = _volume * _presence / short.MaxValue;
-            (at, next) = (at * channels, next * channels);
-            stereo[i] += (samples[at] * (1 - part) + samples[next] * part) * loudness;
-            stereo[i + 1] += (samples[at + right] * (1 - part) + samples[next + right] * part) * loudness;
+            (position, next) = (position * channels, next * channels);
+            stereo[i] += (samples[position] * (1 - part) + samples[next] * part) * loudness;
+            stereo[i + 1] += (samples[position + right] * (1 - part) + samples[next + right] * part) * loudness;
             _frame += _speed;
             _volume = Approach(_volume, _goal, _step);
             _presence = Approach(_presence, presence, (float)(1 / (Softness * Mixer.Rate)));

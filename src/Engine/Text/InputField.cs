@@ -260,8 +260,8 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>Returns the last index up to the given one that lies between two grapheme clusters.</summary>
     private int Snap(int index)
     {
-        var at = 0;
-        while (at < _text.Length && After(at) <= index) at = After(at);
-        return at;
+        var position = 0;
+        while (position < _text.Length && After(position) <= index) position = After(position);
+        return position;
     }
 }

@@ -27,21 +27,21 @@ public static class RichText
         var around = new TextMarks { Size = size };
         var marks = around;
         var from = 0;
-        for (var at = text.IndexOf('<'); at >= 0; at = text.IndexOf('<', at))
+        for (var index = text.IndexOf('<'); index >= 0; index = text.IndexOf('<', index))
         {
-            var length = text.AsSpan(at, Math.Min(LongestTag, text.Length - at)).IndexOf('>');
-            var (name, value) = length > 1 ? Split(text.AsSpan(at + 1, length - 1)) : ("", "");
+            var length = text.AsSpan(index, Math.Min(LongestTag, text.Length - index)).IndexOf('>');
+            var (name, value) = length > 1 ? Split(text.AsSpan(index + 1, length - 1)) : ("", "");
             var inserted = Insert(name, value, marks, size, sprites);
             if (inserted is null && !TryOpen(name, value, marks, size, open) && !TryClose(name, open))
             {
-                at++;
+                index++;
                 continue;
             }
-            if (at > from) spans.Add(new(text[from..at], marks));
+            if (index > from) spans.Add(new(text[from..index], marks));
             if (inserted is { } span) spans.Add(span);
             marks = around;
             foreach (var mark in open) marks = Apply(mark.Name, mark.Value, marks, size)!.Value;
-            from = at += length + 1;
+            from = index += length + 1;
         }
         if (from < text.Length) spans.Add(new(text[from..], marks));
         return spans;

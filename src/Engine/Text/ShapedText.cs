@@ -73,27 +73,27 @@ internal sealed class ShapedText
     {
         var wanted = Find(marks);
         var (from, face) = (start, wanted);
-        for (var at = start; at < end;)
+        for (var position = start; position < end;)
         {
-            if (_sprites?.FindEmoji(Text, at) is ({ } emoji, var taken))
+            if (_sprites?.FindEmoji(Text, position) is ({ } emoji, var taken))
             {
-                Flush(at);
-                AddPicture(emoji, marks, at, from = Math.Min(at + taken, end));
-                at = from;
+                Flush(position);
+                AddPicture(emoji, marks, position, from = Math.Min(position + taken, end));
+                position = from;
                 continue;
             }
-            var length = Math.Min(StringInfo.GetNextTextElementLength(Text, at), end - at);
-            if (Text[at] is '\n' or '\r' or '\u2028' or '\u2029')
+            var length = Math.Min(StringInfo.GetNextTextElementLength(Text, position), end - position);
+            if (Text[position] is '\n' or '\r' or '\u2028' or '\u2029')
             {
-                Flush(at);
-                Add(new() { Start = at, End = at + length, Kind = LetterKind.Break }, wanted, marks);
-                from = at += length;
+                Flush(position);
+                Add(new() { Start = position, End = position + length, Kind = LetterKind.Break }, wanted, marks);
+                from = position += length;
                 continue;
             }
-            var needed = FaceFor(wanted, at);
-            if (needed != face || (at > from && LevelAt(at) != LevelAt(from))) Flush(at);
+            var needed = FaceFor(wanted, position);
+            if (needed != face || (position > from && LevelAt(position) != LevelAt(from))) Flush(position);
             face = needed;
-            at += length;
+            position += length;
         }
         Flush(end);
 
@@ -124,12 +124,12 @@ internal sealed class ShapedText
         var glyphs = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         var step = isBackwards ? -1 : 1;
-        for (var at = isBackwards ? glyphs.Length - 1 : 0; at >= 0 && at < glyphs.Length;)
+        for (var position = isBackwards ? glyphs.Length - 1 : 0; position >= 0 && position < glyphs.Length;)
         {
-            var (first, start) = (at, glyphs[at].Cluster);
-            while (at >= 0 && at < glyphs.Length && glyphs[at].Cluster == start) at += step;
-            var end = at >= 0 && at < glyphs.Length ? (int)glyphs[at].Cluster : to;
-            var (leftmost, count) = isBackwards ? (at + 1, first - at) : (first, at - first);
+            var (first, start) = (position, glyphs[position].Cluster);
+            while (position >= 0 && position < glyphs.Length && glyphs[position].Cluster == start) position += step;
+            var end = position >= 0 && position < glyphs.Length ? (int)glyphs[position].Cluster : to;
+            var (leftmost, count) = isBackwards ? (position + 1, first - position) : (first, position - first);
             AddLetter(face, marks, (int)start, end, glyphs.Slice(leftmost, count), places.Slice(leftmost, count));
         }
     }

@@ -21,7 +21,7 @@ public class TextHooks
     public int CountLetters(string text)
     {
         var count = 0;
-        for (var at = 0; at < text.Length; at += LetterLength(text, at)) count++;
+        for (var position = 0; position < text.Length; position += LetterLength(text, position)) count++;
         return count;
     }
 }

@@ -149,8 +149,8 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
     private void OnSearchPressed()
     {
         if (!CanSearch) return;
-        var words = SearchBar.Text.Trim();
-        _offered = Spec.GetFilters(_focused!).FindAll(filter => filter is null || $"{filter.Display}".Contains(words, StringComparison.CurrentCultureIgnoreCase));
+        var text = SearchBar.Text.Trim();
+        _offered = Spec.GetFilters(_focused!).FindAll(filter => filter is null || $"{filter.Display}".Contains(text, StringComparison.CurrentCultureIgnoreCase));
         TableRect.ReloadDataAndUI();
     }
 

@@ -60,7 +60,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
             Type = CardType.Hero, Heroes = heroes, ShowEvolvableFilter = true, ShowSkinnableFilter = true,
             SortTypes = [SortType.Power, SortType.Affinity, SortType.Attack, SortType.Health, SortType.Level, SortType.Rarity, SortType.Recovery, SortType.HeroDisplayOrder, SortType.ObtainDate],
         };
-        return spec.Offer("Hero", filter => filter.GetFilters(ConfigManager.Data, heroes));
+        return spec.AddFilterTypes("Hero", filter => filter.GetFilters(ConfigManager.Data, heroes));
     }
 
     public static CardFilterSpec SpecForRelics(List<Profile.Relic> relics) => SpecForGear(relics, CardType.Relic);
@@ -68,13 +68,13 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     public static CardFilterSpec SpecForGambits(List<Profile.Relic> gambits) => SpecForGear(gambits, CardType.Gambit);
 
     public static CardFilterSpec SpecForScrolls(List<Scroll> scrolls) =>
-        new CardFilterSpec { Type = CardType.Scroll, Scrolls = scrolls, SortTypes = [SortType.Power, SortType.Rarity] }.Offer("Scroll", filter => filter.GetFilters(scrolls));
+        new CardFilterSpec { Type = CardType.Scroll, Scrolls = scrolls, SortTypes = [SortType.Power, SortType.Rarity] }.AddFilterTypes("Scroll", filter => filter.GetFilters(scrolls));
 
     public static CardFilterSpec SpecForSkins(List<Skin> skins) => new CardFilterSpec
     {
         Type = CardType.Skin, Skins = skins, SortTypes = [SortType.SkinDisplayOrder, SortType.SkinDisplay, SortType.ObtainDate],
         ShowSkinOwnedFilter = true, ShowSkinCraftableFilter = ConfigManager.Data.SkinSettings?.ShowCraftableSkinFilter ?? false,
-    }.Offer("", static _ => null);
+    }.AddFilterTypes("", static _ => null);
 
     public void SetSortType(SortType type, bool makeDefault)
     {
@@ -103,6 +103,13 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
 
     public List<ICardFilter?> GetFilters(CardFilterType type) => Filters.GetValueOrDefault(type) ?? [];
 
+    /// <summary>Adds a row below the others.</summary>
+    public void AddFilterType(CardFilterType type, IEnumerable<ICardFilter> choices)
+    {
+        FilterTypes.Add(type);
+        Filters[type] = [null, .. choices];
+    }
+
     /// <summary>Copies the selected choices of other settings, if they are available here.</summary>
     public void CopySettings(CardFilterSpec source)
     {
@@ -130,17 +137,14 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     };
 
     private static CardFilterSpec SpecForGear(List<Profile.Relic> relics, CardType type) =>
-        new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.Offer("Relic", filter => filter.GetFilters(ConfigManager.Data, relics));
+        new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.AddFilterTypes("Relic", filter => filter.GetFilters(ConfigManager.Data, relics));
 
     /// <summary>Creates the rows of the configuration, and sorts by the first key in descending order.</summary>
-    private CardFilterSpec Offer(string filterSpecId, Func<CardFilter, IEnumerable<ICardFilter>?> filtersOf)
+    private CardFilterSpec AddFilterTypes(string filterSpecId, Func<CardFilter, IEnumerable<ICardFilter>?> filtersOf)
     {
         foreach (var filter in ConfigManager.Data.FilterSpecs.GetValueOrDefault(filterSpecId)?.CardFilters ?? [])
         {
-            if (filtersOf(filter) is not { } offered) continue;
-            var type = new CardFilterType(filter.FilterType, filter.Display, filter.SelectPrompt, filter.CardFilterId);
-            FilterTypes.Add(type);
-            Filters[type] = [null, .. offered];
+            if (filtersOf(filter) is { } choices) AddFilterType(new(filter.FilterType, filter.Display, filter.SelectPrompt, filter.CardFilterId), choices);
         }
         SetSortType(SortTypes[0], makeDefault: true);
         SetSortOrder(SortOrder.Descending, makeDefault: true);

@@ -8,6 +8,9 @@ namespace QV;
 public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 {
     private static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
+
+    private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
+
     /// <summary>A third of the list wide. The card stands in its middle.</summary>
     private static readonly Vector2 CellSize = new(106, 142);
 
@@ -41,10 +44,19 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     }
 
     /// <summary>Sets up the visible cards again. Enough when only their overlays have changed.</summary>
-    public void DressAgain()
+    public void RefreshCards()
     {
-        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
-            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) Sections[path.Section].Dress?.Invoke(card, Sections[path.Section].Cards[path.Index]);
+        foreach (var (section, card, item) in VisibleCards()) section.SetupCard?.Invoke(card, item);
+    }
+
+    /// <summary>Fades all cards but one, while the server is told that it is selected.</summary>
+    public void Highlight(object selected)
+    {
+        foreach (var (_, card, item) in VisibleCards())
+        {
+            if (item != selected) card.Mark("");
+            else card.Rect.ScaleTo(HighlightScale, HighlightSeconds, then: () => card.Rect.ScaleTo(1, HighlightSeconds));
+        }
     }
 
     /// <summary>Opens the filter window for a section, and applies the player's changes.</summary>
@@ -89,7 +101,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         var card = CardFor(shown.Cards[index]);
         card.Button.Enabled = true;
         card.Button.Disabled = false;
-        shown.Dress?.Invoke(card, shown.Cards[index]);
+        shown.SetupCard?.Invoke(card, shown.Cards[index]);
         return card.Object;
     }
 
@@ -112,6 +124,12 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         var note = _notes.SpawnObject();
         note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : Sections[section].NothingOwned;
         return note;
+    }
+
+    private IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
+    {
+        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
     }
 
     private bool IsEmpty(int section) => Sections[section].Cards.Count == 0 && !Sections[section].Content.IsAlive();

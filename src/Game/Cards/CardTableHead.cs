@@ -12,6 +12,9 @@ public sealed class CardTableHead : Component
     /// <summary>Replaces the normal button while the settings differ from the defaults.</summary>
     [Set] public required DarkenButton SetSortButton { get; init; }
 
+    /// <summary>Returns the title above the player's own heroes: how many there are, and how many there can be.</summary>
+    public static string YourHeroes() => LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(ProfileManager.Player!.Heroes?.Count ?? 0, ProfileManager.Player.Stats?.MaxHeroes ?? 0);
+
     public void Setup(Action sort)
     {
         SortButton.Setup(_ => sort());

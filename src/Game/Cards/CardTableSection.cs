@@ -21,7 +21,7 @@ public sealed class CardTableSection
     public string NothingOwned { get; init; } = "";
 
     /// <summary>Sets up a card's overlays and its press handler.</summary>
-    public Action<ItemCard, object>? Dress { get; init; }
+    public Action<ItemCard, object>? SetupCard { get; init; }
 
     /// <summary>Applies the settings of the filter window.</summary>
     public void Filter(CardFilterSpec? chosen = null)

@@ -21,7 +21,7 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
     {
         _skills ??= ObjectPool.Of("cards/heroBackSkill", Content);
-        _missions ??= ObjectPool.Of("cards/heroBackMission", Content);
+        _missions ??= ObjectPool.Of("map/goToMission", Content);
         _skills.Reset(reparent: false, destroyAliveObjects: true);
         _missions.Reset(reparent: false, destroyAliveObjects: true);
         if (hero is { IsDisplayUnknown: false })
@@ -54,10 +54,8 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
     private void AddMission(Mission mission)
     {
         var row = _missions!.SpawnObject();
-        row.GetBelow<Label>(inactiveToo: true)!.Text = $"{mission.Display}";
-        var button = row.Need<DarkenButton>();
-        button.Disabled = !mission.IsUnlocked();
-        button.Setup(_ => MissionFlow.Prepare(mission));
+        row.Need<GoToMissionButton>().Setup(mission.MissionId);
+        row.Need<DarkenButton>().Setup(_ => PlayerUtils.EnterMissionFlowIfAllowed(mission.MissionId, Scene.HeroDetails, () => MissionFlow.Prepare(mission)));
         row.SiblingIndex = Content.Children.Count - 1;
     }
 }

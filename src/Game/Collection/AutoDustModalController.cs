@@ -9,12 +9,18 @@ namespace QV;
 /// <summary>Shows one by one which items were converted and into what. A tap continues.</summary>
 public sealed class AutoDustModalController : ModalController<AutoDustModalModel>, IStaticLocalizer
 {
-    private const float GrowSeconds = 0.25f, FlipDelay = 0.5f, FlipSeconds = 0.3f, MoveSeconds = 0.6f, QuickMoveSeconds = 0.3f, LightSeconds = 0.1f;
+    private const float GrowSeconds = 0.25f, FlipDelay = 0.5f, FlipSeconds = 0.3f, MoveSeconds = 0.6f, QuickMoveSeconds = 0.3f, PauseSeconds = 0.3f, LightSeconds = 0.1f;
 
     /// <summary>The distance that cards fly up when they disappear.</summary>
     private const float Away = 700;
 
     private const float CardGap = 8;
+
+    /// <summary>By how many units heroes are smaller than the card, since their hats stand out.</summary>
+    private const float HatRoom = 30;
+
+    /// <summary>The number of cards that fit on the screen. More can be scrolled sideways.</summary>
+    private const int MostVisible = 2;
 
     private static readonly LocalizedString AUTO_DUST_OWNED_TITLE = LocalizedString.Create("AUTO_DUST_OWNED_TITLE", "ALREADY YOURS");
     private static readonly LocalizedString AUTO_DUST_OWNED_FORMAT = LocalizedString.Create("AUTO_DUST_OWNED_FORMAT", "You have the {0}. This one turns to dust.");
@@ -33,11 +39,14 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     [Set] public required Group Light { get; init; }
     [Set] public required Figure Helper { get; init; }
 
-    /// <summary>The position and size of one card. Several cards are centred around it.</summary>
+    [Set] public required ScrollView Row { get; init; }
+
+    /// <summary>The position and size of the first card, in the middle of the row.</summary>
     [Set] public required SceneObject CardRoot { get; init; }
 
-    /// <summary>Scraps that fly when a card turns.</summary>
-    [Set] public required ParticleSystem Cloth { get; init; }
+    /// <summary>The parent of the skins' effects.</summary>
+    [Set] public required SceneObject EffectRoot { get; init; }
+
     [Set] public required SoundClip Flip { get; init; }
     [Set] public required SoundClip Reward { get; init; }
 
@@ -46,9 +55,18 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     public override string GetName() => nameof(AutoDustModalController);
 
-    public override SceneModel DebugSceneModel() => new AutoDustModalModel(ThriftServer.MockRequest(
-        ThriftServer.Request.For(new AutoDustClaimRequest()),
-        new AutoDustClaimResponse([new(ConfigManager.Data.Skins.Keys.First(), LootItemType.Skin, 1, [LootItemType.Currency], [ConfigManager.Data.Settings.GoldCurrencyId], [250])])));
+    /// <summary>Samples with one, two and more cards.</summary>
+    public override SceneModel DebugSceneModel()
+    {
+        var data = ConfigManager.Data;
+        var (skins, currencies) = (data.Skins.Values.Take(2).ToList(), data.Currencies.Keys.Take(3).ToList());
+        return new AutoDustModalModel(ThriftServer.MockRequest(ThriftServer.Request.For(new AutoDustClaimRequest()), new AutoDustClaimResponse(
+        [
+            new(skins[0].SkinId, LootItemType.Skin, 1, [LootItemType.Currency], [currencies[0]], [250]),
+            new(skins[1].SkinId, LootItemType.Skin, 1, [LootItemType.Currency, LootItemType.Currency], [currencies[0], currencies[1]], [250, 4]),
+            new(skins[1].ShardCatalystId!, LootItemType.Catalyst, 12, [LootItemType.Currency, LootItemType.Hero, LootItemType.Currency, LootItemType.Currency], [currencies[0], data.Heroes.Keys.First(), currencies[1], currencies[2]], [250, 0, 4, 5]),
+        ])));
+    }
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -78,18 +96,28 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     }
 
     public override void ControllerDidDisappear() => Clear();
+
+    /// <summary>Skips the remaining results. They are paid already.</summary>
+    public override void BackButtonCallback()
+    {
+        if (_index >= 0) ModalManager.Instance.PopModal();
+    }
+
     public override void OnScrimPressedCallback() => OnTapHandlerTapped();
 
     private void OnTapHandlerTapped()
     {
         if (_isLeaving || _index < 0) return;
         _isLeaving = true;
+        var pause = _reveal is null ? 0 : PauseSeconds;
         _reveal?.Stop();
-        StartRoutine(FlyAway());
+        _reveal = null;
+        StartRoutine(FlyAway(pause));
     }
 
-    private IEnumerator FlyAway()
+    private IEnumerator FlyAway(float pause)
     {
+        if (pause > 0) yield return Wait.Seconds(pause);
         Light.FadeTo(0, LightSeconds, unscaled: true);
         foreach (var card in _cards)
         {
@@ -117,6 +145,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     private IEnumerator Reveal(AutoDustClaimResult result)
     {
+        ResetRow(result.LootItemIds.Count);
         var name = NameOf(result);
         Title.Text = $"{AUTO_DUST_OWNED_TITLE}";
         Text.Text = result.DustedItemType == LootItemType.Skin ? AUTO_DUST_OWNED_FORMAT.Format(name) : $"{AUTO_DUST_PIECES}";
@@ -133,7 +162,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         Title.Text = $"{AUTO_DUST_TITLE}";
         Text.Text = AUTO_DUST_FORMAT.Format(name);
         Light.FadeTo(1, LightSeconds, unscaled: true);
-        Cloth.Rewind();
+        PlayEffect(result);
         AudioManager.Instance.PlayOneShot(Reward);
         Helper.PlayOnce("Cheer");
         for (var i = 0; i < result.LootItemIds.Count; i++) Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]);
@@ -142,18 +171,36 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         first.Transform.LocalScale = new(0, 1, 1);
         yield return first.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
 
-        // Scales the cards so that all of them fit.
-        var (width, room) = (CardRoot.Rect.Width + CardGap, Rect.Width - CardGap);
-        var scale = MathF.Min(1, room / (width * _cards.Count));
-        foreach (var (place, card) in _cards.Index())
+        foreach (var (index, card) in _cards.Index())
         {
             card.Object.Active = true;
-            if (place > 0) card.Transform.LocalScale = new(0.5f);
-            card.Transform.ScaleTo(scale, MoveSeconds, Ease.In);
-            card.Rect.MoveTo(new((place - (_cards.Count - 1) / 2f) * width * scale, 0), MoveSeconds, Ease.In);
+            if (index > 0) card.Transform.LocalScale = new(0.5f);
+            card.Transform.ScaleTo(1, MoveSeconds, Ease.In);
+            card.Rect.MoveTo(new(PlaceOf(index) * (CardRoot.Rect.Width + CardGap), 0), MoveSeconds, Ease.In);
         }
         yield return Wait.Seconds(MoveSeconds);
+        Row.Horizontal = _cards.Count > MostVisible;
         _reveal = null;
+    }
+
+    /// <summary>Returns the distance from the middle, in cards. The first card stays there, and the others follow on its right and left in turn. Two cards stand side by side.</summary>
+    private float PlaceOf(int index) => _cards.Count == MostVisible ? index - 0.5f : index % 2 == 0 ? -index / 2 : (index + 1) / 2;
+
+    /// <summary>Plays the effect of the skin, if it has one.</summary>
+    private void PlayEffect(AutoDustClaimResult result)
+    {
+        if (SkinOf(result) is not { } skin || !ConfigManager.Data.Assets.ContainsKey(skin.AutoDustAssetId)) return;
+        var effect = AssetLoader.NeedAsset<ObjectTemplate>(skin.AutoDustAssetId).Make(EffectRoot);
+        if (effect.Get<TemplateAutoDustView>() is { } view) view.Setup(result, AssetLoader, skin.AutoDustTemplateIds);
+    }
+
+    /// <summary>Makes room for the cards of a result, with the first one in the middle of the screen.</summary>
+    private void ResetRow(int count)
+    {
+        Row.Horizontal = false;
+        var places = 1 + 2 * (count / 2);
+        Row.Content.SetSize(Axis.Horizontal, count <= MostVisible ? Row.Rect.Width : places * (CardRoot.Rect.Width + CardGap) + CardGap);
+        Row.HorizontalNormalizedPosition = 0.5f;
     }
 
     /// <summary>Adds a card in the middle. Returns null for items that this release doesn't have.</summary>
@@ -166,7 +213,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         card.Object.SetParent(CardRoot);
         (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot) = (new(0.5f), new(0.5f), new(0.5f));
         card.Rect.SetSize(Axis.Horizontal, CardRoot.Rect.Width);
-        card.Rect.SetSize(Axis.Vertical, CardRoot.Rect.Height);
+        card.Rect.SetSize(Axis.Vertical, CardRoot.Rect.Height - (card is SkinCard or HeroCard ? HatRoom : 0));
         card.Rect.AnchoredPosition = Vector2.Zero;
         card.Object.Active = true;
         _cards.Add(card);

@@ -90,6 +90,7 @@ public sealed class CardCelebrationModalController : ModalController<CardCelebra
 
     private void OnStateChanged(CardCelebrationView.State state)
     {
+        World.Log.Info($"Card Modal State: {state}");
         if (state != CardCelebrationView.State.Finished) return;
         _view!.StateChangeCallback = null;
         ModalManager.Instance.PopModal();

@@ -11,13 +11,20 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     private const float FadeSeconds = 0.1f;
 
     public static readonly LocalizedString COLLECTION_TITLE = LocalizedString.Create("COLLECTION_TITLE", "Collection");
-    private static readonly LocalizedString COLLECTION_NO_HEROES = LocalizedString.Create("COLLECTION_NO_HEROES", "No heroes found");
+
+    // For an empty list: of the player, of somebody without a name, and of others.
+    private static readonly LocalizedString YOU_NO_HEROES = LocalizedString.Create("YOU_NO_HEROES", "You do not own any heroes");
+    private static readonly LocalizedString NO_HEROES_FOUND = LocalizedString.Create("NO_HEROES_FOUND", "No heroes found");
+    private static readonly LocalizedString OTHER_NO_HEROES = LocalizedString.Create("OTHER_NO_HEROES", "{0} does not own any heroes");
     private static readonly LocalizedString YOU_NO_RELICS = LocalizedString.Create("YOU_NO_RELICS", "You do not own any relics");
     private static readonly LocalizedString NO_RELICS_FOUND = LocalizedString.Create("NO_RELICS_FOUND", "No relics found");
+    private static readonly LocalizedString OTHER_NO_RELICS = LocalizedString.Create("OTHER_NO_RELICS", "{0} does not own any relics");
     private static readonly LocalizedString YouNoGambits = LocalizedString.CreateString("You do not own any gambits");
     private static readonly LocalizedString NoGambitsFound = LocalizedString.CreateString("No gambits found");
+    private static readonly LocalizedString OtherNoGambits = LocalizedString.CreateString("{0} does not own any gambits");
     private static readonly LocalizedString YOU_NO_SKINS = LocalizedString.Create("YOU_NO_SKINS", "You do not own any skins");
     private static readonly LocalizedString NO_SKINS_FOUND = LocalizedString.Create("NO_SKINS_FOUND", "No skins found");
+    private static readonly LocalizedString OTHER_NO_SKINS = LocalizedString.Create("OTHER_NO_SKINS", "{0} does not own any skins");
     private static readonly LocalizedString COLLECTION_HEAD_FORMAT = LocalizedString.Create("COLLECTION_HEAD_FORMAT", "{0} ({1:N0})");
 
     /// <summary>In button order.</summary>
@@ -43,16 +50,16 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        var (model, isYou) = (Model!, Model!.IsYou);
+        var model = Model!;
         _sections = new()
         {
-            [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES, COLLECTION_NO_HEROES)],
+            [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES, NothingOwned(YOU_NO_HEROES, NO_HEROES_FOUND, OTHER_NO_HEROES))],
             [Mode.Gear] =
             [
-                Section(RelicsHeader, LocalizedCardStrings.RELICS, model.RelicSortSpec, CardFilterModalModel.SORT_RELICS, isYou ? YOU_NO_RELICS : NO_RELICS_FOUND),
-                Section(GambitsHeader, LocalizedCardStrings.GAMBITS, model.GambitSortSpec, CardFilterModalModel.SORT_GAMBITS, isYou ? YouNoGambits : NoGambitsFound),
+                Section(RelicsHeader, LocalizedCardStrings.RELICS, model.RelicSortSpec, CardFilterModalModel.SORT_RELICS, NothingOwned(YOU_NO_RELICS, NO_RELICS_FOUND, OTHER_NO_RELICS)),
+                Section(GambitsHeader, LocalizedCardStrings.GAMBITS, model.GambitSortSpec, CardFilterModalModel.SORT_GAMBITS, NothingOwned(YouNoGambits, NoGambitsFound, OtherNoGambits)),
             ],
-            [Mode.Skins] = [Section(SkinsHeader, LocalizedCardStrings.SKINS, model.SkinSortSpec, CardFilterModalModel.SORT_SKINS, isYou ? YOU_NO_SKINS : NO_SKINS_FOUND)],
+            [Mode.Skins] = [Section(SkinsHeader, LocalizedCardStrings.SKINS, model.SkinSortSpec, CardFilterModalModel.SORT_SKINS, NothingOwned(YOU_NO_SKINS, NO_SKINS_FOUND, OTHER_NO_SKINS))],
         };
         SegmentedBar.ButtonCount = Tabs.Length;
         SegmentedBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.SKINS}", $"{LocalizedCardStrings.GEAR}"]);
@@ -70,9 +77,15 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         Cards.Recycle();
     }
 
-    private CardTableSection Section(CardTableHead head, LocalizedString name, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned)
+    private string NothingOwned(LocalizedString yours, LocalizedString ofNobody, LocalizedString ofOther)
     {
-        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
+        var name = Model!.Player.BasicInfo?.Display ?? "";
+        return Model.IsYou ? $"{yours}" : name == "" ? $"{ofNobody}" : ofOther.Format(name);
+    }
+
+    private CardTableSection Section(CardTableHead head, LocalizedString name, CardFilterSpec spec, LocalizedString sortTitle, string nothingOwned)
+    {
+        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = nothingOwned, SetupCard = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
         section.Filter();
         Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, Scene.Collection, changed: null);
         return section;

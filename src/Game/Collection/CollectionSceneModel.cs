@@ -15,12 +15,12 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public Dictionary<CollectionMode, float> Positions { get; } = [];
 
     // The sort and filter settings of each list, kept while the screen is in the history.
-    public CardFilterSpec HeroSortSpec { get; } = ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter]));
+    public CardFilterSpec HeroSortSpec { get; } = OfOthers(ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter])));
     public CardFilterSpec RelicSortSpec { get; } = ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
     public CardFilterSpec GambitSortSpec { get; } = ByPower(CardFilterSpec.SpecForGambits([.. player.GambitsIter]));
-    public CardFilterSpec SkinSortSpec { get; } = OnlyOwned(CardFilterSpec.SpecForSkins([.. player.SkinsIter]));
+    public CardFilterSpec SkinSortSpec { get; } = OfOthers(CardFilterSpec.SpecForSkins([.. player.SkinsIter]));
 
-    public bool IsYou => player.BasicInfo?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+    public bool IsYou => ProfileManager.IsYou(player);
 
     public override Scene Scene => Scene.Collection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
@@ -43,16 +43,15 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
 
     private static CardFilterSpec ByPower(CardFilterSpec spec)
     {
-        spec.SortTypes.Remove(SortType.ObtainDate);
         spec.SetSortType(SortType.Power, makeDefault: true);
-        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
         return spec;
     }
 
-    private static CardFilterSpec OnlyOwned(CardFilterSpec spec)
+    /// <summary>Removes what is only known about, or of use for, the player's own cards.</summary>
+    private static CardFilterSpec OfOthers(CardFilterSpec spec)
     {
         spec.SortTypes.Remove(SortType.ObtainDate);
-        (spec.ShowSkinOwnedFilter, spec.ShowSkinCraftableFilter) = (false, false);
+        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter, spec.ShowSkinOwnedFilter, spec.ShowSkinCraftableFilter) = (false, false, false, false);
         return spec;
     }
 }

@@ -21,9 +21,12 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private const int MaxNames = 6;
 
     /// <summary>In order of selection.</summary>
-    private readonly List<object> _selected = [];
+    private readonly List<object> _selectedItems = [];
 
-    private readonly HashSet<string> _inUse = [];
+    private readonly HashSet<string> _inUseIds = [];
+    /// <summary>The room above the first row where no question stands.</summary>
+    private const float GearMargin = 16;
+
     private CardTableSection _section = null!;
     private SellTexts _texts = null!;
 
@@ -33,7 +36,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     [Set] public required SceneObject HeroHeader { get; init; }
 
     [Set] public required DarkenButton SellButton { get; init; }
-    [Set] public required Label SellText { get; init; }
+    [Set] public required Label SellButtonText { get; init; }
 
     /// <summary>The displays for each currency that a sale can pay, with an icon and an amount.</summary>
     [Set] public required List<CardPrice> Prices { get; init; }
@@ -47,17 +50,18 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _texts = SellTexts.For(Model!.Mode);
-        FindUsedCards();
-        _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", Dress = Dress };
+        RefreshInUseIds();
+        _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", SetupCard = SetupCard };
         _section.Filter();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
         SellButton.Setup(_ => OnSellPressed());
         Cards.Sections.Add(_section);
+        if (Model.Mode != Mode.Hero) Cards.Table.TopMargin = GearMargin;
         Cards.Reload(1);
         var opened = _section.Cards.Index().FirstOrDefault(card => IdOf(card.Item) == Model.SelectedId, (Index: -1, Item: null!));
         if (opened.Index >= 0)
         {
-            _selected.Add(opened.Item);
+            _selectedItems.Add(opened.Item);
             Cards.ScrollTo(0, opened.Index);
         }
         ShowSelection();
@@ -77,41 +81,41 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         _ => Filters.GetScrollFilterSpec(),
     };
 
-    private void FindUsedCards()
+    private void RefreshInUseIds()
     {
-        foreach (var team in TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams)) _inUse.UnionWith(Model!.Mode == Mode.Hero ? team.HeroIds : team.RelicIds);
-        if (Player.GuildWarDefenderTeamInfo is { } defenders) _inUse.UnionWith(Model!.Mode == Mode.Hero ? defenders.HeroIds : defenders.RelicIds);
+        foreach (var team in TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams)) _inUseIds.UnionWith(Model!.Mode == Mode.Hero ? team.HeroIds : team.RelicIds);
+        if (Player.GuildWarDefenderTeamInfo is { } defenders) _inUseIds.UnionWith(Model!.Mode == Mode.Hero ? defenders.HeroIds : defenders.RelicIds);
     }
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var (currency, price) = PriceOf(item);
         card.Price(currency, price);
-        card.Mark(_inUse.Contains(IdOf(item)) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, number: _selected.IndexOf(item) + 1);
+        card.Mark(_inUseIds.Contains(IdOf(item)) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, number: _selectedItems.IndexOf(item) + 1);
         card.Button.Setup(_ =>
         {
-            if (!_selected.Remove(item)) _selected.Add(item);
+            if (!_selectedItems.Remove(item)) _selectedItems.Add(item);
             ShowSelection();
         });
     }
 
     private void ShowSelection()
     {
-        Cards.DressAgain();
+        Cards.RefreshCards();
         var sums = Sums();
-        SellText.Text = $"{SELL}";
+        SellButtonText.Text = $"{SELL}";
         foreach (var (place, price) in Prices.Index())
         {
             var (currency, amount) = sums.ElementAtOrDefault(place);
             price.Show(currency, amount);
         }
         // At least one hero has to remain.
-        SellButton.Disabled = _selected.Count == 0 || (Model!.Mode == Mode.Hero && _selected.Count >= Player.Heroes!.Count);
+        SellButton.Disabled = _selectedItems.Count == 0 || (Model!.Mode == Mode.Hero && _selectedItems.Count >= Player.Heroes!.Count);
     }
 
     /// <summary>Returns the total price by currency.</summary>
     private List<(Currency Currency, long Amount)> Sums() =>
-        [.. _selected.Select(PriceOf).Where(static price => price.Currency is not null).GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
+        [.. _selectedItems.Select(PriceOf).Where(static price => price.Currency is not null).GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
 
     private static (Currency? Currency, long Amount) PriceOf(object item) => item switch
     {
@@ -147,8 +151,9 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
             case Mode.Gambit: Filters.SetGambitFilterSpec(chosen); break;
             default: Filters.SetScrollFilterSpec(chosen); break;
         }
-        _selected.RemoveAll(item => !_section.Cards.Contains(item));
+        _selectedItems.RemoveAll(item => !_section.Cards.Contains(item));
         NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
+        Cards.Position = 1;
         ShowSelection();
     });
 
@@ -159,14 +164,14 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         if (ModalManager.Instance.ModalIsActive) return;
         var sale = Guid.NewGuid().ToString();
         var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.Display)));
-        var question = (_selected.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selected.Count, income);
+        var question = (_selectedItems.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selectedItems.Count, income);
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
             $"{_texts.Title}", $"{Names()}\n\n{question}",
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", _ => Leave("Cancel"),
             $"{SELL}", _ =>
             {
                 Leave("Confirm");
-                Sell(sale);
+                OnSellConfirmed(sale);
             }));
 
         void Leave(string choice)
@@ -178,25 +183,25 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     private string Names()
     {
-        var names = string.Join(", ", _selected.Take(MaxNames).Select(static item => $"{NameOf(item)}"));
-        return _selected.Count > MaxNames ? SELL_AND_MORE.Format(names, _selected.Count - MaxNames) : names;
+        var names = string.Join(", ", _selectedItems.Take(MaxNames).Select(item => _inUseIds.Contains(IdOf(item)) ? $"{NameOf(item)} ({LocalizedCardStrings.TEAM_ADD_HERO_IN_USE})" : $"{NameOf(item)}"));
+        return _selectedItems.Count > MaxNames ? SELL_AND_MORE.Format(names, _selectedItems.Count - MaxNames) : names;
     }
 
-    private void Sell(string sale)
+    private void OnSellConfirmed(string sale)
     {
-        var routine = StartRoutineFast(SellAndLeave(sale));
+        var routine = StartRoutineFast(WaitForSellResponse(sale));
         if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{SELLING}");
     }
 
-    private IEnumerator SellAndLeave(string sale)
+    private IEnumerator WaitForSellResponse(string sale)
     {
-        var ids = _selected.ConvertAll(IdOf);
+        var ids = _selectedItems.ConvertAll(IdOf);
         using (BlockableEventSystem.Instance.SceneInputBlocker())
         {
             switch (Model!.Mode)
             {
                 case Mode.Hero:
-                    foreach (var hero in _selected.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
+                    foreach (var hero in _selectedItems.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
                     yield return ThriftServer.Instance.Send(new GroupSellHeroRequest(ids));
                     break;
                 case Mode.Scroll:

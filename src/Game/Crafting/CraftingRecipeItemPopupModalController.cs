@@ -9,11 +9,14 @@ namespace QV;
 public sealed class CraftingRecipeItemPopupModalController : ModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
 {
     private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
-    private const string DismissPrefix = "dismiss-craftingrecipeitempopup";
+    private const string AnalyticsDismissPrefix = "dismiss-craftingrecipeitempopup";
 
     private static readonly LocalizedString
         RECIPE_ITEM_FIND_MORE = LocalizedString.Create("RECIPE_ITEM_FIND_MORE", "FIND MORE"),
         RECIPE_ITEM_DETAILS = LocalizedString.Create("RECIPE_ITEM_DETAILS", "DETAILS");
+
+    /// <summary>More would cover the picture above the sheet.</summary>
+    private const int MostOffers = 3;
 
     private readonly List<TemplateAssetView> _views = [];
 
@@ -22,6 +25,9 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
 
     /// <summary>Takes the panels.</summary>
     [Set] public required SceneObject Subview { get; init; }
+
+    /// <summary>Takes the offers that sell the item.</summary>
+    [Set] public required SceneObject Offers { get; init; }
 
     /// <summary>How many the player has, for an ingredient that is counted.</summary>
     [Set] public required SceneObject Amounts { get; init; }
@@ -37,7 +43,7 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
 
     public override SceneModel DebugSceneModel()
     {
-        var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Contains(LootItemType.Catalyst));
+        var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Count(static type => type == LootItemType.Catalyst) > 1);
         var has = recipe.GetSatisfaction(Data, ProfileManager.Player!);
         return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, has, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
     }
@@ -67,7 +73,9 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
         Bar.FillAmount = (float)Math.Min(1, (double)item.Balance / Math.Max(1, item.ItemAmount));
         DetailsText.Text = $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin ? RECIPE_ITEM_DETAILS : RECIPE_ITEM_FIND_MORE)}";
         ShowPanels();
-        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, Model.AnalyticsDetails == "" ? DismissPrefix : $"{DismissPrefix}-{Model.AnalyticsDetails}");
+        Offers.Transform.DestroyChildren();
+        ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(item)).Take(MostOffers));
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, Model.AnalyticsDetails == "" ? AnalyticsDismissPrefix : $"{AnalyticsDismissPrefix}-{Model.AnalyticsDetails}");
         yield break;
     }
 
@@ -84,6 +92,13 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
         Panel.LocalScale = Vector3.Zero;
         base.OnCreated();
     }
+
+    private static IEnumerable<StoreInventoryItem> OffersOf(CraftingRecipeItemElement.Item item) => item.ItemType switch
+    {
+        LootItemType.Catalyst => Data.Catalysts[item.ItemId].WhereToFindCards.Concat(Data.Catalysts[item.ItemId].WhereToFindGachas),
+        LootItemType.Relic => Data.Relics[item.ItemId].WhereToFindCards.Concat(Data.Relics[item.ItemId].WhereToFindGachas),
+        _ => [],
+    };
 
     private void ShowPanels()
     {

@@ -9,25 +9,30 @@ namespace QV;
 /// <summary>A fortune teller draws cards. The best one adds to what the hero has just learned.</summary>
 public sealed class FortunesFavorController : SceneController<FortunesFavorModel>, IStaticLocalizer
 {
+    /// <summary>How the player pays for another draw.</summary>
+    public enum SpinType { Vip, Paid }
+
     internal static readonly LocalizedString FORTUNES_FAVOR_NAVIGATION_TITLE = LocalizedString.Create("FORTUNES_FAVOR_NAVIGATION_TITLE", "Fortune's Favor");
 
     private static readonly LocalizedString
         FORTUNES_FAVOR_SUBTITLE_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_SUBTITLE_FORMAT", "Fortune may grant your hero bonus {0}"),
+        FORTUNES_FAVOR_BONUS_LEVELS = LocalizedString.Create("FORTUNES_FAVOR_BONUS_LEVELS", "levels"),
         FORTUNES_FAVOR_SUBTITLE_BONUS_XP = LocalizedString.Create("FORTUNES_FAVOR_SUBTITLE_BONUS_XP", "XP"),
         FORTUNES_FAVOR_DRAWING = LocalizedString.Create("FORTUNES_FAVOR_DRAWING", "Drawing Card..."),
         FORTUNES_FAVOR_NO_BONUS = LocalizedString.Create("FORTUNES_FAVOR_NO_BONUS", "No Bonus"),
-        FORTUNES_FAVOR_XP_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_XP_FORMAT", "+{0}% XP");
+        FORTUNES_FAVOR_XP_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_XP_FORMAT", "+{0}% XP"),
+        FORTUNES_FAVOR_LVL_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_LVL_FORMAT", "+{0}% LVL");
 
-    private const float RevealSeconds = 0.35f, RestSeconds = 0.5f, BestSeconds = 0.2f, CalmSeconds = 0.12f, DiscardSeconds = 0.6f, SlideSeconds = 0.3f;
+    private const float CardRevealDuration = 0.35f, CardDismissDelay = 0.5f, CardBestDuration = 0.2f, CardDiscardDuration = 0.6f, ButtonSlideDuration = 0.3f;
+
+    /// <summary>The number on a new best card glows, and calms down.</summary>
+    private const float BonusGlowDuration = 0.2f, BonusCalmDuration = 0.12f, BonusGlowScale = 1.35f;
 
     /// <summary>Units by which the buttons sink out of sight.</summary>
     private const float SlideWay = 140;
 
     /// <summary>Of the card while it is shown.</summary>
-    private const float Large = 2.1f;
-
-    /// <summary>Of the number while it glows.</summary>
-    private const float Glowing = 1.35f;
+    private const float RevealScale = 2.1f;
 
     private bool _spinInProgress;
 
@@ -36,12 +41,10 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     /// <summary>The card that is drawn next. It lies askew on the deck.</summary>
     [Set] public required LayoutRect Card { get; init; }
 
-    [Set] public required SceneObject CardBack { get; init; }
-    [Set] public required SceneObject CardFace { get; init; }
     [Set] public required Label BonusText { get; init; }
 
     /// <summary>The place where a drawn card is shown.</summary>
-    [Set] public required LayoutRect RestLocator { get; init; }
+    [Set] public required LayoutRect CardRestLocator { get; init; }
 
     [Set] public required Group BestBonusCell { get; init; }
     [Set] public required Label BestBonusText { get; init; }
@@ -64,139 +67,154 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private static Profile.Player Player => ProfileManager.Player!;
 
+    private FortunesFavorSpin LastSpin => Model!.LastSpin;
+
     public override SceneModel DebugSceneModel() => new FortunesFavorModel(
-        new("debugSpin", Player.Heroes!.Values.First().HeroId, [0, 10], 1, 1, false, 1, FortunesFavorSpinType.Fusion, "Debug Fortunes Favor", false), "");
+        new("debugSpin", Player.Heroes!.Values.First().HeroId, [0, 10], 1, 1, false, 1, FortunesFavorSpinType.Fusion, "Debug Fortunes Favor", false), FavorType.HeroFusion, "");
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(null, Model!.Title, FORTUNES_FAVOR_SUBTITLE_FORMAT.Format(FORTUNES_FAVOR_SUBTITLE_BONUS_XP));
-        InitialButton.Setup(_ => StartRoutine(Reveal(null)));
-        SpendDrawButton.Setup(_ => DrawAgain());
-        VipFreeDrawButton.Setup(_ => DrawFreely());
-        AcceptButton.Setup(_ => BackButtonCallback());
-        CardFace.Active = false;
-        if (Model.HasAppeared) ShowBest();
+        var bonus = Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_BONUS_LEVELS : FORTUNES_FAVOR_SUBTITLE_BONUS_XP;
+        NavigationBar.SetupNavigationItems(null, Model.Title, FORTUNES_FAVOR_SUBTITLE_FORMAT.Format(bonus));
+        InitialButton.Setup(_ => FreeDrawPressed());
+        SpendDrawButton.Setup(_ => DrawAgainPressed());
+        VipFreeDrawButton.Setup(_ => VipFreePressed());
+        AcceptButton.Setup(_ => AcceptPressed());
+        Card.Object.Need<CardFlip>().ShowSide(back: true);
+        if (Model.HasAppeared) UpdateBestReward();
         RefreshButtons();
         StartRoutine(SetupTutorial());
         yield break;
     }
 
-    /// <summary>Nobody leaves in the middle of a draw, or before the first one, which is a gift.</summary>
-    public override void BackButtonCallback()
+    public override void BackButtonCallback() => AcceptPressed();
+
+    /// <summary>The player may have become a VIP, or bought gems.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (!_spinInProgress && Model!.HasAppeared) SceneManager.Instance.PopScene();
+        if (!_spinInProgress) RefreshButtons();
+        yield break;
     }
 
     private void RefreshButtons()
     {
-        var (spin, hasAppeared) = (Model!.Spin, Model.HasAppeared);
-        var hasNext = hasAppeared && spin.NextSpinCurrencyId is { Length: > 0 };
-        var isFree = hasNext && spin.VideoAvailable && IsVip;
+        var (spin, hasAppeared) = (LastSpin, Model!.HasAppeared);
+        var hasNext = hasAppeared && spin.NextSpinAvailable;
+        var isFree = hasNext && spin.ShouldEnableVipFreeDraw(Player);
         InitialButton.Object.Active = !hasAppeared;
         AcceptButton.Object.Active = hasAppeared;
         VipFreeDrawButton.Object.Active = isFree;
         SpendDrawButton.Object.Active = hasNext && !isFree;
-        FooterText.Text = hasAppeared ? spin.DisplayMessage : "";
+        // The server sends it in English.
+        FooterText.Text = hasAppeared ? $"{LocalizedString.CreateString(spin.DisplayMessage)}" : "";
         // The top card stays on the deck while there is more to draw.
         Card.Object.Active = !hasAppeared || hasNext;
-        DeckLight.FadeTo(Card.Object.Active ? 1 : 0, SlideSeconds);
+        DeckLight.FadeTo(Card.Object.Active ? 1 : 0, ButtonSlideDuration);
         if (!hasNext) return;
         SpendIcon.Setup(ConfigManager.Data.Currencies[spin.NextSpinCurrencyId!].Asset);
         SpendAmount.Text = Util.Format("{0:N0}", spin.NextSpinCurrencyAmount);
     }
 
-    private static bool IsVip => Player.VipInfo?.IsStatusActive == true;
-
-    /// <summary>The membership may have ended since the button was shown.</summary>
-    private void DrawFreely()
+    /// <summary>Shows the first draw, which was made with the power-up.</summary>
+    private void FreeDrawPressed()
     {
-        if (IsVip) StartRoutine(Reveal(new(Model!.Spin.SpinId) { VideoSpin = false, VipSpin = true }));
+        Model!.HasAppeared = true;
+        StartRoutine(Draw(ShowCard()));
+    }
+
+    private void VipFreePressed()
+    {
+        // The membership may have ended since the button was shown.
+        if (LastSpin.ShouldEnableVipFreeDraw(Player)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Vip)));
         else RefreshButtons();
     }
 
-    private void DrawAgain()
+    private void DrawAgainPressed()
     {
-        var (currency, price) = (Model!.Spin.NextSpinCurrencyId!, Model.Spin.NextSpinCurrencyAmount);
-        if (Player.Currencies?.GetValueOrDefault(currency)?.Amount >= price) StartRoutine(Reveal(new(Model.Spin.SpinId) { VideoSpin = false, VipSpin = false }));
+        var currency = LastSpin.NextSpinCurrencyId!;
+        if (PlayerUtils.Has(currency, LastSpin.NextSpinCurrencyAmount)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Paid)));
         else PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[currency], Scene.FortunesFavor, "");
     }
 
-    /// <param name="ask">Null for the first draw, which was made with the power-up.</param>
-    private IEnumerator Reveal(SpinFortunesFavorRequest? ask)
+    /// <summary>The hero already has the bonus, so the player can leave at any time except during a draw.</summary>
+    private void AcceptPressed()
+    {
+        if (!_spinInProgress) SceneManager.Instance.PopScene();
+    }
+
+    /// <summary>Hides the buttons during a draw.</summary>
+    private IEnumerator Draw(IEnumerator steps)
     {
         if (_spinInProgress) yield break;
         _spinInProgress = true;
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var home = DrawButtons.AnchoredPosition;
-        DrawButtons.MoveTo(home - new Vector2(0, SlideWay), SlideSeconds, Ease.InOut);
-        FooterText.FadeTo(0, SlideSeconds);
-        if (ask is not null) yield return Draw(ask);
-        Model!.HasAppeared = true;
-        yield return ShowCard();
+        DrawButtons.MoveTo(home - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
+        FooterText.FadeTo(0, ButtonSlideDuration);
+        yield return steps;
         RefreshButtons();
-        FooterText.FadeTo(1, SlideSeconds);
-        yield return DrawButtons.MoveTo(home, SlideSeconds, Ease.InOut);
+        FooterText.FadeTo(1, ButtonSlideDuration);
+        yield return DrawButtons.MoveTo(home, ButtonSlideDuration, Ease.InOut);
         _spinInProgress = false;
     }
 
-    private IEnumerator Draw(SpinFortunesFavorRequest ask)
+    private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
-        var former = Model!.Spin;
-        var answer = ThriftServer.Instance.Send(ask);
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{FORTUNES_FAVOR_DRAWING}");
-        try { yield return answer; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        Model.Spin = answer.Payload!.FortunesFavorSpin;
-        var (currency, cost) = ask.VipSpin == true ? ("vip", 1) : (former.NextSpinCurrencyId!, former.NextSpinCurrencyAmount);
-        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![former.HeroId], Model.Spin.AvailableRewards[Model.Spin.LastSpinReward], currency, cost);
+        var former = LastSpin;
+        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(former.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
+        yield return HeroRequests.DoRequestWithErrors(response, $"{FORTUNES_FAVOR_DRAWING}");
+        if (response.Payload is not { } answer) yield break;
+        Model!.LastSpin = answer.FortunesFavorSpin;
+        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (former.NextSpinCurrencyId!, former.NextSpinCurrencyAmount);
+        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![former.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
+        yield return ShowCard();
     }
 
+    /// <summary>Turns the top card up, and puts it to the best one or off the table.</summary>
     private IEnumerator ShowCard()
     {
-        var (spin, deck, turn) = (Model!.Spin, Card.LocalPosition, Card.Turn);
-        var (bonus, sway) = (spin.AvailableRewards[spin.LastSpinReward], Card.Object.Need<Sway>());
-        BonusText.Text = TextOf(bonus);
+        var (flip, sway) = (Card.Object.Need<CardFlip>(), Card.Object.Need<Sway>());
+        var (deck, turn) = (Card.LocalPosition, Card.Turn);
+        BonusText.Text = GetBonusText(LastSpin.AvailableRewards[LastSpin.LastSpinReward]);
         sway.Enabled = false;
         (Card.Object.Active, Card.Turn) = (true, 0);
         Teller.PlayOnce("Cast");
         AudioManager.Instance.PlayOneShot(Flip);
-        Card.MoveTo(RestLocator.LocalPosition, RevealSeconds, Ease.Out);
-        yield return Card.ScaleTo(new Vector3(0, (1 + Large) / 2, 1), RevealSeconds / 2);
-        (CardBack.Active, CardFace.Active) = (false, true);
-        yield return Card.ScaleTo(Large, RevealSeconds / 2, Ease.Out);
-        yield return Wait.Seconds(RestSeconds);
-        if (bonus > Model.BestReward)
-        {
-            AudioManager.Instance.PlayOneShot(Win);
-            Card.ScaleTo(1, BestSeconds);
-            yield return Card.MoveTo(BestBonusCell.Rect.LocalPosition, BestSeconds, Ease.InOut);
-            ShowBest();
-            yield return Glow();
-        }
-        else
-        {
-            AudioManager.Instance.PlayOneShot(Lose);
-            yield return Card.MoveTo(RestLocator.LocalPosition - new Vector3(420, 60, 0), DiscardSeconds, Ease.Out);
-        }
-        (CardBack.Active, CardFace.Active, sway.Enabled) = (true, false, true);
+        Card.MoveTo(CardRestLocator.LocalPosition, CardRevealDuration, Ease.Out);
+        Card.ScaleTo(RevealScale, CardRevealDuration, Ease.InOut);
+        yield return flip.Flip(CardRevealDuration);
+        yield return Wait.Seconds(CardDismissDelay);
+        yield return LastSpin.AvailableRewards[LastSpin.LastSpinReward] > Model!.BestReward ? PerformCollectBestBonusTopCard() : PerformDiscardTopCard();
+        flip.ShowSide(back: true);
+        sway.Enabled = true;
         (Card.LocalPosition, Card.LocalScale, Card.Turn) = (deck, Vector3.One, turn);
     }
 
-    private void ShowBest()
+    private IEnumerator PerformCollectBestBonusTopCard()
     {
-        var spin = Model!.Spin;
-        Model.BestReward = Math.Max(Model.BestReward, spin.AvailableRewards[spin.BestSpinReward]);
-        BestBonusText.Text = TextOf(Model.BestReward);
+        AudioManager.Instance.PlayOneShot(Win);
+        Card.ScaleTo(1, CardBestDuration);
+        yield return Card.MoveTo(BestBonusCell.Rect.LocalPosition, CardBestDuration, Ease.InOut);
+        UpdateBestReward();
+        Card.Object.Active = false;
+        yield return BestBonusText.Transform.ScaleTo(BonusGlowScale, BonusGlowDuration, Ease.Out);
+        yield return BestBonusText.Transform.ScaleTo(1, BonusCalmDuration);
+    }
+
+    private IEnumerator PerformDiscardTopCard()
+    {
+        AudioManager.Instance.PlayOneShot(Lose);
+        yield return Card.MoveTo(CardRestLocator.LocalPosition - new Vector3(420, 60, 0), CardDiscardDuration, Ease.Out);
+    }
+
+    private void UpdateBestReward()
+    {
+        Model!.BestReward = Math.Max(Model.BestReward, LastSpin.AvailableRewards[LastSpin.BestSpinReward]);
+        BestBonusText.Text = GetBonusText(Model.BestReward);
         BestBonusCell.Opacity = Model.BestReward > 0 ? 1 : 0;
     }
 
-    private IEnumerator Glow()
-    {
-        Card.Object.Active = false;
-        yield return BestBonusText.Transform.ScaleTo(Glowing, BestSeconds, Ease.Out);
-        yield return BestBonusText.Transform.ScaleTo(1, CalmSeconds);
-    }
-
-    private static string TextOf(int bonus) => bonus < 1 ? $"{FORTUNES_FAVOR_NO_BONUS}" : FORTUNES_FAVOR_XP_FORMAT.Format(bonus);
+    private string GetBonusText(int bonus) =>
+        bonus < 1 ? $"{FORTUNES_FAVOR_NO_BONUS}" : (Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_LVL_FORMAT : FORTUNES_FAVOR_XP_FORMAT).Format(bonus);
 }

@@ -3,15 +3,16 @@ using QV.Protocol;
 namespace QV;
 
 /// <summary>Draws for a bonus after a large power-up.</summary>
-/// <param name="guid">Names the power-up, for analytics.</param>
-public sealed class FortunesFavorModel(FortunesFavorSpin spin, string guid) : SceneModel
+/// <param name="guid">Identifies the power-up, for analytics.</param>
+public sealed class FortunesFavorModel(FortunesFavorSpin initialFortunesFavor, FavorType favorType, string guid) : SceneModel
 {
-    /// <summary>The latest draw.</summary>
-    public FortunesFavorSpin Spin { get; set; } = spin;
+    /// <summary>The state of the draws. Each one replaces it.</summary>
+    public FortunesFavorSpin LastSpin { get; set; } = initialFortunesFavor;
 
+    public FavorType FavorType => favorType;
     public string Guid => guid;
 
-    /// <summary>The player has seen the first draw.</summary>
+    /// <summary>Whether the player has seen the first draw.</summary>
     public bool HasAppeared { get; set; }
 
     /// <summary>In percent.</summary>

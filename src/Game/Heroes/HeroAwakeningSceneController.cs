@@ -18,7 +18,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         AWAKEN_NO_DUPLICATES = LocalizedString.Create("AWAKEN_NO_DUPLICATES", "You need a second one of this hero."),
         AWAKEN_MAX = LocalizedString.Create("AWAKEN_MAX", "Fully awake!");
 
-    /// <summary>Of the chosen hero from the edge, in units.</summary>
+    /// <summary>The distance of the chosen hero from the edge, in units.</summary>
     private const float HeroMargin = 18;
 
     private const float DropScale = 1.4f, DropSeconds = 0.2f, StampSeconds = 0.25f, CountSeconds = 0.2f;
@@ -26,8 +26,10 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 
     private AssetLoader? _revealFxAssetLoader;
-    private ThriftServer.Response<AwakenResponse>? _awakening;
-    private WaitSpinner.Request? _spinner;
+    private ThriftServer.ResponseWithErrors<AwakenResponse>? _awakenResponse;
+
+    /// <summary>The hero to be spent. The awakening removes it from the profile.</summary>
+    private Profile.Hero? _selectedHero;
 
     [Set] public required HeroCard HeroCardLarge { get; init; }
     [Set] public required Label HeroName { get; init; }
@@ -40,16 +42,16 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     [Set] public required Label HealthStat { get; init; }
     [Set] public required Label RecoveryStat { get; init; }
 
-    /// <summary>Everything that an awakening takes.</summary>
+    /// <summary>The price of an awakening, and the button for it.</summary>
     [Set] public required SceneObject MaterialHeroSection { get; init; }
 
-    /// <summary>The place of the hero who is spent.</summary>
+    /// <summary>Selects the hero to be spent, and shows it.</summary>
     [Set] public required DarkenButton HeroButton { get; init; }
 
     [Set] public required HeroCard HeroCardMedium { get; init; }
     [Set] public required SceneObject Plus { get; init; }
 
-    /// <summary>Shown with the hero who is spent: the next awakening.</summary>
+    /// <summary>Shows the next awakening, once a hero is selected.</summary>
     [Set] public required SceneObject NextSection { get; init; }
 
     [Set] public required Label NextSeal { get; init; }
@@ -94,14 +96,19 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         StartRoutine(SetupTutorial());
     }
 
-    /// <summary>The show plays on above the page of the hero.</summary>
+    /// <summary>The celebration continues above the hero's page.</summary>
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
-        if (modal is not CardCelebrationModalController show || _awakening is null) yield break;
-        var (former, next, material) = (Model!.Hero, Model.Hero.NextAwakeningCurve!, Player.Heroes!.GetValueOrDefault(Model.SelectedHeroId!));
-        yield return _awakening;
-        ChromeManager.Instance.SpinnerDone(_spinner);
-        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, material ?? former);
+        if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
+        var (former, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
+        yield return HeroRequests.DoRequestWithErrors(_awakenResponse, $"{AWAKEN_ELLIPSIS}");
+        if (_awakenResponse.Payload is null)
+        {
+            ModalManager.Instance.PopModal();
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, _selectedHero!);
         while (!show.ReadyForAnimation) yield return null;
         show.StartAnimation();
         SceneManager.Instance.PopScene();
@@ -115,7 +122,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
 
     private void ShowNext(Profile.Hero hero, AwakeningCurve next)
     {
-        var material = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
+        var material = _selectedHero = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
         var canPay = Player.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
         ButtonImage.Setup(ConfigManager.Data.Currencies[next.CurrencyId].Asset);
         ButtonTextRight.Text = Util.Format("{0:N0}", next.CurrencyCost);
@@ -188,7 +195,6 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         show.InputCards.Add(CardCelebrationModalModel.CardOf(hero));
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(Awakened(hero)));
         ModalManager.Instance.PushModal(show);
-        _awakening = ThriftServer.Instance.Send(new AwakenRequest(hero.HeroId, Model.SelectedHeroId!));
-        _spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{AWAKEN_ELLIPSIS}");
+        _awakenResponse = ThriftServer.Instance.SendWithErrors(new AwakenRequest(hero.HeroId, Model.SelectedHeroId!));
     }
 }

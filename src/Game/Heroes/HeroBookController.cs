@@ -11,6 +11,9 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 {
     private static readonly Vector2 CardSize = new(88, 142);
 
+    /// <summary>How a closed card moves now and then, as if somebody behind it tapped a shoe. In seconds and degrees.</summary>
+    private const float ShortestRest = 4, LongestRest = 9, TapSeconds = 0.15f, TapTurn = 1;
+
     private readonly List<Profile.Hero> _allHeroes = [], _seenHeroes = [];
     private List<Profile.Hero> _filteredHeroes = [];
     private ObjectPool _unknownCards = null!;
@@ -43,10 +46,11 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SortButton.Setup(_ => OnSortButtonClicked());
         Table.DataSource = this;
-        Resort();
+        ResortHeroes();
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
+        StartRoutine(TapShoes());
     }
 
     public override IEnumerator SetupTutorial()
@@ -82,6 +86,18 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<HeroCard>().Destroy();
 
+    private IEnumerator TapShoes()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(float.Lerp(ShortestRest, LongestRest, World.Random.NextSingle()));
+            var closed = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true).Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
+            if (closed.Count == 0 || Table.ItemAt(closed[World.Random.Next(closed.Count)]) is not { } card) continue;
+            yield return card.Transform.TurnTo(TapTurn, TapSeconds, Ease.Out);
+            yield return card.Transform.TurnTo(0, TapSeconds, Ease.In);
+        }
+    }
+
     private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 
     /// <summary>The choices come from heroes whom the player knows.</summary>
@@ -96,12 +112,12 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Model.HeroSortSpec = spec;
     }
 
-    /// <summary>A filter would tell about heroes whom the player has not met: it leaves them out.</summary>
-    private void ChooseHeroes(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
+    /// <summary>A filter would reveal properties of heroes whom the player has not met, so it leaves them out.</summary>
+    private void OnHeroSortSpecChanged(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
 
-    private void Resort()
+    private void ResortHeroes()
     {
-        ChooseHeroes(Spec);
+        OnHeroSortSpecChanged(Spec);
         _filteredHeroes = Spec.FilterHeroes();
         NoHeroesFromFilter.Active = _filteredHeroes.Count == 0;
         SortButtonToggle.UpdateImage(Spec.HasSetFilters ? ToggleImage.State.On : ToggleImage.State.Off);
@@ -112,10 +128,10 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     {
         var position = Table.VerticalNormalizedPosition;
         Spec.CopySettings(changed);
-        Resort();
+        ResortHeroes();
         Table.VerticalNormalizedPosition = position;
         Table.ReloadUI(reloadEverything: false);
-    }, Scene.HeroBook, ChooseHeroes);
+    }, Scene.HeroBook, OnHeroSortSpecChanged);
 
     private void OnHeroButtonClicked(int index)
     {

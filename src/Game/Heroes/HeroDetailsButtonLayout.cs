@@ -28,7 +28,4 @@ public enum HeroDetailsButtonLayout
     Skin = 0x100_0000,
     SelectFeaturedHero = 0x200_0000,
     ViewAllSkins = 0x400_0000,
-
-    Default = Fusion | Evolution | Awaken | Skin,
-    Team = SwapOutTeam | UnequipHero | Sell | Skin,
 }

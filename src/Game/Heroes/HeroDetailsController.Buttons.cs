@@ -1,13 +1,15 @@
 using System.Collections;
 using QV.Config;
+using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
+using QV.Wire;
 using Vantorial.Engine;
 using static QV.HeroDetailsButtonLayout;
 
 namespace QV;
 
-/// <summary>What can be done with the hero on the present page.</summary>
+/// <summary>The buttons for the hero on the current page.</summary>
 public sealed partial class HeroDetailsController
 {
     private static readonly LocalizedString
@@ -18,7 +20,9 @@ public sealed partial class HeroDetailsController
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
         BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
-    /// <summary>Of the texts, by the number of buttons in the row.</summary>
+    private static readonly Color Unaffordable = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>The font size of the labels, by the number of buttons in the row.</summary>
     private static readonly float[] TextSizes = [20, 16, 14];
 
     // --- Rows of buttons, which hide when nothing is in them
@@ -31,16 +35,19 @@ public sealed partial class HeroDetailsController
     [Set] public required DarkenButton PowerUpButton { get; init; }
     [Set] public required DarkenButton EvolveButton { get; init; }
 
-    /// <summary>Shown while everything for it is there.</summary>
+    /// <summary>Shown while the player has all ingredients.</summary>
     [Set] public required SceneObject EvolveBadge { get; init; }
 
     [Set] public required Label EvolveButtonText { get; init; }
     [Set] public required DarkenButton AwakenButton { get; init; }
 
-    /// <summary>Tells how often the hero could be awakened now.</summary>
-    [Set] public required SceneObject AwakenBadge { get; init; }
+    /// <summary>Grey while the player lacks the currency.</summary>
+    [Set] public required Image AwakenBadge { get; init; }
 
-    /// <summary>Stands on the stage, and opens the skins of the player's own hero.</summary>
+    /// <summary>Shows how often the hero can be awakened.</summary>
+    [Set] public required Label AwakenCountText { get; init; }
+
+    /// <summary>Opens the skins of the player's own hero. It is beside the figure.</summary>
     [Set] public required DarkenButton SkinButton { get; init; }
 
     /// <summary>Shown while one of the skins can be crafted.</summary>
@@ -63,7 +70,7 @@ public sealed partial class HeroDetailsController
     [Set] public required AsyncImage BuyBackIcon { get; init; }
     [Set] public required Label BuyBackPrice { get; init; }
 
-    /// <summary>Says why a hero can't be sold, or bought back.</summary>
+    /// <summary>Explains why a hero can't be sold or bought back.</summary>
     [Set] public required Label ReasonText { get; init; }
 
     private void SetupButtons()
@@ -73,16 +80,16 @@ public sealed partial class HeroDetailsController
         Setup(AwakenButton, HeroDetailsButtonLayout.Awaken, OnAwakenButtonPressed);
         Setup(SkinButton, HeroDetailsButtonLayout.Skin, OnSkinButtonPressed);
         Setup(ViewAllSkinsButton, ViewAllSkins, OnSkinButtonPressed);
-        Setup(SwapButton, SwapOutTeam | SwapWithCallback, OnSwapButtonPressed);
-        Setup(SellButton, Sell, hero => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true)));
-        Setup(BuyBackButton, BuyBack, hero => StartRoutine(BuyBackHero(hero)));
-        Setup(UnequipButton, UnequipHero, hero => StartRoutine(Unequip(hero)));
-        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero, hero => StartRoutine(Select(hero)));
-        Setup(RemoveButton, RemoveHero, hero =>
-        {
-            Model!.RemoveCallback?.Invoke(hero);
-            SceneManager.Instance.PopScene();
-        });
+        Setup(SwapButton, SwapOutTeam | SwapWithCallback, Model!.IsButtonLayoutSet(SwapWithCallback) ? OnSwapWithCallbackPressed : OnSwapOutTeamButtonPressed);
+        Setup(UnequipButton, UnequipHero, hero => StartRoutine(OnUnequipButtonPressed(hero)));
+        Setup(SellButton, Sell, OnSellButtonPressed);
+        Setup(BuyBackButton, BuyBack, hero => StartRoutine(OnBuyBackButtonPressed(hero)));
+        Setup(SelectButton, SelectEquipHero | SelectHero | SelectDefenseHero | SelectFeaturedHero,
+            Model.IsButtonLayoutSet(SelectEquipHero) ? OnSelectEquipButtonPressed
+            : Model.IsButtonLayoutSet(SelectHero) ? OnSelectHeroButtonPressed
+            : Model.IsButtonLayoutSet(SelectDefenseHero) ? OnSelectDefenseHeroButtonPressed
+            : OnSelectFeaturedHeroButtonPressed);
+        Setup(RemoveButton, RemoveHero, OnRemoveHeroButtonPressed);
     }
 
     private void Setup(DarkenButton button, HeroDetailsButtonLayout layout, Action<Profile.Hero> pressed)
@@ -98,9 +105,10 @@ public sealed partial class HeroDetailsController
             Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false)) != true;
         EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
         EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
-        var awakenings = hero.HaveCurrencyToAwaken ? hero.PendingAwakeningCount() : 0;
-        AwakenBadge.GetBelow<Label>(inactiveToo: true)!.Text = $"{awakenings}";
-        AwakenBadge.Active = awakenings > 0;
+        var awakenings = hero.PendingAwakeningCount();
+        AwakenBadge.Object.Active = awakenings > 0;
+        AwakenCountText.Text = Util.Format("{0:N0}", awakenings);
+        AwakenBadge.Color = hero.HaveCurrencyToAwaken ? Color.White : Unaffordable;
         ShowSkinButtons(hero);
         PowerUpHighlight.Active = IsLesson && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
@@ -109,7 +117,7 @@ public sealed partial class HeroDetailsController
         ArrangeButtons();
     }
 
-    /// <summary>The card and the room behind it stand on the buttons.</summary>
+    /// <summary>Hides empty rows, and moves the card and the picture behind it above the others.</summary>
     private void ArrangeButtons()
     {
         foreach (var row in new[] { ButtonsTop, ButtonsMiddle, ButtonsBottom })
@@ -125,7 +133,7 @@ public sealed partial class HeroDetailsController
         Backdrop.AnchoredPosition = new(0, Math.Max(0, height - OneRow));
     }
 
-    /// <summary>What the hero was is kept, so that its gains can be seen when the screen is shown again.</summary>
+    /// <summary>Keeps a copy of the hero, to show its gains when the player returns.</summary>
     private void OnPowerUpButtonPressed(Profile.Hero hero)
     {
         Model!.OriginalHero = hero.Clone();
@@ -148,7 +156,8 @@ public sealed partial class HeroDetailsController
     {
         var skins = Player.ClearsSkinConditions ? SkinUtil.SkinsForHero(hero.ConfigHeroId).ToList() : [];
         var (model, isOwn) = (Model!, Model!.IsButtonLayoutSet(HeroDetailsButtonLayout.Skin));
-        SkinButton.Object.Active = skins.Count > 0 && isOwn;
+        // It would cover the texts on the back of the card.
+        SkinButton.Object.Active = skins.Count > 0 && isOwn && !model.HeroFlipped.Contains(hero.HeroId);
         SkinBadge.Active = skins.Exists(SkinUtil.IsCraftable);
         ViewAllSkinsButton.Object.Active = skins.Count > 0 && !isOwn && model.IsButtonLayoutSet(ViewAllSkins);
     }
@@ -159,22 +168,22 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PushScene(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(hero.ConfigHeroId), hero, Model.OwnedHeroes));
     }
 
-    /// <summary>Of a card that stands where the figure does. The page shows its front when the player comes back.</summary>
+    /// <summary>Returns the place where celebrations end. The page shows its front when the player returns.</summary>
     private CardPlace PlaceOfCard()
     {
-        Model!.Flipped.Remove(Model.HeroIndex);
+        Model!.HeroFlipped.Remove(Model.CurrentHero!.HeroId);
         return CurrentItem!.FigurePlace;
     }
 
-    private void OnSwapButtonPressed(Profile.Hero hero)
+    private void OnSwapWithCallbackPressed(Profile.Hero hero)
     {
-        if (Model!.IsButtonLayoutSet(SwapWithCallback))
-        {
-            if (Model.SwapCallback is { } swap) swap(hero);
-            else SceneManager.Instance.PopScene();
-            return;
-        }
-        Model.RemoveFromStack = true;
+        if (Model!.SwapCallback is { } swap) swap(hero);
+        else SceneManager.Instance.PopScene();
+    }
+
+    private void OnSwapOutTeamButtonPressed(Profile.Hero hero)
+    {
+        Model!.RemoveFromStack = true;
         // The screen changes the default team.
         var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
@@ -185,7 +194,9 @@ public sealed partial class HeroDetailsController
 
     // --- Selling a hero, and buying it back
 
-    /// <summary>The last hero stays.</summary>
+    private void OnSellButtonPressed(Profile.Hero hero) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
+
+    /// <summary>The player can't sell the last hero.</summary>
     private void ShowSell(Profile.Hero hero)
     {
         var isKept = Model!.DisallowEquippedSell && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
@@ -202,41 +213,45 @@ public sealed partial class HeroDetailsController
         ReasonText.Text = $"{reason}";
     }
 
-    private void ShowBuyBack(Config.Hero kind)
+    private void ShowBuyBack(Config.Hero hero)
     {
-        var tags = kind.BuybackGroupTags;
-        var isPossible = tags is { Count: > 0 } && Player.HeroHistories?.GetValueOrDefault(kind.HeroId!) == Profile.HeroHistory.Owned;
-        var isOwned = isPossible && Player.HeroesIter.Any(hero => hero.ConfigHero.BuybackGroupTags?.Overlaps(tags!) == true);
-        BuyBackButton.Object.Active = isPossible;
-        if (!isPossible || isOwned) Explain(isPossible ? BUYBACK_NOT_AVAILABLE : BUYBACK_NOT_POSSIBLE);
-        if (!isPossible) return;
-        BuyBackIcon.Setup(Data.Currencies[kind.BuybackCurrencyId!].Asset);
-        BuyBackPrice.Text = Util.Format("{0:N0}", kind.BuybackCurrencyAmount);
-        BuyBackButton.Disabled = isOwned || (Player.Currencies?.GetValueOrDefault(kind.BuybackCurrencyId!)?.Amount ?? 0) < kind.BuybackCurrencyAmount;
+        var buyback = Player.GetBuyback(hero);
+        BuyBackButton.Object.Active = buyback != HeroBuyback.NotPossible;
+        if (buyback != HeroBuyback.Available) Explain(buyback == HeroBuyback.NotPossible ? BUYBACK_NOT_POSSIBLE : BUYBACK_NOT_AVAILABLE);
+        if (buyback == HeroBuyback.NotPossible) return;
+        BuyBackIcon.Setup(Data.Currencies[hero.BuybackCurrencyId!].Asset);
+        BuyBackPrice.Text = Util.Format("{0:N0}", hero.BuybackCurrencyAmount);
+        BuyBackButton.Disabled = buyback != HeroBuyback.Available || !PlayerUtils.Has(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
     }
 
-    /// <summary>The hero comes back in a show, on a page of its own.</summary>
-    private IEnumerator BuyBackHero(Profile.Hero hero)
+    /// <summary>A celebration leads to the hero's new page.</summary>
+    private IEnumerator OnBuyBackButtonPressed(Profile.Hero hero)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        if (CurrentItem!.IsFlipped) yield return Flip(CurrentItem!);
+        if (CurrentItem!.IsFlipped) yield return FlipCard(CurrentItem!);
         var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
         loader.AddSync<ObjectTemplate>(asset);
-        var response = ThriftServer.Instance.Send(new HeroBuybackRequest(hero.ConfigHeroId));
+        var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
         yield return loader.WaitForLoad();
-        yield return response;
-        var bought = Player.Heroes![response.Payload!.HeroId];
+        yield return HeroRequests.DoRequestWithErrors(response, "");
+        if (response.Payload is not { } answer)
+        {
+            loader.ReleaseAll();
+            UpdateHero(hero);
+            yield break;
+        }
+        var bought = Player.Heroes![answer.HeroId];
         var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
         show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
         show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
-        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = Default | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
     }
 
     // --- The team
 
-    private IEnumerator Unequip(Profile.Hero hero)
+    private IEnumerator OnUnequipButtonPressed(Profile.Hero hero)
     {
         var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
@@ -247,31 +262,46 @@ public sealed partial class HeroDetailsController
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>A hero who stands elsewhere in the same list changes places.</summary>
-    private IEnumerator Select(Profile.Hero hero)
+    private void OnSelectHeroButtonPressed(Profile.Hero hero)
     {
-        var (model, position) = (Model!, Model!.TeamPosition);
-        model.SelectCallback?.Invoke(hero);
+        Model!.SelectCallback?.Invoke(hero);
+        SceneManager.Instance.PopScene();
+    }
+
+    private void OnRemoveHeroButtonPressed(Profile.Hero hero)
+    {
+        Model!.RemoveCallback?.Invoke(hero);
+        SceneManager.Instance.PopScene();
+    }
+
+    // A hero that is already in another slot of the same list changes places.
+
+    private void OnSelectEquipButtonPressed(Profile.Hero hero)
+    {
+        TeamUtil.Instance.PutHero(Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition, hero);
+        OnSelectHeroButtonPressed(hero);
+    }
+
+    private void OnSelectDefenseHeroButtonPressed(Profile.Hero hero)
+    {
+        var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
+        TeamUtil.PutInPlace(heroes, Model!.TeamPosition, hero.HeroId);
+        StartRoutine(Equip(hero, new GuildWarSetTeamRequest(heroes, relics), () => Analytics.Instance.GuildWarSetTeam(heroes, relics)));
+    }
+
+    private void OnSelectFeaturedHeroButtonPressed(Profile.Hero hero)
+    {
+        var featured = Player.FeaturedHeroes?.ToList() ?? [];
+        TeamUtil.PutInPlace(featured, Model!.TeamPosition, hero.HeroId);
+        StartRoutine(Equip(hero, new FeaturedHeroesEquipRequest(featured)));
+    }
+
+    private IEnumerator Equip<T>(Profile.Hero hero, IRequest<T> request, Action? done = null) where T : Record, new()
+    {
+        Model!.SelectCallback?.Invoke(hero);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{EQUIPPING}");
-        try
-        {
-            if (model.IsButtonLayoutSet(SelectEquipHero)) TeamUtil.Instance.PutHero(model.TeamGroupIndex, model.TeamIndex, position, hero);
-            else if (model.IsButtonLayoutSet(SelectDefenseHero))
-            {
-                var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
-                TeamUtil.PutInPlace(heroes, position, hero.HeroId);
-                yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics));
-                Analytics.Instance.GuildWarSetTeam(heroes, relics);
-            }
-            else if (model.IsButtonLayoutSet(SelectFeaturedHero))
-            {
-                var featured = Player.FeaturedHeroes?.ToList() ?? [];
-                TeamUtil.PutInPlace(featured, position, hero.HeroId);
-                yield return ThriftServer.Instance.Send(new FeaturedHeroesEquipRequest(featured));
-            }
-        }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        yield return HeroRequests.DoRequestWithErrors(ThriftServer.Instance.SendWithErrors(request), $"{EQUIPPING}");
+        done?.Invoke();
         SceneManager.Instance.PopScene();
     }
 }

@@ -6,12 +6,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Pages through heroes. A tap turns the card of one; the buttons below lead to all that can be done with it.</summary>
+/// <summary>Pages through heroes. A tap turns a hero's card, and the buttons below depend on the hero.</summary>
 public sealed partial class HeroDetailsController : SceneController<HeroDetailsSceneModel>, ISimpleScrollDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString GUARDIAN_DETAILS_TITLE = LocalizedString.Create("GUARDIAN_DETAILS_TITLE", "DEFENDER DETAILS");
 
-    /// <summary>Pages that exist on each side of the present one.</summary>
+    /// <summary>The number of pages that are built on each side of the current one.</summary>
     private const int ScrollBufferWidth = 2;
 
     /// <summary>Units from the buttons to the edge and to the card, and the height of a single row of them.</summary>
@@ -22,19 +22,22 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private ObjectPool _pages = null!;
     private Routine? _gains;
 
-    /// <summary>The hero before the power-up whose gains are still to be shown.</summary>
+    /// <summary>The hero before the power-up or evolution that is still to be shown.</summary>
     private Profile.Hero? _former;
 
     [Set] public required CardPaginatedScrollRect CardsScrollRect { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
 
-    /// <summary>The room behind the hero. It stands higher when there are more buttons.</summary>
+    /// <summary>The picture behind the hero. It moves up when there are more buttons.</summary>
     [Set] public required LayoutRect Backdrop { get; init; }
 
-    /// <summary>What lies above the buttons.</summary>
+    /// <summary>The area above the buttons.</summary>
     [Set] public required LayoutRect Stage { get; init; }
 
-    [Set] public required ObjectTemplate PlayHeroButton { get; init; }
+    [Set] public required ObjectTemplate PlayHeroNavButtonTemplate { get; init; }
+
+    /// <summary>Opens the animated view of the hero.</summary>
+    private DarkenButton _playHeroButton = null!;
 
     /// <summary>Points at the back button.</summary>
     private SceneObject? _backHighlight;
@@ -47,7 +50,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     public override SceneModel DebugSceneModel() => HeroDetailsSceneModel.ForTeam(0, 0, Player.LeaderHeroId ?? "");
 
-    /// <summary>The player's own heroes may have changed, or gone, since the screen was last shown.</summary>
+    /// <summary>Updates the player's own heroes, which may have changed or gone since the screen was last shown.</summary>
     public override IEnumerator SetupAssetDependencies()
     {
         var model = Model!;
@@ -73,24 +76,33 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         AddPlayHeroButton();
         UpdateHero(hero);
 
-        if (model.OriginalHero is { } former && IsPoweredUp(former, hero)) _former = former;
+        if (model.OriginalHero is { } former && (IsPoweredUp(former, hero) || IsEvolvedUnseen(former, hero))) _former = former;
         model.OriginalHero = null;
+        // The gains are on the front.
+        if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
         _pages = ObjectPool.Of("heroes/page", Object);
         CardsScrollRect.Setup(this, ScrollBufferWidth);
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
         Dots.PageCount = model.Heroes.Length;
         CardsScrollRect.SetupAtIndex(model.HeroIndex);
-        CardsScrollRect.WillGotoPage += OnPageChanged;
+        CardsScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
+        if (model.CardBackVerticalNormalizedPosition is { } position) CurrentItem!.BackScroll.VerticalNormalizedPosition = position;
         StartRoutine(SetupTutorial());
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (_former is not null) _gains = StartRoutine(AnimateGains(_former));
+        if (_former is not null) _gains = StartRoutine(AnimateHeroGains(_former));
         yield break;
     }
 
-    /// <summary>After the power-up of the tutorial, the way leads back to the team.</summary>
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Model!.CardBackVerticalNormalizedPosition = CurrentItem is { IsFlipped: true } item ? item.BackScroll.VerticalNormalizedPosition : null;
+        yield break;
+    }
+
+    /// <summary>After the power-up of the tutorial, the back button is highlighted.</summary>
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
@@ -107,7 +119,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator ControllerWillDisappear()
     {
         _backHighlight.Live()?.Destroy();
-        CardsScrollRect.WillGotoPage -= OnPageChanged;
+        CardsScrollRect.WillGotoPage -= OnScrollRectWillGotoPage;
         yield return TeamUtil.Instance.SyncServerIfNeeded();
     }
 
@@ -119,72 +131,92 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     {
         var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
         var item = page.Need<HeroDetailsItem>();
-        item.Setup(hero, Model.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : HistoryOf(hero), Model.Flipped.Contains(index), OnCardPressed);
-        if (_former is not null && _former.HeroId == hero.HeroId) item.ShowProgress(_former.Level, _former.Xp);
+        var former = _former?.HeroId == hero.HeroId ? _former : null;
+        var shown = former is not null && former.ConfigHeroId != hero.ConfigHeroId ? former : hero;
+        item.Setup(shown, HistoryOf(hero), Model.HeroFlipped.Contains(hero.HeroId), OnHeroCardPressed);
+        if (former is not null) item.ShowProgress(former.Level, former.Xp);
         return page;
     }
 
-    private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+    private HeroHistory HistoryOf(Profile.Hero hero) =>
+        Model!.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 
-    /// <summary>An awakening, another form or another skin shows at once.</summary>
+    private bool IsUnknownHero(Profile.Hero hero) => HistoryOf(hero) == HeroHistory.Unencountered;
+
+    /// <summary>Returns whether to count up the gains. Other changes are shown at once.</summary>
     private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
         (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, SkinOf(former)) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, SkinOf(now)) && (former.Level, former.Xp) != (now.Level, now.Xp);
+
+    /// <summary>Returns whether to reveal a new form here. Usually, a celebration above the page has already shown it.</summary>
+    private static bool IsEvolvedUnseen(Profile.Hero former, Profile.Hero now) =>
+        former.HeroId == now.HeroId && former.ConfigHeroId != now.ConfigHeroId && !ModalManager.Instance.ModalIsActive;
 
     /// <summary>Heroes without a skin can have different values in that field.</summary>
     private static string? SkinOf(Profile.Hero hero) => hero.HasSkin ? hero.Skin : null;
 
-    private IEnumerator AnimateGains(Profile.Hero former)
+    private IEnumerator AnimateHeroGains(Profile.Hero former)
     {
         yield return Wait.Seconds(SecondsBeforeGains);
         // A change of the layout may have replaced the page in the meantime.
-        if (CurrentItem.Live() is { } item) yield return item.AnimateGains(former);
+        if (CurrentItem.Live() is { } item)
+        {
+            var hero = Model!.CurrentHero!;
+            yield return former.ConfigHeroId == hero.ConfigHeroId ? item.AnimateGains(former) : item.AnimateEvo(hero);
+        }
         (_gains, _former) = (null, null);
     }
 
-    private bool FinishGains()
+    /// <summary>Shows the final state at once.</summary>
+    /// <returns>Whether anything was still moving.</returns>
+    private bool FinishGainsAnimIfNeeded()
     {
         if (_gains is null) return false;
         _gains.Stop();
         (_gains, _former) = (null, null);
-        foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>()) item.FinishGains();
+        foreach (var item in CardsScrollRect.ScrollContents.Object.GetAllBelow<HeroDetailsItem>())
+            item.FinishGains(Array.Find(Model!.Heroes, hero => hero.HeroId == item.Hero.HeroId)!);
         return true;
     }
 
-    private void OnPageChanged(CardPaginatedScrollRect pager, int page)
+    private void OnScrollRectWillGotoPage(CardPaginatedScrollRect pager, int page)
     {
         if (page == Model!.HeroIndex) return;
         Model.HeroIndex = page;
-        FinishGains();
+        FinishGainsAnimIfNeeded();
         UpdateHero(Model.Heroes[page]);
     }
 
     /// <summary>While a hero's gains are counted, a tap only ends that.</summary>
-    private void OnCardPressed(HeroDetailsItem item)
+    private void OnHeroCardPressed(HeroDetailsItem item)
     {
-        if (!FinishGains()) StartRoutine(Flip(item));
+        if (!FinishGainsAnimIfNeeded()) StartRoutine(FlipCard(item));
     }
 
-    private IEnumerator Flip(HeroDetailsItem item)
+    private IEnumerator FlipCard(HeroDetailsItem item)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        SkinButton.Object.Active = false;
         yield return item.Flip();
-        if (item.IsFlipped) Model!.Flipped.Add(Model.HeroIndex);
-        else Model!.Flipped.Remove(Model.HeroIndex);
+        if (item.IsFlipped) Model!.HeroFlipped.Add(item.Hero.HeroId);
+        else Model!.HeroFlipped.Remove(item.Hero.HeroId);
+        ShowSkinButtons(item.Hero);
         Model.LogAnalyticsScreenView(item.IsFlipped ? "_Back" : null);
     }
 
     private void UpdateHero(Profile.Hero hero)
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
         if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
         UpdateButtonsForHero(hero);
+        _playHeroButton.Disabled = IsUnknownHero(hero);
     }
 
-    /// <summary>Leads to the hero on a stage of its own.</summary>
     private void AddPlayHeroButton()
     {
-        var button = PlayHeroButton.Make(NavigationBar.RightContainer).Need<DarkenButton>();
-        button.Setup(_ => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!)));
+        _playHeroButton = PlayHeroNavButtonTemplate.Make(NavigationBar.RightContainer).Need<DarkenButton>();
+        _playHeroButton.Setup(_ => OnPlayAnimatedHeroPressed());
         NavigationBar.RightDecoration.Object.Active = false;
     }
+
+    private void OnPlayAnimatedHeroPressed() => SceneManager.Instance.PushScene(new AnimatedHeroDetailsSceneModel(Model!.CurrentHero!));
 }

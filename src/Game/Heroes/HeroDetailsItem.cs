@@ -5,19 +5,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The page of one hero: the figure on its stage with name and numbers, and behind them a card with all that it can do.</summary>
+/// <summary>The page of one hero. The front shows the figure with its values, the back all skills and where to find the hero.</summary>
 public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
+    /// <summary>How the card of a new form comes: it slides up, larger than its place, and then shrinks into it.</summary>
+    private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.7f, RestingScale = 1.25f;
+
+    /// <summary>The height of the name's ribbon above the lower edge. The ribbon of the new card covers it.</summary>
+    private const float RibbonHeight = 196;
+
     private static readonly Vector2 CardSize = new(130, 168);
-    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f);
+    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f), SkillShade = new(0.14f, 0.02f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
 
-    [Set] public required SceneObject Front { get; init; }
     [Set] public required HeroCard Back { get; init; }
 
-    /// <summary>Scrolls what the back has to say.</summary>
     [Set] public required ScrollView BackScroll { get; init; }
 
     /// <summary>Both sides turn the card.</summary>
@@ -30,7 +34,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Picture EmptyStar { get; init; }
     [Set] public required Label HeroName { get; init; }
 
-    /// <summary>The awakening reached, in a seal that hides without one.</summary>
+    /// <summary>On a seal, which is hidden before the first awakening.</summary>
     [Set] public required Label Awakening { get; init; }
 
     [Set] public required Label Level { get; init; }
@@ -45,7 +49,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Label SkillName { get; init; }
     [Set] public required Label SkillText { get; init; }
 
-    /// <summary>Shine behind a hero who has reached a new level.</summary>
+    /// <summary>Shown behind a hero that reaches a new level.</summary>
     [Set] public required Group Rays { get; init; }
 
     /// <summary>A star at the end of the bar while it runs, with sparks that fall behind.</summary>
@@ -55,12 +59,18 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <summary>Plays one sound for each level.</summary>
     [Set] public required List<SoundClip> LevelClips { get; init; }
 
+    private Action<HeroDetailsItem> _pressed = null!;
+
+    /// <summary>The card of a new form on its way.</summary>
+    private SceneObject? _incomingCard;
+
+    private CardFlip Card => Object.Need<CardFlip>();
     private Label[] Numbers => field ??= [Level, Attack, Health, Recovery];
 
     public Profile.Hero Hero { get; private set; } = null!;
-    public bool IsFlipped { get; private set; }
+    public bool IsFlipped => Card.IsFlipped;
 
-    /// <summary>Of a card that would stand on the stage instead.</summary>
+    /// <summary>The place for a card that replaces the figure, for celebrations.</summary>
     public CardPlace FigurePlace
     {
         get
@@ -70,9 +80,10 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         }
     }
 
-    /// <param name="history">Heroes whom the player has never met are dark, and those who were only defeated are grey.</param>
+    /// <param name="history">Unknown heroes are dark and have no values. Those that were only defeated are grey.</param>
     public void Setup(Profile.Hero hero, Profile.HeroHistory history, bool isFlipped, Action<HeroDetailsItem> pressed)
     {
+        _pressed = pressed;
         (Hero, hero.IsDisplayUnknown) = (hero, history == Profile.HeroHistory.Unencountered);
         var kind = hero.ConfigHero;
         Stage.Figure.Color = history switch { Profile.HeroHistory.Unencountered => Unknown, Profile.HeroHistory.Defeated => Defeated, _ => Color.White };
@@ -82,34 +93,26 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Affinity.Setup(kind.AffinityId.GetIconAsset());
         for (var i = 0; i < Stars.Count; i++)
         {
-            Stars[i].Object.Active = i < Math.Max(kind.MaxRarityId, kind.RarityId);
+            Stars[i].Object.Active = !hero.IsDisplayUnknown && i < Math.Max(kind.MaxRarityId, kind.RarityId);
             Stars[i].Picture = i < kind.RarityId ? FullStar : EmptyStar;
         }
         var skin = hero.HasSkin ? ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) : null;
         HeroName.Text = hero.IsDisplayUnknown ? "???" : (skin?.Display ?? kind.Display).ToUpper()!;
         Awakening.Text = hero.AwakeningLevel > 0 ? kind.AwakeningCurves[hero.AwakeningLevel - 1].Display : "";
-        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0;
+        Awakening.Object.Parent!.Active = hero.AwakeningLevel > 0 && !hero.IsDisplayUnknown;
         ShowProgress(hero.Level, hero.Xp);
-        SkillPanel.Color = Color.Lerp(Color.Black, kind.AffinityId.GetBaseColor(), 0.42f);
+        SkillPanel.Color = Color.Lerp(SkillShade, kind.AffinityId.GetBaseColor(), 0.5f);
         SkillIcon.Setup(hero.IsDisplayUnknown ? null : kind.CurrentActiveSkillIconAsset(useOverride: true));
         SkillName.Text = hero.IsDisplayUnknown ? "???" : kind.ActiveSkill.GetFormattedDisplay(SkillTexts.OwnPower);
         SkillText.Text = hero.IsDisplayUnknown ? "" : SkillGrowth.Describe(hero, kind.ActiveSkill);
         Back.Setup(hero, this, showScrim: false, showSkin: true);
         foreach (var button in Buttons) button.Setup(_ => pressed(this));
-        ShowSide(isFlipped);
+        Card.ShowSide(back: isFlipped);
     }
 
-    /// <summary>Turns the card about its vertical axis.</summary>
-    public IEnumerator Flip()
-    {
-        var (from, to) = IsFlipped ? (Back.Object, Front) : (Front, Back.Object);
-        yield return from.Transform.ScaleTo(new Vector3(0, 1, 1), FlipSeconds / 2, Quadratic);
-        ShowSide(!IsFlipped);
-        to.Transform.LocalScale = new(0, 1, 1);
-        yield return to.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
-    }
+    public Tween Flip() => Card.Flip(FlipSeconds);
 
-    /// <summary>Counts up from what the hero was to what it is, level by level.</summary>
+    /// <summary>Counts up the experience level by level, from the former hero to the current one.</summary>
     public IEnumerator AnimateGains(Profile.Hero former)
     {
         BarStar.Opacity = 1;
@@ -129,21 +132,57 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         foreach (var label in Numbers) label.ColorTo(Usual, CalmSeconds);
     }
 
-    /// <summary>Shows all values as they are.</summary>
-    public void FinishGains()
+    /// <summary>Covers the figure with the card of its new form.</summary>
+    public IEnumerator AnimateEvo(Profile.Hero incomingHero)
     {
+        var card = Card.Front.Make("heroes/greatCard");
+        _incomingCard = card;
+        card.Need<HeroCard>().Setup(incomingHero, this, showScrim: false, showSkin: true);
+        card.Rect.AnchorMin = card.Rect.AnchorMax = new(0.5f);
+        card.Find("name")!.Need<Label>().Text = incomingHero.ConfigHero.Display.ToUpper()!;
+        var place = new Vector2(0, RibbonHeight + card.Rect.Height / 2 * RestingScale - Rect.Height / 2);
+        card.Rect.AnchoredPosition = place - new Vector2(0, Rect.Height);
+        card.Transform.LocalScale = new(LargeScale);
+        yield return card.Rect.MoveTo(place, SlideSeconds, Ease.Out);
+        yield return card.Transform.ScaleTo(RestingScale, SettleSeconds, Ease.BackOut);
+        yield return Wait.Seconds(RestSeconds);
+        card.Destroy();
+        _incomingCard = null;
+        Setup(incomingHero, Profile.HeroHistory.Owned, isFlipped: false, _pressed);
+        Cheer();
+        yield return Rays.FadeTo(0, FadeSeconds, delay: FadeSeconds);
+    }
+
+    /// <summary>Ends all animations and shows the hero as it is now.</summary>
+    public void FinishGains(Profile.Hero hero)
+    {
+        StopGains();
+        if (Hero.ConfigHeroId == hero.ConfigHeroId) ShowProgress(Hero.Level, Hero.Xp);
+        else Setup(hero, Profile.HeroHistory.Owned, isFlipped: false, _pressed);
+    }
+
+    private void StopGains()
+    {
+        _incomingCard.Live()?.Destroy();
+        _incomingCard = null;
         this.CancelTweens();
         Rays.CancelTweens();
         BarStar.CancelTweens();
         foreach (var label in Numbers) label.CancelTweens();
         BarSparks.Stop();
         Rays.Opacity = BarStar.Opacity = 0;
-        ShowProgress(Hero.Level, Hero.Xp);
     }
 
-    /// <param name="former">What has grown since then is green.</param>
+    /// <param name="former">The hero before the gains. Larger values are green.</param>
     public void ShowProgress(int level, int xp, Profile.Hero? former = null)
     {
+        if (Hero.IsDisplayUnknown)
+        {
+            foreach (var label in Numbers) label.Text = "?";
+            Levels.Text = Experience.Text = "";
+            Bar.Show(0);
+            return;
+        }
         var (kind, awakening, isTop) = (Hero.ConfigHero, Hero.AwakeningLevel, level >= Hero.ConfigHero.LevelMax);
         var range = Math.Max(1, Hero.GetXpToLevel(level + 1));
         Level.Text = Hero.GetLevelDisplay(level);
@@ -166,19 +205,13 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 
     public override void ResetForPool()
     {
-        if (Hero is not null) FinishGains();
+        StopGains();
         Stage.Reset();
-        Front.Transform.LocalScale = Back.Transform.LocalScale = Vector3.One;
+        Card.ShowSide(back: false);
         BackScroll.VerticalNormalizedPosition = 1;
     }
 
     private void FitStage() => Stage.Room = new(Rect.Width, Rect.Height - Stage.Figure.Rect.AnchoredPosition.Y);
-
-    private void ShowSide(bool back)
-    {
-        IsFlipped = back;
-        (Front.Active, Back.Object.Active) = (!back, back);
-    }
 
     /// <param name="levels">How many the hero has gained so far.</param>
     private void Celebrate(int levels)
@@ -186,7 +219,11 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         AudioManager.Instance.PlayOneShot(LevelClips[Math.Min(levels, LevelClips.Count) - 1]);
         Level.Transform.LocalScale = new(1.3f);
         Level.Transform.ScaleTo(1, JumpSeconds, Ease.BackOut);
-        if (levels > 1) return;
+        if (levels == 1) Cheer();
+    }
+
+    private void Cheer()
+    {
         Stage.Figure.PlayOnce("Cheer");
         Rays.FadeTo(1, 0.2f);
     }

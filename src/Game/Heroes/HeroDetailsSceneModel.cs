@@ -3,9 +3,14 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The pages of some heroes: what they can do, and all that can be done with them.</summary>
+/// <summary>The pages of one or more heroes, with buttons for what the player can do with them.</summary>
 public sealed class HeroDetailsSceneModel : SceneModel
 {
+    /// <summary>For the player's own heroes, and in addition for those of a team.</summary>
+    public const HeroDetailsButtonLayout
+        DefaultButtonLayout = HeroDetailsButtonLayout.Fusion | HeroDetailsButtonLayout.Evolution | HeroDetailsButtonLayout.Awaken | HeroDetailsButtonLayout.Skin,
+        TeamButtonLayout = HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
+
     private static Player Player => ProfileManager.Player!;
 
     /// <summary>In the order of the pages.</summary>
@@ -16,21 +21,21 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     public HeroDetailsButtonLayout ButtonLayout { get; init; }
 
-    /// <summary>The heroes belong to the player: each showing has them as they are then.</summary>
+    /// <summary>Whether the heroes belong to the player. They are updated whenever the screen is shown.</summary>
     public bool OwnedHeroes { get; init; } = true;
 
-    /// <summary>Shows everything about heroes whom the player has never met.</summary>
+    /// <summary>Whether to show heroes that the player has never met like all others.</summary>
     public bool ShowFullDetails { get; init; }
 
     public bool DisablePagingIndicator { get; init; } = true;
 
-    /// <summary>Heroes who are in a team can't be sold from here.</summary>
+    /// <summary>Whether heroes of a team can't be sold from here.</summary>
     public bool DisallowEquippedSell { get; init; }
 
-    /// <summary>Who is looked at is no longer new.</summary>
+    /// <summary>Whether viewing a hero removes its new mark.</summary>
     public bool ClearNewHeroes { get; init; }
 
-    /// <summary>The heroes defend the guild.</summary>
+    /// <summary>Whether the heroes are the player's defenders in guild wars.</summary>
     public bool IsDefenseTeam { get; init; }
 
     // --- Slots of the heroes
@@ -38,7 +43,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public int TeamGroupIndex { get; init; }
     public int TeamIndex { get; init; }
 
-    /// <summary>Where a chosen hero goes: in the team, among the defenders of the guild, or on the player's own page.</summary>
+    /// <summary>The slot for the selected hero: in the team, among the defenders, or among the featured heroes.</summary>
     public int TeamPosition { get; init; } = -1;
 
     public Action<Profile.Hero>? SwapCallback { get; init; }
@@ -47,7 +52,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     // --- For the screen that changes the team
 
-    /// <summary>The hero of an ally, who comes along.</summary>
+    /// <summary>The borrowed hero of an ally.</summary>
     public Profile.Hero? Helper { get; init; }
 
     public ISituationProvider? SituationProvider { get; init; }
@@ -56,16 +61,19 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     // --- State that is kept while other screens are open
 
-    /// <summary>How often it was shown.</summary>
+    /// <summary>The number of times that the screen was shown for this model.</summary>
     public int SetupCount { get; set; }
 
-    /// <summary>The hero as it was before the player went to make it stronger.</summary>
+    /// <summary>A copy of the hero from before the player opened a screen that can change it.</summary>
     public Profile.Hero? OriginalHero { get; set; }
 
-    /// <summary>The pages that show their back.</summary>
-    public HashSet<int> Flipped { get; } = [];
+    /// <summary>The ids of heroes whose card shows its back.</summary>
+    public HashSet<string> HeroFlipped { get; } = [];
 
-    /// <summary>Lessons that the player was in while the screen was shown.</summary>
+    /// <summary>The scroll position of the current card's back. Null if it shows its front.</summary>
+    public float? CardBackVerticalNormalizedPosition { get; set; }
+
+    /// <summary>Tutorial states that were active while the screen was shown.</summary>
     public HashSet<string> EncounteredTutorialStateIds { get; } = [];
 
     public Profile.Hero? CurrentHero => Heroes.ElementAtOrDefault(HeroIndex);
@@ -83,19 +91,26 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <param name="argument">"hero/level" or "hero/level:awakening", with levels from 1.</param>
     [Place("HeroDetails")]
     public static SceneModel? ForKind(string argument) =>
-        HeroOf(argument) is { } hero ? new HeroDetailsSceneModel { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true } : null;
+        HeroOf(argument) is { } hero ? Preview(hero) : null;
 
-    /// <summary>The heroes of a team as they stand there, on the page of one of them.</summary>
+    /// <summary>One of the player's heroes, as an ingredient or a reward shows it.</summary>
+    [Place("OwnHeroDetails")]
+    public static SceneModel? ForOwnHero(string heroId) => Player.Heroes?.GetValueOrDefault(heroId) is { } hero ? Preview(hero) : null;
+
+    /// <summary>Creates a page for each hero of a team, and opens that of one of them.</summary>
     public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
-        var heroes = TeamHeroCardView.Order.Select(position => team.GetHeroAt(position, Player.Heroes ?? [])).OfType<Profile.Hero>().ToArray();
+        var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
-            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Team,
+            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
         };
     }
+
+    private static HeroDetailsSceneModel Preview(Profile.Hero hero) =>
+        new() { Heroes = [hero], OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins };
 
     public bool IsButtonLayoutSet(HeroDetailsButtonLayout layout) => (ButtonLayout & layout) != 0;
 

@@ -65,17 +65,13 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
             UpgradeCurrency.Setup(ConfigManager.Data.Currencies[offer.CurrencyId].Asset);
             UpgradePrice.Text = Util.Format("{0:N0}", offer.CurrencyAmount);
         }
-        BodyText.Text = body;
+        BodyText.Text = FormatParagraphs(body, isOver);
         UpgradeButton.Object.Active = Offer is not null;
         (CloseButton.Object.Active, ManageTeamButton.Object.Active, DismissButton.Object.Active) = (isOver, isOver, !isOver);
         UpgradeButton.Setup(_ => OnUpgradeButton());
         DismissButton.Setup(_ => Leave("Cancel"));
         CloseButton.Setup(_ => Leave("Cancel"));
-        ManageTeamButton.Setup(_ =>
-        {
-            Leave("Manage");
-            SceneManager.Instance.PushScene(new TeamManagementSceneModel());
-        });
+        ManageTeamButton.Setup(_ => OnManageTeamButton());
         yield break;
     }
 
@@ -99,6 +95,15 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
         base.OnCreated();
     }
 
+    /// <summary>Puts half an empty line between paragraphs.</summary>
+    /// <param name="startsLarge">Whether the first one is larger.</param>
+    private static string FormatParagraphs(string text, bool startsLarge)
+    {
+        var paragraphs = text.Split("\n\n");
+        if (startsLarge) paragraphs[0] = $"<size=126%>{paragraphs[0]}</size>";
+        return string.Join("\n<size=50%>\u00a0\n</size>", paragraphs);
+    }
+
     private void Leave(string info)
     {
         Analytics.Instance.NavigationButtonPress($"{Scene.HeroMaxModal}", info, $"{Model!.FromScene}", Model.MissionId);
@@ -108,23 +113,27 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
     private void OnUpgradeButton()
     {
         if (Offer is not { } offer) return;
-        if (Player.Currencies?.GetValueOrDefault(offer.CurrencyId)?.Amount >= offer.CurrencyAmount)
+        if (PlayerUtils.Has(offer.CurrencyId, offer.CurrencyAmount))
         {
             StartRoutine(PerformHeroMaxUpgrade(offer));
             return;
         }
-        ModalManager.Instance.PopModal();
-        PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[offer.CurrencyId], Scene.HeroMaxModal, "");
+        Analytics.Instance.NavigationButtonPress($"{Scene.HeroMaxModal}", "", $"{Scene.StoreGems}", "");
+        ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+    }
+
+    private void OnManageTeamButton()
+    {
+        Leave("Manage");
+        SceneManager.Instance.PushScene(new TeamManagementSceneModel());
     }
 
     private IEnumerator PerformHeroMaxUpgrade(HeroMaxUpgrade offer)
     {
         using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
-        var upgrade = ThriftServer.Instance.Send(new UpgradeHeroMaxRequest());
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{HERO_MAX_INCREASING}");
-        try { yield return upgrade; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        Analytics.Instance.HeroMaxUpgrade(offer);
+        var response = ThriftServer.Instance.SendWithErrors(new UpgradeHeroMaxRequest());
+        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_MAX_INCREASING}");
+        if (response.Error is null) Analytics.Instance.HeroMaxUpgrade(offer);
         Leave("Upgrade");
         SceneManager.Instance.RefreshCurrentScene();
     }

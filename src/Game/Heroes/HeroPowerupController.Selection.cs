@@ -13,16 +13,22 @@ public sealed partial class HeroPowerupController
         HERO_POWERUP_CONFIRM_FORMAT = LocalizedString.Create("HERO_POWERUP_CONFIRM_FORMAT", "This uses up {0} for good."),
         CANCEL = LocalizedString.CreateString("CANCEL");
 
-    private const int SlotCount = 32, SlotsPerRow = 2;
-    private const float FlySeconds = 0.2f, PulseSeconds = 0.1f, Pulse = 1.04f;
+    private const int SlotCount = 32, SlotsPerRow = 2, SlotRows = SlotCount / SlotsPerRow;
+
+    /// <summary>The rows that are visible at the top of the strip, and the number of those at its end that need no scrolling.</summary>
+    private const int FirstRows = 3, LastRows = 3;
+
+    private const float FlySeconds = 0.2f, CloseSeconds = 0.15f, PulseSeconds = 0.1f, Pulse = 1.04f;
 
     /// <summary>The stars from which spending a hero or relic needs a confirmation.</summary>
     private const int ValuableRarity = 3;
 
     /// <summary>In the order in which they were chosen. Each unit of a potion counts.</summary>
-    private readonly List<PowerupMaterial> _selected = [];
+    private readonly List<PowerupMaterial> _selectedItems = [];
 
-    private readonly List<PowerupSlot> _slots = [];
+    private readonly List<PowerupSlot> _powerUpSlots = [];
+
+    /// <summary>The last chosen card on its way to its slot. Another tap ends the flight.</summary>
     private Tween? _flight;
 
     [Set] public required ScrollView SlotStrip { get; init; }
@@ -30,7 +36,10 @@ public sealed partial class HeroPowerupController
     /// <summary>Chosen cards fly through it to their slots.</summary>
     [Set] public required SceneObject Sky { get; init; }
 
-    private void SetupSlots()
+    private IEnumerable<Profile.Hero> SelectedHeroes => _selectedItems.Where(static item => item.Type == LootItemType.Hero).Select(HeroOf);
+    private IEnumerable<Profile.Relic> SelectedRelics => _selectedItems.Where(static item => item.Type == LootItemType.Relic).Select(static item => Player.Relics![item.Id]);
+
+    private void SetupPowerUpSlots()
     {
         for (var i = 0; i < SlotCount; i++)
         {
@@ -39,65 +48,78 @@ public sealed partial class HeroPowerupController
             slot.Button.Enabled = false;
             slot.Button.PreventDoubleClick = false;
             slot.Button.Setup(_ => Deselect(index));
-            _slots.Add(slot);
+            _powerUpSlots.Add(slot);
         }
     }
 
-    /// <summary>Selects or deselects a hero or relic. Of a potion, each press selects one more unit.</summary>
-    private void OnCardPressed(SceneObject card, PowerupMaterial material)
+    private void HeroCardTapped(HeroCard card, PowerupMaterial hero)
+    {
+        if (!IsTutorial || HeroOf(hero).ConfigHeroId == Data.TutorialOverrides.XpCard) Toggle(card, hero);
+    }
+
+    private void RelicCardTapped(RelicCard card, PowerupMaterial relic) => Toggle(card, relic);
+
+    /// <summary>Each tap selects one more unit.</summary>
+    private void CurrencyCardTapped(CurrencyCard card, PowerupMaterial potion)
+    {
+        if (!IsTutorial) Select(card, potion);
+    }
+
+    private void Toggle(ItemCard card, PowerupMaterial material)
+    {
+        if (_selectedItems.IndexOf(material) is >= 0 and var index) Deselect(index);
+        else Select(card, material);
+    }
+
+    private void Select(ItemCard card, PowerupMaterial material)
     {
         _flight?.Finish();
-        if (!material.IsPotion && _selected.IndexOf(material) is >= 0 and var at)
-        {
-            Deselect(at);
-            return;
-        }
-        if (_selected.Count == SlotCount || (IsLesson && (material.IsPotion || HeroOf(material).ConfigHeroId != Data.TutorialOverrides.XpCard))) return;
-        _selected.Add(material);
-        RefreshSelection();
-        ShowSlot(_selected.Count - 1);
-        _flight = _slots[_selected.Count - 1].FlyFrom(card, Sky, FlySeconds);
+        if (_selectedItems.Count == SlotCount) return;
+        _selectedItems.Add(material);
+        UpdatePowerUpSlots();
+        ScrollToRow((_selectedItems.Count - 1) / SlotsPerRow);
+        _flight = _powerUpSlots[_selectedItems.Count - 1].FlyFrom(card.Object, Sky, FlySeconds);
     }
 
     private void Deselect(int index)
     {
         _flight?.Finish();
-        _selected.RemoveAt(index);
-        RefreshSelection();
+        _selectedItems.RemoveAt(index);
+        UpdatePowerUpSlots();
+        for (var i = index; i < _selectedItems.Count; i++) _powerUpSlots[i].SlideFrom(_powerUpSlots[i + 1], CloseSeconds);
     }
 
-    private void RefreshSelection()
+    /// <summary>Shows the selection in the slots, in the table and in the preview.</summary>
+    private void UpdatePowerUpSlots()
     {
         for (var i = 0; i < SlotCount; i++)
         {
-            PowerupMaterial? material = i < _selected.Count ? _selected[i] : null;
-            _slots[i].Show(material, material is { Type: LootItemType.Hero } hero ? HeroOf(hero) : null);
+            PowerupMaterial? material = i < _selectedItems.Count ? _selectedItems[i] : null;
+            _powerUpSlots[i].Show(material, material is { Type: LootItemType.Hero } hero ? HeroOf(hero) : null);
         }
-        RefreshCards();
-        RefreshPreview();
-        var after = TargetCard.Transform;
-        after.CancelTweens();
-        after.ScaleTo(Pulse, PulseSeconds, then: () => after.ScaleTo(1, PulseSeconds));
+        UpdateSelectedTableItems();
+        RefreshStats();
+        var target = TargetCard.Transform;
+        target.CancelTweens();
+        target.ScaleTo(Pulse, PulseSeconds, then: () => target.ScaleTo(1, PulseSeconds));
     }
 
-    /// <summary>Keeps the row of the latest choice in the middle of the strip.</summary>
-    private void ShowSlot(int index)
+    private void ScrollToRow(int row)
     {
-        var (rows, row, visible) = (SlotCount / SlotsPerRow, index / SlotsPerRow, 3);
-        SlotStrip.VerticalNormalizedPosition = 1 - Math.Clamp((float)(row - visible + 1) / (rows - visible), 0, 1);
+        if (row >= FirstRows) SlotStrip.VerticalNormalizedPosition = row < SlotRows - LastRows ? (SlotRows - row) / (float)SlotRows : 0;
     }
 
-    private void OnPowerUpPressed()
+    private void PowerUpTapped()
     {
-        var valuable = _relic is null
-            ? SelectedHeroes.Where(hero => _inUse.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).Select(static hero => hero.ConfigHero.Display).ToList()
-            : SelectedRelics.Where(relic => _inUse.Contains(relic.RelicId) || relic.ConfigRelic.RarityId >= ValuableRarity).Select(static relic => relic.ConfigRelic.Display).ToList();
+        var valuable = _sourceRelic is null
+            ? SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).Select(static hero => hero.ConfigHero.Display).ToList()
+            : SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || relic.ConfigRelic.RarityId >= ValuableRarity).Select(static relic => relic.ConfigRelic.Display).ToList();
         if (valuable.Count == 0)
         {
             StartRoutine(PowerUp());
             return;
         }
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{HERO_POWERUP_TITLE}", HERO_POWERUP_CONFIRM_FORMAT.Format(string.Join(", ", valuable)),
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(Model!.Title, HERO_POWERUP_CONFIRM_FORMAT.Format(string.Join(", ", valuable)),
             $"{CANCEL}", static _ => ModalManager.Instance.PopModal(), $"{HERO_POWERUP_POWER_UP}", _ =>
             {
                 ModalManager.Instance.PopModal();
@@ -111,24 +133,26 @@ public sealed partial class HeroPowerupController
         _flight?.Finish();
         NavigationBar.BackButton.Object.Active = false;
         PowerUpButton.Disabled = true;
+        yield return _sourceRelic is null ? PowerUpHero(_sourceHero!) : PowerUpRelic(_sourceRelic);
+    }
 
-        if (_relic is not null)
+    private IEnumerator PowerUpHero(Profile.Hero initialHero)
+    {
+        var (cost, heroes, potions) = ((int)ComputeHeroPowerUpStats().GoldAmount, SelectedHeroes.ToList(), new OrderedMap<string, int>());
+        foreach (var potion in _selectedItems.Where(static item => item.IsPotion)) potions[potion.Id] = potions.GetValueOrDefault(potion.Id) + 1;
+        var response = ThriftServer.Instance.SendWithErrors(new FusionRequest(initialHero.HeroId, heroes.ConvertAll(static hero => hero.HeroId), potions));
+        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_POWERUP_POWER_UP}");
+        if (response.Payload is not { } fusion)
         {
-            yield return WaitFor(ThriftServer.Instance.Send(new RelicFusionRequest(_relic.RelicId, [.. SelectedRelics.Select(static relic => relic.RelicId)])));
             SceneManager.Instance.PopScene();
             yield break;
         }
-        var (former, cost, heroes) = (_hero!, IsLesson ? 0 : (int)Preview().Gold, SelectedHeroes.ToList());
-        var potions = new OrderedMap<string, int>();
-        foreach (var potion in _selected.Where(static it => it.IsPotion)) potions[potion.Id] = potions.GetValueOrDefault(potion.Id) + 1;
-        var fusion = ThriftServer.Instance.Send(new FusionRequest(former.HeroId, heroes.ConvertAll(static hero => hero.HeroId), potions));
-        yield return WaitFor(fusion);
 
-        var spin = fusion.Payload!.FortunesFavorSpin;
-        var fortune = spin?.AvailableRewards[spin.LastSpinReward] ?? 0;
-        var (guid, now) = ($"{Guid.NewGuid()}", Player.Heroes![former.HeroId]);
-        Analytics.Instance.HeroFusion(guid, former, now, cost, fortune, heroes);
-        Analytics.Instance.XpPotionsFusion(guid, former, now, cost, fortune, _materials.Where(static it => it.IsPotion).ToDictionary(static it => it.Id, it => potions.GetValueOrDefault(it.Id)));
+        var spin = fusion.FortunesFavorSpin;
+        var fortuneResult = spin?.AvailableRewards[spin.LastSpinReward] ?? 0;
+        var (guid, finalHero) = ($"{Guid.NewGuid()}", Player.Heroes![initialHero.HeroId]);
+        Analytics.Instance.HeroFusion(guid, initialHero, finalHero, cost, fortuneResult, heroes);
+        Analytics.Instance.XpPotionsFusion(guid, initialHero, finalHero, cost, fortuneResult, _materials.Where(static item => item.IsPotion).ToDictionary(static item => item.Id, item => potions.GetValueOrDefault(item.Id)));
         if (spin is null)
         {
             SceneManager.Instance.PopScene();
@@ -136,13 +160,13 @@ public sealed partial class HeroPowerupController
         }
         // The player returns from the draws to the hero.
         Model!.RemoveFromStack = true;
-        SceneManager.Instance.PushScene(new FortunesFavorModel(spin, guid));
+        SceneManager.Instance.PushScene(new FortunesFavorModel(spin, FavorType.HeroFusion, guid));
     }
 
-    private static IEnumerator WaitFor(object response)
+    private IEnumerator PowerUpRelic(Profile.Relic relic)
     {
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{HERO_POWERUP_POWER_UP}");
-        try { yield return response; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        var response = ThriftServer.Instance.SendWithErrors(new RelicFusionRequest(relic.RelicId, [.. SelectedRelics.Select(static material => material.RelicId)]));
+        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_POWERUP_POWER_UP}");
+        SceneManager.Instance.PopScene();
     }
 }

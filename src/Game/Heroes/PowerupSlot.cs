@@ -11,7 +11,7 @@ public sealed class PowerupSlot : Component
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required Label Number { get; init; }
 
-    /// <summary>Holds what is in the place, and can leave it to fly here.</summary>
+    /// <summary>Contains the material. It leaves the slot for the flight.</summary>
     [Set] public required SceneObject Content { get; init; }
 
     /// <summary>The picture of a potion or a relic. Heroes have a card.</summary>
@@ -37,6 +37,7 @@ public sealed class PowerupSlot : Component
         }
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
         _card.Button.Enabled = false;
+        foreach (var badge in _card.Object.GetAllBelow<HeroCardNewBadge>(inactiveToo: true)) badge.Object.Active = false;
         _card.Object.SetParent(Content);
         _card.Rect.Fill(new(3, 1, 3, 1));
     }
@@ -45,13 +46,26 @@ public sealed class PowerupSlot : Component
     /// <param name="sky">Above everything that it passes.</param>
     public Tween FlyFrom(SceneObject card, SceneObject sky, float seconds)
     {
-        var it = Content.Transform;
+        var content = Content.Rect;
+        Land();
+        // It would stretch over the whole sky.
+        var size = content.Size;
+        content.AnchorMin = content.AnchorMax = new(0.5f);
+        content.SizeDelta = size;
         Content.SetParent(sky, keepPlace: true);
-        var (home, scale) = (it.LocalPosition, it.LocalScale);
-        it.Position = card.Transform.ToWorld(new(card.Rect.Box.Center, 0));
-        it.LocalScale = scale * (card.Rect.Width / Content.Rect.Width);
-        it.ScaleTo(scale, seconds);
-        return it.MoveTo(home, seconds, then: Land);
+        var (home, scale) = (content.LocalPosition, content.LocalScale);
+        content.Position = card.Transform.ToWorld(new(card.Rect.Box.Center, 0));
+        content.LocalScale = scale * (card.Rect.Width / size.X);
+        content.ScaleTo(scale, seconds);
+        return ((Transform)content).MoveTo(home, seconds, then: Land);
+    }
+
+    /// <summary>Lets the material move up from the next slot.</summary>
+    public void SlideFrom(PowerupSlot next, float seconds)
+    {
+        Content.Transform.CancelTweens();
+        Content.Rect.AnchoredPosition = next.Rect.AnchoredPosition - Rect.AnchoredPosition;
+        Content.Rect.MoveTo(Vector2.Zero, seconds, Ease.Out);
     }
 
     protected override void OnDestroyed() => Clear();

@@ -26,6 +26,12 @@ public sealed class StageWindow : Component, IUpdate
 
     [Set] public float Zoom { get; set; } = 1;
 
+    /// <summary>The names of layers to move, such as a building that a narrow window would cut off.</summary>
+    [Set] public List<string> MovedLayers { get; init; } = [];
+
+    /// <summary>In units of the stage, Y up.</summary>
+    [Set] public Vector2 LayerShift { get; init; }
+
     /// <summary>The initial stage, such as "stages/tide_pool".</summary>
     [Set] public string Stage { get; set; } = "";
 
@@ -77,6 +83,7 @@ public sealed class StageWindow : Component, IUpdate
         foreach (var (layer, sheet) in _sheets)
         {
             var (place, turn) = layer.At(Clock.Time);
+            if (MovedLayers.Contains(layer.Name)) place += LayerShift;
             var shift = sway * layer.Depth / (StageData.EyeDistance + layer.Depth);
             sheet.Rect.AnchoredPosition = Ground + new Vector2(place.X + shift, place.Y) * Zoom;
             if (layer.Moves) sheet.Rect.Turn = turn;

@@ -20,6 +20,15 @@ public static class LootUtils
     public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
         reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
 
+    /// <summary>Returns the card that presents a reward to the player, for places where its name and rarity don't matter.</summary>
+    public static ItemCard PresentationCardForReward(Reward reward, bool track = true)
+    {
+        if (RewardCard.HasOwnCard(reward.Type)) return CardForReward(reward, track: track);
+        var card = ChromeManager.Instance.Cards.MakeCard<RewardCard>(track);
+        card.Setup(reward);
+        return card;
+    }
+
     /// <summary>Returns a card for an entry of the configuration, which counts the levels of heroes and relics from 1.</summary>
     public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) => CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
 

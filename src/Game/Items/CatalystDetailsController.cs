@@ -7,11 +7,12 @@ namespace QV;
 /// <summary>Shows a catalyst, how to craft it, and the missions that drop it.</summary>
 public sealed class CatalystDetailsController : SceneController<CatalystDetailsModel>, IStaticLocalizer
 {
-    private const float SectionDelay = 0.04f, RoomBelow = 16;
+    private const float SectionDelay = 0.04f, AmountSeconds = 0.6f, RoomBelow = 16;
 
     private static readonly LocalizedString CATALYST_DETAILS_BATTLE_FORMAT = LocalizedString.Create("CATALYST_DETAILS_BATTLE_FORMAT", "BATTLE FOR {0}");
     private static readonly LocalizedString CATALYST_WHERE_TO_FIND = LocalizedString.Create("CATALYST_WHERE_TO_FIND", "Where to find");
 
+    /// <summary>The amount that the card shows. Negative before the set-up.</summary>
     private long _amount = -1;
 
     [Set] public required CatalystCard TargetCard { get; init; }
@@ -21,6 +22,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     private static Profile.Player Player => ProfileManager.Player!;
 
     private Catalyst Catalyst => Data.Catalysts[Model!.CatalystId];
+    private long OwnedAmount => Player.Catalysts?.GetValueOrDefault(Model!.CatalystId) ?? 0;
 
     /// <summary>Those that the player can't play again are left out.</summary>
     private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model!.CatalystId)?.MissionIds ?? [])
@@ -49,7 +51,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        ShowAmount();
+        ShowAmount(_amount = OwnedAmount);
         Sections.Table.BottomMargin = RoomBelow;
         Sections.Fill(AddSections);
         Sections.Show(Model!.VerticalNormalizedPosition);
@@ -74,27 +76,33 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     public override void OnRefresh(object? param)
     {
         if (_amount < 0) return;
-        var change = -_amount;
-        ShowAmount();
-        change += _amount;
         Sections.Fill(AddSections);
         Sections.ShowAgain();
-        if (change != 0) TargetCard.GetAmountComponent()?.AnimateAmount(change);
+        // A modal with the rewards would cover the animation.
+        if (!ModalManager.Instance.ModalIsActive) PerformAmountChange();
     }
 
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         OnRefresh(null);
+        if (_amount >= 0 && ModalManager.Instance.ModalStackEmpty) PerformAmountChange();
         yield break;
     }
 
     private static IEnumerable<TemplatePrefab> OwnPanels(Catalyst catalyst) =>
         (catalyst.CatalystTemplatePrefabIds ?? []).Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
 
-    private void ShowAmount()
+    private void ShowAmount(long amount) => TargetCard.Setup(Catalyst, this, amount, Model!.RequiredAmount, showScrim: false);
+
+    /// <summary>Counts up or down to the new amount, while the difference rises from it.</summary>
+    private void PerformAmountChange()
     {
-        _amount = Player.Catalysts?.GetValueOrDefault(Model!.CatalystId) ?? 0;
-        TargetCard.Setup(Catalyst, this, _amount, Model!.RequiredAmount, showScrim: false);
+        var (former, now) = (_amount, OwnedAmount);
+        if (now == former) return;
+        _amount = now;
+        this.CancelTweens();
+        this.Count(former, now, AmountSeconds, value => ShowAmount((long)MathF.Round(value)), then: () => ShowAmount(now));
+        TargetCard.GetAmountComponent()?.AnimateAmount(now - former);
     }
 
     private void AddSections()

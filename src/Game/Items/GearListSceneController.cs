@@ -62,7 +62,7 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
     private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned, Action<CardFilterSpec> store)
     {
         CardTableSection section = null!;
-        section = new() { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", Dress = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic)) };
+        section = new() { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", SetupCard = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic)) };
         section.Filter();
         Cards.SetupHead(head, section, () => $"{title}", sortTitle, Scene.GearList, store);
         return section;

@@ -26,12 +26,14 @@ internal static class ItemOffers
         items.Where(static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable()).Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
-    public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items) => items.Select(item =>
+    public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items) =>
+        items.Select(item => Setup(string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store), item, loader));
+
+    /// <summary>Adds narrow rows, which are the same for all offers.</summary>
+    public static void AddSmallRows(SceneObject container, IEnumerable<StoreInventoryItem> items)
     {
-        var row = string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store);
-        row.Need<TemplateStoreItemView>().Setup(new(item, null), loader, item.TemplateIds ?? []);
-        return row;
-    });
+        foreach (var item in items) Setup(container.Make("items/offerSmall"), item, null);
+    }
 
     /// <summary>Calls back when a store restocks, or when an event shows or hides one of the items.</summary>
     public static IEnumerator WatchStores(List<StoreInventoryItem> items, Action changed)
@@ -42,6 +44,12 @@ internal static class ItemOffers
             yield return null;
             changed();
         }
+    }
+
+    private static SceneObject Setup(SceneObject row, StoreInventoryItem item, AssetLoader? loader)
+    {
+        row.Need<TemplateStoreItemView>().Setup(new(item, null), loader, item.TemplateIds ?? []);
+        return row;
     }
 
     private static double SecondsToChange(List<StoreInventoryItem> items) =>

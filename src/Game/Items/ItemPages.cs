@@ -20,7 +20,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
     private const float DropHeight = 14, DropTurn = 8, DropSeconds = 0.3f;
 
     /// <summary>The font sizes of button texts, by the number of buttons in the row.</summary>
-    private static readonly float[] TextSizes = [16, 16, 13];
+    private static readonly float[] MaxButtonFontSizes = [16, 16, 13];
 
     private int _count;
     private Func<int, ItemCard> _make = null!;
@@ -29,11 +29,11 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
     [Set] public required CardPaginatedScrollRect Pager { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
     [Set] public required LayoutRect ButtonRows { get; init; }
-    [Set] public required SceneObject TopButtons { get; init; }
-    [Set] public required SceneObject BottomButtons { get; init; }
+    [Set] public required SceneObject TopButtonLayout { get; init; }
+    [Set] public required SceneObject BottomButtonLayout { get; init; }
 
     /// <summary>The background of the buttons.</summary>
-    [Set] public required LayoutRect Scrim { get; init; }
+    [Set] public required LayoutRect TableScrim { get; init; }
 
     /// <summary>Raised when the player turns to another page.</summary>
     public event Action<int>? PageChanged;
@@ -101,16 +101,16 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
     /// <summary>Gives the buttons their sizes, and hides rows without any.</summary>
     private void ArrangeButtons()
     {
-        foreach (var row in new[] { TopButtons, BottomButtons })
+        foreach (var row in new[] { TopButtonLayout, BottomButtonLayout })
         {
             var buttons = row.Children;
             row.Active = buttons.Count > 0;
-            foreach (var label in buttons.SelectMany(static button => button.GetAllBelow<Label>(inactiveToo: true))) label.FontSize = TextSizes[Math.Min(buttons.Count, TextSizes.Length) - 1];
+            foreach (var label in buttons.SelectMany(static button => button.GetAllBelow<Label>(inactiveToo: true))) label.FontSize = MaxButtonFontSizes[Math.Min(buttons.Count, MaxButtonFontSizes.Length) - 1];
         }
-        ButtonRows.Object.Active = Scrim.Object.Active = TopButtons.Active || BottomButtons.Active;
+        ButtonRows.Object.Active = TableScrim.Object.Active = TopButtonLayout.Active || BottomButtonLayout.Active;
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Object.Active ? ButtonRows.Height + ButtonMargin : 0;
-        Scrim.SetSize(Axis.Vertical, height + 3 * ButtonMargin);
+        TableScrim.SetSize(Axis.Vertical, height + 3 * ButtonMargin);
         Sections.Table.BottomMargin = RoomBelow + height;
     }
 

@@ -31,12 +31,12 @@ public sealed partial class RelicDetailsSceneController
 
     private void SetupButtons()
     {
-        foreach (var (row, infos) in new[] { (Pages.TopButtons, Model!.TopButtons), (Pages.BottomButtons, Model.BottomButtons) })
+        foreach (var (row, infos) in new[] { (Pages.TopButtonLayout, Model!.TopButtons), (Pages.BottomButtonLayout, Model.BottomButtons) })
             foreach (var (place, info) in infos.Take(MostButtons).Index())
-                _buttons.Add((info.Type, MakeButton(row, info, isMain: place == 0 && row == Pages.TopButtons || place == 0 && Model.TopButtons.Length == 0)));
+                _buttons.Add((info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtonLayout || place == 0 && Model.TopButtons.Length == 0)));
     }
 
-    private DarkenButton MakeButton(SceneObject row, ButtonInfo info, bool isMain)
+    private DarkenButton CreateButton(SceneObject row, ButtonInfo info, bool isMain)
     {
         var (text, action) = ActionOf(info.Type);
         var isSell = info.Type == ButtonType.Sell;
@@ -57,19 +57,15 @@ public sealed partial class RelicDetailsSceneController
 
     private (LocalizedString Text, Action<Profile.Relic> Action) ActionOf(ButtonType type) => type switch
     {
-        ButtonType.Swap => (SWAP_TEXT, Swap),
-        ButtonType.PowerUp => (POWERUP_TEXT, PowerUp),
-        ButtonType.Sell => (SELL_TEXT, Sell),
-        ButtonType.Equip => (EQUIP_TEXT, Equip),
-        ButtonType.Unequip => (UNEQUIP_TEXT, relic =>
-        {
-            Teams.UnequipRelic(Model!.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
-            StartRoutine(PopAfterTeamSync($"{UNEQUIPPING}"));
-        }),
-        ButtonType.DefenseSwap => (SWAP_TEXT, _ => SwapDefender()),
-        ButtonType.DefenseEquip => (EQUIP_TEXT, relic => StartRoutine(SyncDefenseTeam(relic, Model!.RelicToSwapOut, $"{EQUIPPING}"))),
-        ButtonType.DefenseUnequip => (UNEQUIP_TEXT, relic => StartRoutine(SyncDefenseTeam(null, relic, $"{UNEQUIPPING}"))),
-        _ => (LocalizedButtonStrings.SELECT, _ => SceneManager.Instance.PopScene()),
+        ButtonType.Swap => (SWAP_TEXT, OnSwapPressed),
+        ButtonType.PowerUp => (POWERUP_TEXT, OnPowerUpPressed),
+        ButtonType.Sell => (SELL_TEXT, OnSellPressed),
+        ButtonType.Equip => (EQUIP_TEXT, OnEquipPressed),
+        ButtonType.Unequip => (UNEQUIP_TEXT, OnUnequipPressed),
+        ButtonType.DefenseSwap => (SWAP_TEXT, OnDefenseSwapPressed),
+        ButtonType.DefenseEquip => (EQUIP_TEXT, OnDefenseEquipPressed),
+        ButtonType.DefenseUnequip => (UNEQUIP_TEXT, OnDefenseUnequipPressed),
+        _ => (LocalizedButtonStrings.SELECT, OnSelectRelicPressed),
     };
 
     private void UpdateAllButtons(Profile.Relic relic)
@@ -87,7 +83,7 @@ public sealed partial class RelicDetailsSceneController
         }
     }
 
-    private void Swap(Profile.Relic relic)
+    private void OnSwapPressed(Profile.Relic relic)
     {
         Model!.RemoveFromStack = true;
         // The screen changes the default team.
@@ -98,19 +94,19 @@ public sealed partial class RelicDetailsSceneController
         });
     }
 
-    private void PowerUp(Profile.Relic relic)
+    private void OnPowerUpPressed(Profile.Relic relic)
     {
         Model!.OriginalRelic = relic.Clone();
         SceneManager.Instance.PushScene(HeroPowerupModel.ModelWithRelic(relic));
     }
 
-    private void Sell(Profile.Relic relic)
+    private void OnSellPressed(Profile.Relic relic)
     {
         Action leave = () => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(relic.EquipType == EquipType.Gambit ? SellSelectionModel.ModelWithGambit(relic, leave) : SellSelectionModel.ModelWithRelic(relic, leave));
     }
 
-    private void Equip(Profile.Relic relic)
+    private void OnEquipPressed(Profile.Relic relic)
     {
         var (group, team, position) = (Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition);
         if (PositionInTeam(relic) is >= 0 and var former)
@@ -122,17 +118,30 @@ public sealed partial class RelicDetailsSceneController
         StartRoutine(PopAfterTeamSync($"{EQUIPPING}"));
     }
 
+    private void OnUnequipPressed(Profile.Relic relic)
+    {
+        Teams.UnequipRelic(Model!.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
+        StartRoutine(PopAfterTeamSync($"{UNEQUIPPING}"));
+    }
+
+    /// <summary>The callback of the button hands the relic to the screen that asked for one.</summary>
+    private static void OnSelectRelicPressed(Profile.Relic relic) => SceneManager.Instance.PopScene();
+
     private static IEnumerator PopAfterTeamSync(string text) => Saving(text, Teams.SyncServerIfNeeded());
 
     // --- Defenders in guild wars
 
-    private void SwapDefender()
+    private void OnDefenseSwapPressed(Profile.Relic relic)
     {
         var defenders = Player.GuildWarDefenderTeamInfo;
         var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. defenders?.HeroIds ?? []], [.. defenders?.RelicIds ?? []], Math.Max(0, Model!.DefenseTeamPosition));
         selection.RelicSelectedCallback = _ => Model.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }
+
+    private void OnDefenseEquipPressed(Profile.Relic relic) => StartRoutine(SyncDefenseTeam(added: relic, removed: Model!.RelicToSwapOut, $"{EQUIPPING}"));
+
+    private void OnDefenseUnequipPressed(Profile.Relic relic) => StartRoutine(SyncDefenseTeam(added: null, removed: relic, $"{UNEQUIPPING}"));
 
     /// <summary>Slots that become free are left out, and the new relic comes last. The server fills up the slots.</summary>
     private static IEnumerator SyncDefenseTeam(Profile.Relic? added, Profile.Relic? removed, string text)

@@ -73,7 +73,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         SetupButtons();
         ShowRelic();
         Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
-        Pages.PageChanged += OnPageChanged;
+        Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());
         _setupDone = true;
     }
@@ -87,7 +87,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
 
     public override void ControllerDidDisappear()
     {
-        Pages.PageChanged -= OnPageChanged;
+        Pages.PageChanged -= ReloadTableAtIndex;
         Model!.VerticalNormalizedPosition = Sections.Position;
         Pages.Recycle();
     }
@@ -133,15 +133,15 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     {
         var relic = Model!.Relics[index];
         var card = Pages.Pager.Object.Make("items/relic").Need<RelicCard>();
-        var applies = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+        var applies = relic.ConfigRelic.AppliesTo(Model.SituationProvider);
         card.Setup(relic, card, showScrim: !applies);
         return card;
     }
 
-    private void OnPageChanged(int page)
+    private void ReloadTableAtIndex(int index)
     {
-        if (page == Model!.RelicIndex) return;
-        Model.RelicIndex = page;
+        if (index == Model!.RelicIndex) return;
+        Model.RelicIndex = index;
         ShowRelic();
         Pages.ShowNext();
     }

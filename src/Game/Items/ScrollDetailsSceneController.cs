@@ -35,10 +35,10 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     {
         var model = Model!;
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, MakeButton(info, isMain: place == 0)));
+        foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, CreateButton(info, isMain: place == 0)));
         ShowScroll();
         Pages.Show(model.Scrolls.Length, model.ScrollIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
-        Pages.PageChanged += OnPageChanged;
+        Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -51,7 +51,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     public override void ControllerDidDisappear()
     {
-        Pages.PageChanged -= OnPageChanged;
+        Pages.PageChanged -= ReloadTableAtIndex;
         Model!.VerticalNormalizedPosition = Pages.Sections.Position;
         Pages.Recycle();
     }
@@ -66,10 +66,10 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         return card;
     }
 
-    private void OnPageChanged(int page)
+    private void ReloadTableAtIndex(int index)
     {
-        if (page == Model!.ScrollIndex) return;
-        Model.ScrollIndex = page;
+        if (index == Model!.ScrollIndex) return;
+        Model.ScrollIndex = index;
         ShowScroll();
         Pages.ShowNext();
     }
@@ -78,16 +78,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     {
         var scroll = Model!.CurrentScroll!;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, LocalizedCardStrings.POWER_FORMAT.Format(scroll.DisplayPower));
-        foreach (var (type, button) in _buttons)
-        {
-            if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
-            else button.Disabled = type switch
-            {
-                ButtonType.Equip => Equipped.Contains(scroll) || (Model.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
-                ButtonType.Unequip => !Equipped.Contains(scroll),
-                _ => false,
-            };
-        }
+        UpdateAllButtons(scroll);
         Pages.Sections.Fill(() =>
         {
             Pages.Sections.AddSection($"{SCROLL_EFFECTS}", scroll.SkillsUi.Select(skill => GearRows.Skill(Pages.Sections, new(skill, null, scroll))));
@@ -97,10 +88,24 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     // --- The buttons
 
-    private DarkenButton MakeButton(ButtonInfo info, bool isMain)
+    private void UpdateAllButtons(Scroll scroll)
+    {
+        foreach (var (type, button) in _buttons)
+        {
+            if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
+            else button.Disabled = type switch
+            {
+                ButtonType.Equip => Equipped.Contains(scroll) || (Model!.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
+                ButtonType.Unequip => !Equipped.Contains(scroll),
+                _ => false,
+            };
+        }
+    }
+
+    private DarkenButton CreateButton(ButtonInfo info, bool isMain)
     {
         var (text, action) = ActionOf(info.Type);
-        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtons, $"{text}") : ItemPages.AddButton(Pages.BottomButtons, $"{info.OverrideText ?? text}", isMain);
+        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtonLayout, $"{text}") : ItemPages.AddButton(Pages.BottomButtonLayout, $"{info.OverrideText ?? text}", isMain);
         button.Object.Name = $"{info.Type}";
         button.Setup(_ =>
         {
@@ -113,22 +118,30 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
 
     private (LocalizedString Text, Action<Scroll> Action) ActionOf(ButtonType type) => type switch
     {
-        ButtonType.Swap => (RelicDetailsSceneController.SWAP_TEXT, scroll =>
-        {
-            var selection = TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scroll, Model!.ScrollUtil!);
-            selection.ScrollSelectedCallback = _ => Model.RemoveFromStack = true;
-            SceneManager.Instance.PushScene(selection);
-        }),
-        ButtonType.Sell => (RelicDetailsSceneController.SELL_TEXT, scroll => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true))),
-        ButtonType.Equip => (RelicDetailsSceneController.EQUIP_TEXT, scroll =>
-        {
-            Model!.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, scroll);
-            SceneManager.Instance.PopScene();
-        }),
-        _ => (RelicDetailsSceneController.UNEQUIP_TEXT, scroll =>
-        {
-            Model!.ScrollUtil!.UnequipScroll(scroll);
-            SceneManager.Instance.PopScene();
-        }),
+        ButtonType.Swap => (RelicDetailsSceneController.SWAP_TEXT, OnSwapPressed),
+        ButtonType.Sell => (RelicDetailsSceneController.SELL_TEXT, OnSellPressed),
+        ButtonType.Equip => (RelicDetailsSceneController.EQUIP_TEXT, OnEquipPressed),
+        _ => (RelicDetailsSceneController.UNEQUIP_TEXT, OnUnequipPressed),
     };
+
+    private void OnSwapPressed(Scroll scroll)
+    {
+        var selection = TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(scroll, Model!.ScrollUtil!);
+        selection.ScrollSelectedCallback = _ => Model.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(selection);
+    }
+
+    private void OnSellPressed(Scroll scroll) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true));
+
+    private void OnEquipPressed(Scroll scroll)
+    {
+        Model!.ScrollUtil!.SwapScroll(Model.ScrollToSwapOut, scroll);
+        SceneManager.Instance.PopScene();
+    }
+
+    private void OnUnequipPressed(Scroll scroll)
+    {
+        Model!.ScrollUtil!.UnequipScroll(scroll);
+        SceneManager.Instance.PopScene();
+    }
 }

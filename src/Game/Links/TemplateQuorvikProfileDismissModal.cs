@@ -10,31 +10,25 @@ namespace QV;
 /// </summary>
 public sealed class TemplateQuorvikProfileDismissModal : TemplateAssetElement
 {
-    private const float SpinnerDelay = 2;
-
     private bool _willDismiss;
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _willDismiss = true;
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _willDismiss = false;
 
     protected override void OnEnabled() => World.Screen.FocusChanged += OnFocus;
     protected override void OnDisabled() => World.Screen.FocusChanged -= OnFocus;
 
     private void OnFocus(bool focused)
     {
-        if (!focused || !_willDismiss) return;
-        _willDismiss = false;
+        World.Log.Info($"TemplateQuorvikProfileDismiss OnApplicationFocus willDismiss {_willDismiss} focusParam {focused}");
+        if (!focused || _willDismiss) return;
+        _willDismiss = true;
         StartRoutine(DismissOnResponseDone());
     }
 
     private IEnumerator DismissOnResponseDone()
     {
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
-        using (BlockableEventSystem.Instance.ModalInputBlocker())
-        {
-            var response = ThriftServer.Instance.Send(new TheQuorvikProfileRequest());
-            while (!response.Done) yield return null;
-            ChromeManager.Instance.SpinnerDone(spinner);
-        }
+        // The transport shows the spinner.
+        using (BlockableEventSystem.Instance.ModalInputBlocker()) yield return ThriftServer.Instance.Send(new TheQuorvikProfileRequest());
         if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.PopModal();
     }
 }

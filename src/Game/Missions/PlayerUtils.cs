@@ -85,7 +85,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>By what there is now, as far as the client can tell.</summary>
-    internal static bool Has(string currencyId, int amount) =>
+    internal static bool Has(string currencyId, long amount) =>
         amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= amount);
 
     private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene)

@@ -64,9 +64,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     [Place("GuildJoin", IsPlaceholder = true)]
     public static SceneModel GuildJoin(string _) => GuildOr(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel());
 
-    [Place("GuildInvite", IsPlaceholder = true)]
-    public static SceneModel GuildInvite(string _) => new NamedPlaceModel(Scene.GuildInviteFriend);
-
     [Place("GuildEdit", IsPlaceholder = true)]
     public static SceneModel GuildEdit(string _) => Player is { InGuild: true } player && player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType
         ? new NamedPlaceModel(Scene.GuildCreateEdit)

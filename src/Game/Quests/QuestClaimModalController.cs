@@ -260,7 +260,7 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     private ItemCard? CardFor(Reward reward)
     {
-        try { return LootUtils.CardForReward(reward, scrim: false, track: false); }
+        try { return LootUtils.PresentationCardForReward(reward, track: false); }
         catch (KeyNotFoundException error)
         {
             World.Log.Error($"there is no card for {reward.Type} {reward.Id}: {error.Message}");

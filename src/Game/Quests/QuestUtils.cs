@@ -19,7 +19,7 @@ public static class QuestUtils
         [Scene.LoadingScreen, Scene.BattleTraversal, Scene.MissionSuccess, Scene.FortunesFavor, Scene.GachaResults, Scene.GachaResultsModern];
 
     /// <summary>The messages that the player hasn't seen yet, by ascending priority. Null without quests.</summary>
-    public static ChangedQuestInfoResult? ChangedQuestInfos => Tracked.Result;
+    public static ChangedQuestInfoResult? ChangedQuestInfos => Tracked.QuestInfoResult;
 
     private static Tracker Tracked => World.Current.Service<Tracker>();
 
@@ -29,9 +29,9 @@ public static class QuestUtils
     public static void UpdateQuestInfos(OrderedMap<string, QuestInfo>? quests)
     {
         var tracked = Tracked;
-        var (known, former) = (tracked.Known, tracked.Result);
+        var (known, former) = (tracked.Known, tracked.QuestInfoResult);
         tracked.Known = quests is null ? null : [.. quests.Keys];
-        tracked.Result = null;
+        tracked.QuestInfoResult = null;
         if (quests is null) return;
 
         var (completed, started) = (new Dictionary<string, QuestInfo>(), new Dictionary<string, QuestInfo>());
@@ -49,7 +49,7 @@ public static class QuestUtils
         foreach (var waiting in former is null ? [] : former.ModalQuestsStarted.Concat(former.ToastQuestsStarted))
             if (quests.GetValueOrDefault(waiting.QuestId) is { ModalState: QuestModalState.NotViewed, Quest: { } quest } info && info.Progress < quest.Quantity) started[info.QuestId] = info;
 
-        tracked.Result = new(Of(completed, isEnd: true, QuestNotificationType.Modal), Of(started, isEnd: false, QuestNotificationType.Modal),
+        tracked.QuestInfoResult = new(Of(completed, isEnd: true, QuestNotificationType.Modal), Of(started, isEnd: false, QuestNotificationType.Modal),
             Of(completed, isEnd: true, QuestNotificationType.Toast), Of(started, isEnd: false, QuestNotificationType.Toast));
 
         static List<QuestInfo> Of(Dictionary<string, QuestInfo> infos, bool isEnd, QuestNotificationType type)
@@ -64,7 +64,7 @@ public static class QuestUtils
         a.Quest!.Priority.CompareTo(b.Quest!.Priority) is not 0 and var order ? order : string.CompareOrdinal(a.QuestId, b.QuestId);
 
     /// <summary>Forgets the quests of the former session, which may have belonged to another player.</summary>
-    internal static void Reset() => (Tracked.Known, Tracked.Result, Tracked.LastClaimedRevision) = (null, null, -1);
+    internal static void Reset() => (Tracked.Known, Tracked.QuestInfoResult, Tracked.LastUsedPlayerRevision) = (null, null, -1);
 
     // --- Messages
 
@@ -212,13 +212,13 @@ public static class QuestUtils
     }
 
     /// <summary>Whether the current revision of the profile was not used for an automatic claim yet.</summary>
-    internal static bool HasNewRevision => Tracked.LastClaimedRevision != ProfileManager.PlayerRevision;
+    internal static bool HasNewRevision => Tracked.LastUsedPlayerRevision != ProfileManager.PlayerRevision;
 
     private static List<string> TakeAutoClaimable()
     {
         if (!HasNewRevision) return [];
         var ids = ProfileManager.Player?.Quests?.Values.Where(static quest => quest is { AutoClaimable: true, Available: true }).Select(static quest => quest.QuestId).ToList() ?? [];
-        if (ids.Count > 0) Tracked.LastClaimedRevision = ProfileManager.PlayerRevision;
+        if (ids.Count > 0) Tracked.LastUsedPlayerRevision = ProfileManager.PlayerRevision;
         return ids;
     }
 
@@ -234,7 +234,7 @@ public static class QuestUtils
         /// <summary>The ids of the profile's quests at the last update.</summary>
         public HashSet<string>? Known { get; set; }
 
-        public ChangedQuestInfoResult? Result { get; set; }
-        public long LastClaimedRevision { get; set; } = -1;
+        public ChangedQuestInfoResult? QuestInfoResult { get; set; }
+        public long LastUsedPlayerRevision { get; set; } = -1;
     }
 }

@@ -9,7 +9,7 @@ internal static class SkinCards
     private static readonly Color Locked = new(0.45f, 0.45f, 0.45f);
 
     /// <param name="isYou">Whether to show what the player owns.</param>
-    public static void Dress(ItemCard card, Skin skin, bool isYou, Action<Skin> press)
+    public static void Setup(ItemCard card, Skin skin, bool isYou, Action<Skin> press)
     {
         if (isYou && !SkinUtil.IsOwned(skin))
         {

@@ -11,21 +11,21 @@ namespace QV;
 public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, ISimpleScrollDataSource, IStaticLocalizer
 {
     internal static readonly LocalizedString
-        SkinDetails = LocalizedString.CreateString("Skin Details"),
-        MySkinsCollection = LocalizedString.CreateString("My Skins Collection"),
-        PlayerSkinsCollection = LocalizedString.CreateString("Player's Skins Collection"),
-        Reward = LocalizedString.CreateString("Reward"),
-        SkinsCodex = LocalizedString.CreateString("Skins Codex");
+        SKIN_DETAILS = LocalizedString.CreateString("Skin Details"),
+        MY_SKINS_COLLECTION = LocalizedString.CreateString("My Skins Collection"),
+        PLAYER_SKINS_COLLECTION = LocalizedString.CreateString("Player's Skins Collection"),
+        REWARD = LocalizedString.CreateString("Reward"),
+        SKINS_CODEX = LocalizedString.CreateString("Skins Codex");
 
     /// <summary>With this many skins or more, there are no dots.</summary>
     private const int MAX_PAGE_COUNT = 8;
 
-    private const int ScrollBufferWidth = 1;
+    private const int SCROLL_BUFFER_WIDTH = 1;
 
     private ObjectPool _pages = null!;
     private TemplateSkinView? _detailsView;
-    private string _detailsAssetId = "";
-    private bool _isSetUp;
+    private string _previousDetailAssetId = "";
+    private bool _setupDone;
 
     [Set] public required CardPaginatedScrollRect CardScrollRect { get; init; }
     [Set] public required PagingIndicator Dots { get; init; }
@@ -68,28 +68,28 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.RightContainer.Transform.DestroyChildren();
         _pages = ObjectPool.Of("skins/page", Object);
-        CardScrollRect.Setup(this, ScrollBufferWidth);
+        CardScrollRect.Setup(this, SCROLL_BUFFER_WIDTH);
         Dots.Object.Active = model.Skins.Length is > 1 and < MAX_PAGE_COUNT;
         Dots.PageCount = model.Skins.Length;
         CardScrollRect.SetupAtIndex(model.SkinIndex);
         CardScrollRect.Object.Need<ScrollView>().Horizontal = model.Skins.Length > 1;
-        CardScrollRect.WillGotoPage += OnPageChanged;
+        CardScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
         ShowSkin();
-        _isSetUp = true;
+        _setupDone = true;
         StartRoutine(SetupTutorial());
         yield break;
     }
 
     public override void ControllerDidDisappear()
     {
-        CardScrollRect.WillGotoPage -= OnPageChanged;
+        CardScrollRect.WillGotoPage -= OnScrollRectWillGotoPage;
         CardScrollRect.Recycle();
     }
 
     /// <summary>Refreshes the page, since the hero's skin may have changed.</summary>
     public override void OnRefresh(object? param)
     {
-        if (!_isSetUp) return;
+        if (!_setupDone) return;
         if (Model!.OriginalHero is { } hero && Model.IsYou) Model.OriginalHero = Player.Heroes?.GetValueOrDefault(hero.HeroId) ?? hero;
         ShowDetails(Model.CurrentSkin!);
     }
@@ -111,7 +111,7 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
         return page;
     }
 
-    private void OnPageChanged(CardPaginatedScrollRect pager, int page)
+    private void OnScrollRectWillGotoPage(CardPaginatedScrollRect pager, int page)
     {
         if (page == Model!.SkinIndex) return;
         Model.SkinIndex = page;
@@ -143,10 +143,10 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     private void ShowDetails(Skin skin)
     {
         if (Model!.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [skin.SkinId]));
-        if (!_detailsView.IsAlive() || _detailsAssetId != skin.DetailsAssetId)
+        if (!_detailsView.IsAlive() || _previousDetailAssetId != skin.DetailsAssetId)
         {
             _detailsView.Live()?.Object.Destroy();
-            _detailsView = AssetLoader.NeedAsset<ObjectTemplate>(_detailsAssetId = skin.DetailsAssetId).Make(Details).Need<TemplateSkinView>();
+            _detailsView = AssetLoader.NeedAsset<ObjectTemplate>(_previousDetailAssetId = skin.DetailsAssetId).Make(Details).Need<TemplateSkinView>();
         }
         _detailsView.Setup(Model, AssetLoader, skin.DetailsTemplateIds);
     }

@@ -19,7 +19,7 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        Cards.Sections.Add(new() { Cards = Model!.Skins, Dress = (card, skin) => SkinCards.Dress(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) });
+        Cards.Sections.Add(new() { Cards = Model!.Skins, SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) });
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield break;

@@ -3,8 +3,10 @@ using QV.Config;
 namespace QV;
 
 /// <summary>Lists the skins of one hero, with its own look before them.</summary>
-public sealed class SkinDetailsListSceneModel : SceneModel
+public sealed class SkinDetailsListSceneModel : SceneModel, IStaticLocalizer
 {
+    private static readonly LocalizedString SKIN_DETAILS_LIST = LocalizedString.CreateString("Skin Details List");
+
     public required Profile.Hero OriginalHero { get; init; }
     public required Skin[] Skins { get; init; }
 
@@ -12,7 +14,7 @@ public sealed class SkinDetailsListSceneModel : SceneModel
     public bool IsYou { get; init; }
 
     public override Scene Scene => Scene.SkinDetailsList;
-    public override string Title => $"{LocalizedCardStrings.SKINS}";
+    public override string Title => $"{SKIN_DETAILS_LIST}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;

@@ -37,13 +37,13 @@ public sealed class SkinDetailsModel : SceneModel
 
     public override string Title => ContextType switch
     {
-        SkinContext.YourCollection => $"{SkinDetailsController.MySkinsCollection}",
-        SkinContext.OtherCollection => $"{SkinDetailsController.PlayerSkinsCollection}",
-        SkinContext.Reward => $"{SkinDetailsController.Reward}",
+        SkinContext.YourCollection => $"{SkinDetailsController.MY_SKINS_COLLECTION}",
+        SkinContext.OtherCollection => $"{SkinDetailsController.PLAYER_SKINS_COLLECTION}",
+        SkinContext.Reward => $"{SkinDetailsController.REWARD}",
         SkinContext.Hero => $"{OriginalHero?.ConfigHero.Display}",
-        SkinContext.Inventory => $"{SkinDetailsController.SkinsCodex}",
+        SkinContext.Inventory => $"{SkinDetailsController.SKINS_CODEX}",
         SkinContext.Store => StoreTitle,
-        _ => $"{SkinDetailsController.SkinDetails}",
+        _ => $"{SkinDetailsController.SKIN_DETAILS}",
     };
 
     /// <param name="argument">The id of the skin. What follows after a slash is ignored.</param>

@@ -20,7 +20,7 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Skins);
-        _section = new() { Header = SkinsHeader.Object, Spec = Filters.GetSkinFilterSpec(), NothingOwned = $"{SKIN_LIST_NOTHING}", Dress = (card, skin) => SkinCards.Dress(card, (Skin)skin, isYou: true, OnSkinCardPressed) };
+        _section = new() { Header = SkinsHeader.Object, Spec = Filters.GetSkinFilterSpec(), NothingOwned = $"{SKIN_LIST_NOTHING}", SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, isYou: true, OnSkinCardPressed) };
         _section.Filter();
         Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS, Scene.SkinList, Filters.SetSkinFilterSpec);
         Cards.Sections.Add(_section);

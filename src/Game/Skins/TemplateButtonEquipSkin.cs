@@ -22,20 +22,20 @@ public sealed class TemplateButtonEquipSkin : TemplateAssetElement, IStaticLocal
     {
         _loader = assetLoader;
         var (skinId, heroId) = (view.Value(SkinId), view.Value(HeroId));
-        Object.Need<DarkenButton>().Setup(_ => EquipSkin(heroId, skinId));
+        Object.Need<DarkenButton>().Setup(_ => PerformEquipSkin(heroId, skinId));
     }
 
-    private void EquipSkin(string heroId, string skinId)
+    private void PerformEquipSkin(string heroId, string skinId)
     {
         if (ProfileManager.Player!.Heroes?.GetValueOrDefault(heroId) is not { } hero) return;
-        var hasEffect = PlayEffect(new(hero.Clone(), hero.Skin ?? ProfileConstants.NoSkin, skinId));
+        var hasEffect = PerformEquipAnimation(new(hero.Clone(), hero.Skin ?? ProfileConstants.NoSkin, skinId));
         // The template may be gone before the response arrives.
         var chrome = ChromeManager.Instance;
         chrome.SpinnerWaitForRoutine(chrome.StartRoutine(WaitForSkinSync(SkinUtil.SyncServer(heroId, skinId))), hasEffect ? UsualDelay : DelayWithoutEffect, $"{SettingSkin}");
     }
 
     /// <returns>Whether the skin has an effect.</returns>
-    private bool PlayEffect(SkinEquipGroup change)
+    private bool PerformEquipAnimation(SkinEquipGroup change)
     {
         var skin = Data.Skins.GetValueOrDefault(change.NewSkinId);
         var assetId = skin is null ? Data.SkinSettings!.DefaultSkinEquipFxAssetId : skin.EquipFxAssetId;

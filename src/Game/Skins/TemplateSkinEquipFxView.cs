@@ -7,6 +7,21 @@ namespace QV;
 /// <summary>The effect above the screen while a skin is equipped. The template removes itself.</summary>
 public sealed class TemplateSkinEquipFxView : TemplateAssetView<SkinEquipGroup>
 {
+    private MachineVariable<bool>? _isWaitingForTap;
+
+    /// <summary>Whether the effect continues with a tap. The machine beside it decides.</summary>
+    public bool IsWaitingForTap
+    {
+        get => _isWaitingForTap is { Value: true };
+        set { if (_isWaitingForTap is not null) _isWaitingForTap.Value = value; }
+    }
+
+    public override void Setup(SkinEquipGroup? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
+    {
+        Object.Get<Machine>()?.BindMachineVar(ref _isWaitingForTap, nameof(IsWaitingForTap));
+        base.Setup(model, loader, withTemplates);
+    }
+
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
         addImplicit(TemplateSymbolType.SkinCard, "skin.newSkinId");

@@ -18,6 +18,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     [Set] public required Label PriceText { get; init; }
     [Set] public required AsyncImage CurrencyImage { get; init; }
 
+    /// <summary>Shown before a price, unless it is empty.</summary>
+    [Set] public required Label Caption { get; init; }
+
     private DarkenButton Button => Object.Need<DarkenButton>();
 
     public void Setup(StoreInventoryItem item, StoreView? storeView) => Setup(item.Offer, item, storeView);
@@ -36,6 +39,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         var isDue = offer is InboxCampaignOffer sold && sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player);
         if (isDue) PriceText.Text = $"{Claim}";
         CurrencyImage.Object.Active = isPriced;
+        Caption.Object.Active = isPriced && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
         // Purchases for money are not possible yet.
         Button.Disabled = (isOut && !isDue) || isIap || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();

@@ -107,22 +107,49 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
     {
-        var (boxId, former) = ((offer as GachaOffer)?.LootBoxId ?? "", Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? ""));
+        var formerBox = BoxOf(offer);
         var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
         yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
         if (response.Payload is not { } answer) yield return ExplainRefusal();
         else
         {
-            var details = Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
-            if (offer is CardOffer card) Analytics.Instance.PurchaseCardOffer(card, details);
-            else if (offer is GachaOffer) Analytics.Instance.PurchaseGachaOffer(offer.Id, answer.Pack, details, isRespin: false);
-            // Shown below the rewards.
-            if (offer is GachaOffer pack && pack.GetLootBoxPrompt(former, Player.LootBoxes?.GetValueOrDefault(boxId)) is { Length: > 0 } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
             storeView.Live()?.PlayPurchase(offer);
-            if (offer is GachaOffer || offer is CardOffer { DisplayRewardsReceived: true }) ShowRewards(offer, answer.Pack.Rewards ?? []);
+            ShowPurchase(offer, answer.Pack, formerBox);
         }
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
+    }
+
+    private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
+
+    /// <summary>Reports what was bought, and shows it. Of several modals, the last one is on top.</summary>
+    private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox)
+    {
+        var (screen, rewards) = (Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, ""), pack.Rewards ?? []);
+        if (offer is CardOffer card)
+        {
+            Analytics.Instance.PurchaseCardOffer(card, screen);
+            if (card.DisplayRewardsReceived) ShowRewards($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", rewards);
+        }
+        else if (offer is GachaOffer gacha)
+        {
+            Analytics.Instance.PurchaseGachaOffer(offer.Id, pack, screen, isRespin: false);
+            ShowLootBoxPrompt(gacha, formerBox);
+            ShowRewards($"{gacha.Name}", rewards);
+            PushRevealSceneForGachaOffer(gacha, rewards);
+        }
+    }
+
+    /// <summary>Tells the player if the purchase has emptied a loot box, or made it possible to skip the rest.</summary>
+    private static void ShowLootBoxPrompt(GachaOffer offer, LootBoxInfo? formerBox)
+    {
+        if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
+    }
+
+    private static void PushRevealSceneForGachaOffer(GachaOffer offer, List<PurchaseReward> rewards)
+    {
+        var shown = rewards.FindAll(static reward => reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false });
+        if (shown.Count > 0) ModalManager.Instance.PushModal(new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward))));
     }
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)
@@ -143,12 +170,11 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
-    private static void ShowRewards(IOffer offer, List<PurchaseReward> rewards)
+    private static void ShowRewards(string title, List<PurchaseReward> rewards)
     {
         if (rewards.Count == 0) return;
         var body = rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL;
-        ModalManager.Instance.PushModal(new HorizontalRewardsModel(
-            offer is GachaOffer ? OfferLook.Of(offer).Name : $"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards.Select(AsReward)));
+        ModalManager.Instance.PushModal(new HorizontalRewardsModel(title, $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards.Select(AsReward)));
     }
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>

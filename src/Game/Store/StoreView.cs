@@ -5,8 +5,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, and when events show or hide
-/// items. Items with larger templates come first. The line with the time is below those that fill the whole width.
+/// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, when events show or hide
+/// items, and when a campaign has a gift to claim. Items with larger templates come first. The line with the time is below those that fill the whole width.
 /// </summary>
 public sealed class StoreView : Component, ITableDataSource, IUpdate
 {
@@ -69,7 +69,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (ClosedSign.IsAlive()) ClosedSign.Active = !isOpen;
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
-        _nextRefresh = StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store));
+        var now = ServerTimeManager.Instance.GetUTC();
+        _nextRefresh = items.Select(static item => item.InboxCampaignOffer).OfType<InboxCampaignOffer>().Select(static offer => ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!))
+            .Where(due => due > now).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }
 

@@ -3,10 +3,13 @@ using QV.Config;
 namespace QV;
 
 /// <summary>Edits the scrolls for a battle. Several screens share this code.</summary>
-public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? situation)
+public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? activity)
 {
     public List<Scroll> Scrolls { get; } = [];
-    public ISituationProvider? Situation => situation;
+
+    /// <summary>The battle to prepare. Screens ask it which scrolls have an effect.</summary>
+    public ISituationProvider? Activity => activity;
+
     public int MaxScrolls => player.MaxScrollsPerTeam;
 
     /// <summary>Adds a scroll, if there is room and it isn't chosen yet.</summary>
@@ -18,16 +21,16 @@ public sealed class ScrollEquipUtil(Profile.Player player, ISituationProvider? s
     public void UnequipScroll(Scroll scroll) => Scrolls.Remove(scroll);
 
     /// <summary>Replaces one scroll with another. If both are selected, they swap their slots.</summary>
-    public void SwapScroll(Scroll? former, Scroll scroll)
+    public void SwapScroll(Scroll? oldScroll, Scroll newScroll)
     {
-        var (from, to) = (former is null ? -1 : Scrolls.IndexOf(former), Scrolls.IndexOf(scroll));
+        var (from, to) = (oldScroll is null ? -1 : Scrolls.IndexOf(oldScroll), Scrolls.IndexOf(newScroll));
         if (from < 0)
         {
-            EquipScroll(scroll);
+            EquipScroll(newScroll);
             return;
         }
-        Scrolls[from] = scroll;
-        if (to >= 0) Scrolls[to] = former!;
+        Scrolls[from] = newScroll;
+        if (to >= 0) Scrolls[to] = oldScroll!;
     }
 
     /// <summary>Removes those that the player no longer owns.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -9,19 +10,22 @@ namespace QV;
 /// The teams of a group, a page for each, with the relics and the power of the current one. After the last team comes
 /// the next one that a rank unlocks.
 /// </summary>
-public sealed class ScrollableTeamView : Component
+public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, IStaticLocalizer
 {
+    /// <summary>The number of pages that are kept on each side of the current one.</summary>
+    private const int NeighbourPages = 1;
+
     private static readonly LocalizedString TEAM_UNLOCKS_AT_RANK = LocalizedString.Create("TEAM_UNLOCKS_AT_RANK", "UNLOCKS AT RANK {0}");
     private static readonly LocalizedString GROUP_BUTTON_NAME_FORMAT = LocalizedString.Create("GROUP_BUTTON_NAME_FORMAT", "Group {0}");
 
-    private readonly List<TeamHeroCardView> _pages = [];
+    private ObjectPool _pages = null!;
     private List<Team> _teams = [];
     private Player _player = null!;
     private List<Scroll> _scrolls = [];
     private Profile.Hero? _helper;
-    private ISituationProvider? _battle;
+    private bool _hasAppeared, _showsRelics;
 
-    [Set] public required HorizontalPaginatedScrollRect ScrollRect { get; init; }
+    [Set] public required CardPaginatedScrollRect ScrollRect { get; init; }
     [Set] public required PagingIndicator PagingIndicator { get; init; }
 
     /// <summary>The template of the pages.</summary>
@@ -36,7 +40,25 @@ public sealed class ScrollableTeamView : Component
 
     public int TeamGroupIndex { get; private set; }
     public bool IsLastTeamLocked { get; private set; }
+
+    /// <summary>The battle that the teams are for. Cards that can't be used in it are darker.</summary>
+    public ISituationProvider? SituationProvider { get; private set; }
+
     public int SelectedPage => Math.Max(0, PagingIndicator.SelectedPage);
+
+    /// <summary>The row of heroes on the current page. Null if that team is locked.</summary>
+    public TeamHeroCardView? CurrentHeroes => IsLocked(SelectedPage) ? null : PageAt(SelectedPage);
+
+    /// <summary>Whether the pages show the relics of the teams in place of their heroes.</summary>
+    public bool ShowsRelics
+    {
+        get => _showsRelics;
+        set
+        {
+            _showsRelics = value;
+            foreach (var page in _pages.AliveObjects) page.Need<TeamHeroCardView>().ShowRelics(value);
+        }
+    }
 
     /// <summary>Raised for each page that the player turns to, and for the first one.</summary>
     public event Action<int>? PageShown;
@@ -48,17 +70,23 @@ public sealed class ScrollableTeamView : Component
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
     /// <summary>The first page is shown in the next frame.</summary>
-    /// <param name="battle">The battle that the team is for. Cards that can't be used in it are darker.</param>
-    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible, ISituationProvider? battle = null)
+    /// <param name="index">The first page.</param>
+    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible, ISituationProvider? situation = null)
     {
-        (_player, _scrolls, _helper, _battle, TeamGroupIndex, _teams) = (player, scrolls, helper, battle, groupIndex, [.. teams]);
+        PagingIndicator.Observers -= OnPageChanged;
+        (_player, _scrolls, _helper, SituationProvider, TeamGroupIndex, _teams) = (player, scrolls, helper, situation, groupIndex, [.. teams]);
         var next = addLastLockedIfPossible ? player.NextRankForMaxTeamIncrease() : null;
         IsLastTeamLocked = next is not null;
         if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));
         PagingIndicator.LastIsLocked = IsLastTeamLocked;
-        MakePages();
         if (TeamGroupButton.Live()?.Object.GetBelow<Label>() is { } label) label.Text = GROUP_BUTTON_NAME_FORMAT.Format(groupIndex + 1);
-        StartRoutine(Turn(Math.Clamp(index, 0, _teams.Count - 1)));
+
+        index = Math.Clamp(index, 0, _teams.Count - 1);
+        ScrollRect.Setup(this, NeighbourPages);
+        ScrollRect.SetupAtIndex(index);
+        if (!_hasAppeared) PageAt(index)?.StepUp();
+        _hasAppeared = true;
+        StartRoutine(ShowFirstPage(index));
     }
 
     public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
@@ -68,67 +96,74 @@ public sealed class ScrollableTeamView : Component
     public void Recycle()
     {
         PagingIndicator.Observers -= OnPageChanged;
-        foreach (var page in _pages) page.Recycle();
+        ScrollRect.Recycle();
     }
 
-    /// <summary>The row of heroes on the current page. Null if that team is locked.</summary>
-    public TeamHeroCardView? CurrentHeroes => SelectedPage < _pages.Count && !IsLocked(SelectedPage) ? _pages[SelectedPage] : null;
+    /// <summary>Marks a slot of the current page.</summary>
+    /// <inheritdoc cref="TeamHeroCardView.Select"/>
+    public void Select(int position, Action remove)
+    {
+        foreach (var page in _pages.AliveObjects) page.Need<TeamHeroCardView>().Select(page == CurrentHeroes.Live()?.Object ? position : -1, remove);
+    }
 
     /// <summary>Refreshes the current team.</summary>
     public void ReloadPage()
     {
-        _pages[SelectedPage].LoadWithTeam(_teams[SelectedPage], _player, battle: _battle);
+        if (PageAt(SelectedPage) is { } page) Load(page, SelectedPage);
         OnPageChanged(PagingIndicator, SelectedPage);
     }
 
     protected override void OnCreated()
     {
-        if (RelicsView.IsAlive()) Listen(RelicsView);
+        var original = PageTemplate.Make(Object);
+        original.Active = false;
+        _pages = new(original, initialSize: 0, Object);
+        if (!RelicsView.IsAlive()) return;
+        RelicsView.RelicCardPressed += OnRelicCardPressed;
+        RelicsView.RelicCardLongPressed += OnRelicCardLongPressed;
     }
 
-    private void Listen(TeamRelicCardView relics)
+    int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => _teams.Count;
+    Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => ScrollRect.Rect.Size;
+
+    SceneObject ISimpleScrollDataSource.Item(SceneObject container, int index)
     {
-        relics.RelicCardPressed += (relic, slot) => RelicCardPressed?.Invoke(relic, slot);
-        relics.RelicCardLongPressed += (relic, slot) => RelicCardLongPressed?.Invoke(relic, slot);
+        var page = _pages.SpawnObject().Need<TeamHeroCardView>();
+        page.HeroCardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
+        page.HeroCardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
+        if (page.Relics.IsAlive())
+        {
+            page.Relics.RelicCardPressed += OnRelicCardPressed;
+            page.Relics.RelicCardLongPressed += OnRelicCardLongPressed;
+        }
+        page.ShowRelics(ShowsRelics);
+        Load(page, index);
+        return page.Object;
+    }
+
+    void ISimpleScrollDataSource.RecycleItem(SceneObject container, int index, SceneObject obj)
+    {
+        obj.Need<TeamHeroCardView>().Recycle();
+        _pages.PoolObject(obj);
     }
 
     private static void Setup(DarkenButton button, Action<object?> callback)
     {
         button.Setup(callback);
-        button.Disabled = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 < ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
+        button.Object.Active = (ProfileManager.Player!.Stats?.Level ?? 0) + 1 >= ConfigManager.Data.Settings.TeamGroupButtonUnlockRank;
     }
 
-    private void MakePages()
-    {
-        foreach (var page in _pages)
-        {
-            page.Recycle();
-            page.Object.Destroy();
-            page.Object.SetParent(null);
-        }
-        _pages.Clear();
-        var (content, size) = (ScrollRect.ScrollContents, ScrollRect.Rect.Size);
-        for (var i = 0; i < _teams.Count; i++)
-        {
-            var page = PageTemplate.Make(content.Object).Need<TeamHeroCardView>();
-            page.Rect.SetInsetAndSize(i * size.X, 0, size.X, size.Y);
-            page.CardPressed += (hero, slot) => HeroCardPressed?.Invoke(hero, slot);
-            page.CardLongPressed += (hero, slot) => HeroCardLongPressed?.Invoke(hero, slot);
-            page.LoadWithTeam(_teams[i], _player, IsLocked(i) ? _teams[i].Display : null, _battle);
-            if (page.Relics.IsAlive()) Listen(page.Relics);
-            _pages.Add(page);
-        }
-        content.SetSize(Axis.Horizontal, _teams.Count * size.X);
-    }
+    private TeamHeroCardView? PageAt(int index) => ScrollRect.CardAt(index)?.Get<TeamHeroCardView>();
 
-    private IEnumerator Turn(int index)
+    private void Load(TeamHeroCardView page, int index) => page.LoadWithTeam(_teams[index], _player, IsLocked(index) ? _teams[index].Display : null, SituationProvider);
+
+    private IEnumerator ShowFirstPage(int index)
     {
         yield return null;
-        PagingIndicator.Observers -= OnPageChanged;
         PagingIndicator.PageCount = _teams.Count;
         PagingIndicator.Object.Active = _teams.Count > 1;
-        ScrollRect.GoToPage(index, snap: true);
         PagingIndicator.SelectedPage = index;
+        PagingIndicator.Observers -= OnPageChanged;
         PagingIndicator.Observers += OnPageChanged;
         OnPageChanged(PagingIndicator, index);
     }
@@ -139,11 +174,10 @@ public sealed class ScrollableTeamView : Component
     {
         if (page < 0 || page >= _teams.Count) return;
         TeamStats.Live()?.LoadWithTeam(_teams[page], _player, _scrolls, _helper, hidePower: IsLocked(page));
-        if (RelicsView.Live() is { } relics)
-        {
-            if (IsLocked(page) && _player.NextRankForMaxTeamIncrease() is { } next) relics.DisableButtons(next.Level);
-            else relics.LoadWithTeam(_teams[page], _player, _battle);
-        }
+        RelicsView.Live()?.LoadWithTeam(_teams[page], _player, SituationProvider, IsLocked(page));
         PageShown?.Invoke(page);
     }
+
+    private void OnRelicCardPressed(string? relicId, int slot) => RelicCardPressed?.Invoke(relicId, slot);
+    private void OnRelicCardLongPressed(string? relicId, int slot) => RelicCardLongPressed?.Invoke(relicId, slot);
 }

@@ -1,5 +1,8 @@
+using QV.Config;
+
 namespace QV;
 
+/// <summary>Tells which cards a battle accepts. Without a battle, it is all of them.</summary>
 public static class SituationExtensions
 {
     /// <summary>Whether a hero was already used in a battle that allows each card only once.</summary>
@@ -7,4 +10,15 @@ public static class SituationExtensions
 
     /// <inheritdoc cref="HasUsed(ISituationProvider, Profile.Hero)"/>
     public static bool HasUsed(this ISituationProvider? battle, Profile.Relic relic) => battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(relic);
+
+    /// <summary>Does the same for a card of any kind. Scrolls can always be used again.</summary>
+    public static bool HasUsed(this ISituationProvider? battle, object item) => item switch
+    {
+        Profile.Hero hero => battle.HasUsed(hero),
+        Profile.Relic relic => battle.HasUsed(relic),
+        _ => false,
+    };
+
+    /// <summary>Whether a relic or scroll has an effect for the attackers.</summary>
+    public static bool AppliesTo(this IGear gear, ISituationProvider? battle) => battle is null || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
 }

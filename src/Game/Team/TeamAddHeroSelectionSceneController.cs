@@ -39,6 +39,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static readonly LocalizedString TEAM_ADD_NO_GAMBITS = LocalizedString.Create("TEAM_ADD_NO_GAMBITS", "You have no gambits yet. Battles and shops bring them.");
     private static readonly LocalizedString TEAM_ADD_NO_SCROLLS = LocalizedString.Create("TEAM_ADD_NO_SCROLLS", "You have no scrolls yet. Battles and shops bring them.");
 
+    /// <summary>Units above the first row, and the additional ones for the heroes' hats.</summary>
+    private const float Margin = 16, HatRoom = 16;
+
+    /// <summary>How far down an empty list of gear starts, as a fraction of its height.</summary>
+    private const float EmptyHeader = 0.2f;
+
     private CardTableSection _section = null!;
 
     [Set] public required CardTable Cards { get; init; }
@@ -64,11 +70,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", Dress = Dress };
+        _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", SetupCard = SetupCard };
         _section.Filter();
         var (title, subtitle) = Texts();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
         Cards.Sections.Add(_section);
+        PlaceList();
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield return null;
@@ -78,6 +85,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         Model!.VerticalNormalizedPosition = Cards.Position;
         Cards.Recycle();
+    }
+
+    private void PlaceList()
+    {
+        var (isHeroes, isAwakening) = (Model!.Mode is Mode.TeamHero or Mode.HeroAwakening or Mode.DefenseTeamHero or Mode.FeaturedHero, Model.Mode == Mode.HeroAwakening);
+        Cards.Table.TopMargin = Margin + (isHeroes ? HatRoom : 0) + (_section.Cards.Count == 0 && (isAwakening || !isHeroes) ? EmptyHeader * Cards.Table.Rect.Height : 0);
     }
 
     // --- Cards by mode
@@ -141,30 +154,43 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         Cards.OpenFilter(_section, heading, Scene.TeamAddHeroSelection, chosen =>
         {
             store(chosen);
+            PlaceList();
             NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
         });
     }
 
     // --- The cards
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
-        var (words, canChoose) = StateOf(item);
-        if (item is Profile.Hero hero && Model!.Activity.HasUsed(hero) || item is Profile.Relic relic && Model!.Activity.HasUsed(relic)) words = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
+        var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
-        if (Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant) card.Mark(null, World.Service<Assets>().Get<Picture>("pictures/icons/swap"));
-        else card.Mark(words);
+        var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
+        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        string? analyticsDetails = null;
+        if (item is Profile.Hero hero)
+        {
+            PointAt(card, hero);
+            analyticsDetails = $"{_section.Cards.Index().First(other => other.Item == item).Index + 1}_{hero.AnalyticsHeroButtonDetails}";
+        }
         card.Button.Enabled = canChoose;
         if (!canChoose) return;
-        card.Button.Setup(_ => Choose(item));
+        card.Button.Setup(_ => Choose(item), analyticsDetails: analyticsDetails);
         card.Button.LongPressEnabled = true;
-        card.Button.SetupLongClick(_ => Inspect(item));
+        card.Button.SetupLongClick(_ => Inspect(item), analyticsDetails: analyticsDetails);
     }
 
-    /// <summary>Opens the card's page, where it can be chosen too. The card that is already in the slot has no page.</summary>
+    /// <summary>In the lesson about the leader, frames the heroes who are strong enough.</summary>
+    private void PointAt(ItemCard card, Profile.Hero hero)
+    {
+        var isCandidate = Model!.Mode == Mode.TeamHero && hero.ConfigHero.RarityId == ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity && TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader);
+        if (isCandidate && card.Overlays.Live() is { Children.Count: 0 } overlays) overlays.Make("lessons/choice");
+    }
+
+    /// <summary>Opens the card's page, where it can be chosen too. There the player can turn to all other cards that can be chosen.</summary>
     private void Inspect(object item)
     {
-        var candidates = _section.Cards.Where(card => IdOf(card) != Occupant).ToList();
+        var candidates = _section.Cards.Where(card => StateOf(card).CanChoose).ToList();
         if (item is Profile.Relic relic) SceneManager.Instance.PushScene(CardPages.Relics(candidates, relic, ModelForRelics));
         else if (item is Scroll scroll) SceneManager.Instance.PushScene(ModelForScrolls([.. candidates.Cast<Scroll>()], scroll));
         else CardPages.OpenHeroes(candidates, item, (heroes, index) => new()
@@ -212,8 +238,15 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         ],
     };
 
-    /// <summary>Returns the note on a card, such as its current team, and whether it can be selected.</summary>
-    private (string? Words, bool CanChoose) StateOf(object item)
+    /// <summary>Returns the note on a card, such as "In Use", and whether it can be selected.</summary>
+    private (string? Note, bool CanChoose) StateOf(object item)
+    {
+        var state = StateInMode(item);
+        if (Model!.Activity.HasUsed(item)) state.Note = $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}";
+        return state;
+    }
+
+    private (string? Note, bool CanChoose) StateInMode(object item)
     {
         var id = IdOf(item);
         var isOccupant = id == Occupant;
@@ -227,15 +260,13 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
                 var relic = ((Profile.Relic)item).ConfigRelic;
                 var isInTeam = Team.RelicIds.Contains(id);
                 if (relic.IsGuildWarDefenderRelic) return ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
-                return IsOfUse(relic) ? (isInTeam ? inUse : null, !isOccupant) : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+                return relic.AppliesTo(Model.Activity) ? (isInTeam ? inUse : null, !isOccupant) : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
             case Mode.TeamScroll:
                 if (Model.ScrollUtil!.Scrolls.Exists(scroll => scroll.ScrollId == id)) return (inUse, false);
-                return IsOfUse((Scroll)item) ? (null, true) : ($"{LocalizedCardStrings.SCROLL_ADD_WRONG_SITUATION}", false);
+                return ((Scroll)item).AppliesTo(Model.Activity) ? (null, true) : ($"{LocalizedCardStrings.SCROLL_ADD_WRONG_SITUATION}", false);
             default: return (PlacesOf(Model.Mode).Contains(id) ? inUse : null, !isOccupant);
         }
     }
-
-    private bool IsOfUse(IGear gear) => Model!.Activity is not { } activity || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, activity.GetAttackerSituationIds());
 
     private static string IdOf(object item) => item switch
     {
@@ -256,6 +287,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     private void Choose(object item)
     {
+        Cards.Highlight(item);
         var routine = StartRoutineFast(ChooseAndLeave(item));
         if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{(item is Profile.Hero ? TEAM_ADD_HERO_EQUIPPING : TEAM_ADD_HERO_EQUIPPING_RELIC)}");
     }

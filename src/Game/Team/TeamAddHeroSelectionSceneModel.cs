@@ -77,5 +77,5 @@ public sealed class TeamAddHeroSelectionSceneModel : SceneModel
 
     /// <param name="scrollAtPosition">Null for a free place.</param>
     public static TeamAddHeroSelectionSceneModel ModelForTeamScrollEquip(Scroll? scrollAtPosition, ScrollEquipUtil scrollUtil) =>
-        new(SelectionMode.TeamScroll) { ScrollToSwapOut = scrollAtPosition, ScrollUtil = scrollUtil, Activity = scrollUtil.Situation };
+        new(SelectionMode.TeamScroll) { ScrollToSwapOut = scrollAtPosition, ScrollUtil = scrollUtil, Activity = scrollUtil.Activity };
 }

@@ -49,7 +49,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
-        Model.CleanseSelection();
+        Model.CleanseSelections();
         NameButton.Setup(_ => TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName));
         InfoButton.Setup(_ => Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
         UnequipButton.Setup(_ => UnequipAll());
@@ -60,9 +60,12 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += (_, position) => OnTeamCardPressed(position);
         TeamView.RelicCardPressed += (_, position) => OnTeamCardPressed(position);
-        TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], Team.GetEquippedHeroes(Player.Heroes)); };
-        TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], []); };
+        TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], TeamHeroCardView.InOrder(Team, Player.Heroes)); };
+        TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics)); };
+        RefreshNavigationBar();
         ShowTeams();
+        // The cards of the teams and those of the list take too long for one frame.
+        yield return null;
         ShowMode();
         StartRoutine(SetupTutorial());
         yield return null;
@@ -82,7 +85,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             try { yield return response; }
             finally { ChromeManager.Instance.SpinnerDone(spinner); }
         }
-        Model.ClearSelection();
+        Model.ClearSelections();
     }
 
     public override void ControllerDidDisappear()
@@ -93,10 +96,14 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     public override IEnumerator ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is not (Scene.TeamSelectionModal or Scene.TeamGroupModal)) yield break;
-        (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
-        Model.ClearSelection();
-        ShowTeams();
+        if (modal.SceneModel?.Scene is Scene.TeamSelectionModal or Scene.TeamGroupModal)
+        {
+            (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
+            Model.ClearSelections();
+            ShowTeams();
+        }
+        else if (modal.SceneModel?.Scene == Scene.GenericPrefabModal) ShowTeams();
+        yield break;
     }
 
     // --- The team
@@ -110,7 +117,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         if (ShowsTeam && page != Model!.TeamIndex)
         {
             Model.TeamIndex = page;
-            Model.ClearSelection();
+            Model.ClearSelections();
         }
         NameButton.Disabled = InfoButton.Disabled = !ShowsTeam;
         foreach (var button in ModeBar.Buttons) button.DarkenButton.Disabled = !ShowsTeam;
@@ -133,31 +140,26 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void ShowSelection()
     {
-        var (isHeroes, model) = (Model!.Mode == Mode.Hero, Model);
-        foreach (var page in TeamView.Object.GetAllBelow<TeamHeroCardView>())
-        {
-            page.HeroesRoot!.Active = isHeroes;
-            page.Relics!.Object.Active = !isHeroes;
-        }
-        if (TeamView.CurrentHeroes.Live() is { } current)
-        {
-            var count = isHeroes ? current.Slots.Count : current.Relics!.Slots.Count;
-            for (var position = 0; position < count; position++)
-            {
-                var slot = isHeroes ? current.SlotAt(position) : current.Relics!.Slots[position];
-                slot.Select(position == model.SelectedIndex, model.IdAt(position) is null ? null : () =>
-                {
-                    model.RemoveSelected();
-                    Refresh(teamChanged: true);
-                });
-            }
-        }
+        var isHeroes = Model!.Mode == Mode.Hero;
+        TeamView.ShowsRelics = !isHeroes;
+        TeamView.Select(Model.SelectedIndex, RemoveSelected);
         UnequipButton.Disabled = !ShowsTeam || (isHeroes ? Team.EmptyHeroes : Team.EmptyRelics);
-        var (title, begin, swap) = isHeroes
+        RefreshNavigationBar();
+        Cards.RefreshCards();
+    }
+
+    private void RefreshNavigationBar()
+    {
+        var (title, begin, swap) = Model!.Mode == Mode.Hero
             ? (TEAM_CARD_SWAP_HERO_TITLE, TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN, TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP)
             : (TEAM_CARD_SWAP_RELIC_TITLE, TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN, TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}", $"{(model.HasSelection ? swap : begin)}");
-        Cards.DressAgain();
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}", $"{(Model.HasSelection ? swap : begin)}");
+    }
+
+    private void RemoveSelected()
+    {
+        Model!.RemoveSelected();
+        Refresh(teamChanged: true);
     }
 
     private void UnequipAll()
@@ -170,7 +172,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             {
                 if (isHeroes) Teams.UnequipHeroes(group, index);
                 else Teams.UnequipRelics(group, index);
-                Model.ClearSelection();
+                Model.ClearSelections();
                 Refresh(teamChanged: true);
                 ModalManager.Instance.PopModal();
             }));
@@ -189,7 +191,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         Model!.Positions[Model.Mode] = Cards.Position;
         yield return CardsGroup.FadeTo(0, FadeSeconds);
         Cards.Recycle();
-        Model.ChangeMode(mode);
+        Model.Mode = mode;
         ShowMode();
         ShowSelection();
         yield return CardsGroup.FadeTo(1, FadeSeconds);
@@ -199,7 +201,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var isHeroes = Model!.Mode == Mode.Hero;
         ModeBar.SelectedIndex = (int)Model.Mode;
-        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", Dress = Dress };
+        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", SetupCard = SetupCard };
         _section.Filter();
         Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
@@ -208,35 +210,35 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
     }
 
-    private string HeaderTitle() => Model!.Mode == Mode.Hero
-        ? LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0) : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
+    private string HeaderTitle() => Model!.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";
 
-    private void Dress(ItemCard card, object item)
+    private void SetupCard(ItemCard card, object item)
     {
         var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var isUsed = item is Profile.Relic used ? Model.SituationProvider.HasUsed(used) : Model.SituationProvider.HasUsed((Profile.Hero)item);
-        var (words, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : isUsed ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
+        var (note, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
         if (item is Profile.Relic { ConfigRelic: var relic })
         {
-            var isOfUse = Model.SituationProvider is not { } battle || Situation.SkillAppliesToSituations(relic.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
-            if (!isOfUse) (words, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
-            if (relic.IsGuildWarDefenderRelic && !isInTeam) (words, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
+            if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
-        card.Mark(isSelected ? null : words, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });
         card.Button.LongPressEnabled = true;
-        card.Button.SetupLongClick(_ => Inspect(item, _section.Cards));
+        card.Button.SetupLongClick(_ => Inspect(item, _section.Cards.Where(CanInspect)));
     }
 
     // --- Card pages
 
-    /// <summary>Choosing a hero on his page is the same as a press on his card.</summary>
+    /// <summary>Relics without an effect have no page, since they could be selected there.</summary>
+    private bool CanInspect(object item) => item is not Profile.Relic { ConfigRelic: var relic } || (!relic.IsGuildWarDefenderRelic && relic.AppliesTo(Model!.SituationProvider));
+
+    /// <summary>Selecting a card on its page is the same as pressing it here.</summary>
     private void Inspect(object item, IEnumerable<object> list)
     {
-        if (!ShowsTeam) return;
+        if (!ShowsTeam || !list.Contains(item)) return;
         _checkForTeamSync = false;
         if (item is Profile.Relic shown)
         {

@@ -17,17 +17,20 @@ public sealed class TeamCardSwapModel : SceneModel
     private static Player Player => ProfileManager.Player!;
     private static TeamUtil Teams => TeamUtil.Instance;
 
-    public SwapMode Mode { get; private set; }
+    /// <summary>The selection in each mode: the slot of the team, free or not, and the hero or relic.</summary>
+    private readonly Dictionary<SwapMode, (int Index, string? Id)> _selections = [];
+
+    public SwapMode Mode { get; set; }
     public int TeamGroupIndex { get; set; }
     public int TeamIndex { get; set; }
 
-    /// <summary>The chosen place of the team, free or not.</summary>
-    public int SelectedIndex { get; private set; } = None;
+    /// <summary>The selected slot of the team, or <see cref="None"/>.</summary>
+    public int SelectedIndex => Selection.Index;
 
-    /// <summary>The chosen hero or relic, whether it is in the team or not.</summary>
-    public string? SelectedId { get; private set; }
+    /// <summary>The selected hero or relic, whether it is in the team or not.</summary>
+    public string? SelectedId => Selection.Id;
 
-    public bool HasSelection => SelectedIndex != None || SelectedId is not null;
+    public bool HasSelection => Selection != (None, null);
 
     /// <summary>How far each list is scrolled: 1 is the top.</summary>
     public Dictionary<SwapMode, float> Positions { get; } = [];
@@ -44,6 +47,7 @@ public sealed class TeamCardSwapModel : SceneModel
     public override string NavigationBarContext => "TEAM_SWAP";
 
     private Team Team => Teams.GetTeam(TeamGroupIndex, TeamIndex);
+    private (int Index, string? Id) Selection { get => _selections.GetValueOrDefault(Mode, (None, null)); set => _selections[Mode] = value; }
 
     [Place("TeamCardSwapHeroes")]
     public static SceneModel Heroes(string _) => new TeamCardSwapModel();
@@ -54,27 +58,23 @@ public sealed class TeamCardSwapModel : SceneModel
     public TeamCardSwapModel() { }
 
     /// <summary>Opens with a place of the default team chosen.</summary>
-    public TeamCardSwapModel(SwapMode mode, int position, string? id) => (Mode, SelectedIndex, SelectedId) = (mode, position, id);
+    public TeamCardSwapModel(SwapMode mode, int position, string? id) => (Mode, Selection) = (mode, (position, id));
 
-    public void ChangeMode(SwapMode mode)
+    /// <summary>Clears the selection of both modes.</summary>
+    public void ClearSelections() => _selections.Clear();
+
+    /// <summary>Clears selections of cards that the player no longer owns.</summary>
+    public void CleanseSelections()
     {
-        Mode = mode;
-        ClearSelection();
-    }
-
-    public void ClearSelection() => (SelectedIndex, SelectedId) = (None, null);
-
-    /// <summary>Clears the selection if the player no longer owns the card.</summary>
-    public void CleanseSelection()
-    {
-        if (SelectedId is not null && !IsOwned(SelectedId)) ClearSelection();
+        foreach (var (mode, (_, id)) in _selections)
+            if (id is not null && !IsOwned(mode, id)) _selections.Remove(mode);
     }
 
     /// <summary>Returns the id of the card in a slot of the team, or null.</summary>
     public string? IdAt(int position)
     {
         var ids = Mode == SwapMode.Hero ? Team.HeroIds : Team.RelicIds;
-        return position < ids.Count && IsOwned(ids[position]) ? ids[position] : null;
+        return position < ids.Count && IsOwned(Mode, ids[position]) ? ids[position] : null;
     }
 
     /// <summary>The place of a hero or relic in the team, or <see cref="None"/>.</summary>
@@ -83,7 +83,7 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <returns>Whether the team has changed. Otherwise only the selection has.</returns>
     public bool OnTeamCardPressed(int position)
     {
-        var (from, chosen, there) = (SelectedIndex, SelectedId, IdAt(position));
+        var ((from, chosen), there) = (Selection, IdAt(position));
         if (position == from)
         {
             ClearSelection();
@@ -91,7 +91,7 @@ public sealed class TeamCardSwapModel : SceneModel
         }
         if (chosen is null && (from == None || there is null))
         {
-            (SelectedIndex, SelectedId) = (position, there);
+            Selection = (position, there);
             return false;
         }
         if (from != None && chosen is not null) Unequip(from);
@@ -106,7 +106,7 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <inheritdoc cref="OnTeamCardPressed"/>
     public bool OnCardPressed(string id)
     {
-        var (from, chosen, position) = (SelectedIndex, SelectedId, PositionOf(id));
+        var ((from, chosen), position) = (Selection, PositionOf(id));
         if (id == chosen)
         {
             ClearSelection();
@@ -115,7 +115,7 @@ public sealed class TeamCardSwapModel : SceneModel
         // Two cards outside of the team can't be swapped.
         if (from == None && (chosen is null || position == None))
         {
-            (SelectedIndex, SelectedId) = (position, id);
+            Selection = (position, id);
             return false;
         }
         if (position != None) Unequip(position);
@@ -132,7 +132,9 @@ public sealed class TeamCardSwapModel : SceneModel
         ClearSelection();
     }
 
-    private bool IsOwned(string id) => Mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
+    private void ClearSelection() => _selections.Remove(Mode);
+
+    private static bool IsOwned(SwapMode mode, string id) => mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
 
     private void Equip(int position, string id)
     {

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -6,15 +7,14 @@ namespace QV;
 /// <summary>Slots for gear. Later ones are unlocked by the player's rank.</summary>
 public abstract class TeamGearRow : Component
 {
-    private static readonly LocalizedString RELIC_LOCK_TITLE_FORMAT = LocalizedString.Create("RELIC_LOCK_TITLE_FORMAT", "UNLOCKS AT RANK {0:N0}");
-
+    /// <summary>Each slot has to hold a relic, a gambit or a scroll. Slots that the configuration doesn't have are hidden.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
 
     /// <summary>Returns the rank, from 0, that unlocks a slot. Null for slots that the configuration doesn't have.</summary>
     protected abstract int? RankOf(int index);
 
-    /// <summary>Explains a locked slot. The text gets its rank.</summary>
-    protected abstract LocalizedString LockedBody(int index);
+    /// <summary>Explains a locked slot. Both texts get its rank.</summary>
+    protected abstract (LocalizedString Title, LocalizedString Body) LockedTexts(int index);
 
     /// <summary>Shows the slots of a team that the player doesn't have yet.</summary>
     /// <param name="level">The rank, from 0, that unlocks the team.</param>
@@ -23,30 +23,33 @@ public abstract class TeamGearRow : Component
         for (var i = 0; i < Slots.Count; i++)
         {
             Slots[i].Object.Active = RankOf(i) is not null;
-            Slots[i].Show(TeamSlot.State.Locked, RankText(Math.Max(level, RankOf(i) ?? 0)));
+            Slots[i].ShowLocked(RankText(Math.Max(level, RankOf(i) ?? 0)), canPress: false);
         }
     }
 
-    /// <param name="iconAssetId">Null for a free slot.</param>
-    /// <param name="isUseless">Whether the item has no effect in the next battle.</param>
-    protected void Show(int index, string? iconAssetId, Action press, Action? longPress = null, bool isUseless = false)
+    /// <param name="player">The owner of the team. Only the signed-in player can press free and locked slots.</param>
+    /// <param name="isTaken">Whether the slot's card is set up.</param>
+    protected void Show(Player player, int index, bool isTaken, Action press, Action? longPress = null)
     {
-        var slot = Slots[index];
+        var (slot, isYou) = (Slots[index], ProfileManager.IsYou(player));
         slot.Object.Active = RankOf(index) is not null;
         if (RankOf(index) is not { } rank) return;
-        if (rank > (ProfileManager.Player!.Stats?.Level ?? 0))
+        if (rank > (player.Stats?.Level ?? 0))
         {
-            slot.Show(TeamSlot.State.Locked, RankText(rank));
-            slot.Button.Enabled = true;
-            slot.SetupPresses(() => Explain(index, rank + 1));
+            slot.ShowLocked(RankText(rank), canPress: isYou);
+            slot.SetupPresses(() => OnLockedButtonPressed(index, rank + 1));
             return;
         }
-        slot.Show(iconAssetId is null ? TeamSlot.State.Free : TeamSlot.State.Taken, icon: iconAssetId is null ? null : ConfigManager.Data.Assets.GetValueOrDefault(iconAssetId), isDark: isUseless);
+        if (isTaken) slot.ShowTaken();
+        else slot.ShowFree(canFill: isYou);
         slot.SetupPresses(press, longPress);
     }
 
-    private void Explain(int index, int rank) => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
-        RELIC_LOCK_TITLE_FORMAT.Format(rank), LockedBody(index).Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
+    private void OnLockedButtonPressed(int index, int rank)
+    {
+        var (title, body) = LockedTexts(index);
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title.Format(rank), body.Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
+    }
 
     private static string RankText(int rank) => LocalizedCardStrings.RANK_FORMAT.Format(rank + 1);
 }

@@ -23,6 +23,7 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
     public override string GetName() => nameof(TeamGroupModalController);
 
     public override SceneModel DebugSceneModel() => new TeamGroupModalModel(0);
+
     public override IEnumerator SetupLayout()
     {
         Popup.LocalScale = Vector3.Zero;
@@ -30,13 +31,16 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
         ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model!.TeamGroupIndex + 1);
         var player = ProfileManager.Player!;
         var open = TeamUtil.Instance.TeamGroupList.Count;
-        for (var group = 0; group < open; group++) AddGroup(group, "");
+        for (var group = 0; group < open; group++) AddGroup(group, "", OnGroupButtonPressed);
 
         // Each level of the circle that brings groups stands for the next one.
         var isVip = player.VipInfo is { Active: true };
         var level = isVip ? player.Stats?.VipLevel ?? 0 : -1;
         foreach (var (place, vip) in ConfigManager.Data.VipLevelCurve.Skip(level + 1).Where(static vip => vip.AdditionalGroups >= 1).Index())
-            AddGroup(open + place, isVip ? GROUP_VIPLOCKED_FORMAT.Format(vip.Level) : $"{GROUP_VIP_INACTIVE}");
+        {
+            if (isVip) AddGroup(open + place, GROUP_VIPLOCKED_FORMAT.Format(vip.Level), _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
+            else AddGroup(open + place, $"{GROUP_VIP_INACTIVE}", static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+        }
         Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
         yield break;
     }
@@ -51,16 +55,17 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
         yield return Popup.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
     }
 
-    /// <param name="locked">Why the player doesn't have the group; empty if he does.</param>
-    private void AddGroup(int group, string locked)
+    private static void OnGroupButtonPressed(int group)
+    {
+        UIPreferences.Instance.DefaultTeamGroupIndex = group;
+        ModalManager.Instance.PopModal();
+    }
+
+    /// <param name="locked">Why the player doesn't have the group, or an empty text.</param>
+    private void AddGroup(int group, string locked, Action<int> pressed)
     {
         var row = ButtonContainer.Make("team/group").Need<TeamGroupRow>();
         row.Show(GROUP_NAME_FORMAT.Format(group + 1), locked, isSelected: group == Model!.TeamGroupIndex);
-        row.Button.Setup(_ =>
-        {
-            if (locked == "") UIPreferences.Instance.DefaultTeamGroupIndex = group;
-            ModalManager.Instance.PopModal();
-            if (locked != "") NavigationUtil.Open(new VipDetailsModel());
-        });
+        row.Button.Setup(_ => pressed(group));
     }
 }

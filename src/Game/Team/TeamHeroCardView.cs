@@ -1,16 +1,22 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The heroes of one team in a row, with the leader in the middle. Free places can be pressed too.</summary>
+/// <summary>The heroes of one team in a row, with the leader in the middle. The player's own free slots can be pressed too.</summary>
 public sealed class TeamHeroCardView : Component
 {
+    private const string NoHero = "nohero";
+
+    /// <summary>How far cards come up when the row appears, in units, and the seconds until the next pair follows.</summary>
+    private const float StepHeight = 16, StepSeconds = 0.2f, StepDelay = 0.05f;
+
     /// <summary>The slots of a team from left to right.</summary>
     public static readonly IReadOnlyList<int> Order = [4, 1, Team.LeaderIndex, 2, 3];
 
-    private readonly List<HeroCard> _cards = [];
+    private readonly List<HeroCard> _heroCards = [];
 
     /// <summary>One for each card, from left to right.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
@@ -18,7 +24,10 @@ public sealed class TeamHeroCardView : Component
     /// <summary>The overlay on the leader's card.</summary>
     [Set] public required SceneObject LeaderBadge { get; init; }
 
-    /// <summary>Covers the row of a locked team, and shows when it unlocks.</summary>
+    /// <summary>Lies across the row of a locked team.</summary>
+    [Set] public required SceneObject LockedView { get; init; }
+
+    /// <summary>Shows when the team unlocks.</summary>
     [Set] public required Label LockedText { get; init; }
 
     /// <summary>The relics of the same team, where a page has them.</summary>
@@ -28,46 +37,113 @@ public sealed class TeamHeroCardView : Component
     [Set] public SceneObject? HeroesRoot { get; init; }
 
     /// <summary>Gets the pressed hero, or null for an empty slot, and the slot's index.</summary>
-    public event Action<string?, int>? CardPressed, CardLongPressed;
+    public event Action<string?, int>? HeroCardPressed, HeroCardLongPressed;
 
-    /// <param name="lockedText">Null for a team of the player.</param>
+    public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
+
+    /// <summary>The slot of the hero with the most stars, or the leader's slot in an empty team.</summary>
+    public TeamSlot BestCardRoot => Slots.Where(static slot => slot.Taken.Active).MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0) ?? LeaderCardRoot;
+
+    /// <param name="lockedText">Null for a team that its owner has.</param>
     /// <param name="battle">The battle that the team is for, if any.</param>
     public void LoadWithTeam(Team team, Player player, string? lockedText = null, ISituationProvider? battle = null)
     {
-        Recycle();
-        LockedText.Object.Active = lockedText is not null;
+        LoadWithHeroes(team.GetHeroes(player.Heroes ?? []), ProfileManager.IsYou(player), lockedText, battle);
+        if (Relics.IsAlive()) Relics.LoadWithTeam(team, player, battle, isLocked: lockedText is not null);
+    }
+
+    /// <param name="heroes">By slot, null for an empty one.</param>
+    /// <param name="showPlusOverlay">Whether heroes can be put into the free slots.</param>
+    /// <inheritdoc cref="LoadWithTeam"/>
+    public void LoadWithHeroes(IReadOnlyList<Profile.Hero?> heroes, bool showPlusOverlay, string? lockedText = null, ISituationProvider? battle = null)
+    {
+        ReleaseCards();
+        LockedView.Active = lockedText is not null;
         LockedText.Text = lockedText ?? "";
-        LeaderBadge.Active = lockedText is null && team.GetLeaderHero(player.Heroes ?? []) is not null;
+        LeaderBadge.Active = lockedText is null && heroes.ElementAtOrDefault(Team.LeaderIndex) is not null;
+        foreach (var position in Order) LoadHeroAtIndex(heroes.ElementAtOrDefault(position), position, showPlusOverlay, lockedText is not null, battle);
+        SetIndexAsLastSibling(Team.LeaderIndex);
+    }
+
+    public TeamSlot SlotAt(int position) => Slots[PlaceOf(position)];
+
+    /// <summary>Returns the heroes of a team from left to right.</summary>
+    public static List<Profile.Hero> InOrder(Team team, OrderedMap<string, Profile.Hero>? heroes) => [.. Order.Select(position => team.GetHeroAt(position, heroes ?? [])).OfType<Profile.Hero>()];
+
+    /// <param name="position">The slot of a hero, or of a relic if they are shown. -1 for none.</param>
+    /// <param name="remove">Called when the player removes the card from the slot.</param>
+    public void Select(int position, Action remove)
+    {
+        var showsRelics = Relics.IsAlive() && Relics.Object.Active;
+        foreach (var (place, slot) in Slots.Index()) slot.Select(!showsRelics && Order[place] == position, remove);
+        SetIndexAsLastSibling(showsRelics || position < 0 ? Team.LeaderIndex : position);
+        if (!Relics.IsAlive()) return;
+        foreach (var (index, slot) in Relics.Slots.Index()) slot.Select(showsRelics && index == position, remove);
+    }
+
+    /// <summary>Draws a card in front of the others. The nearer they are to it, the further they are to the front.</summary>
+    public void SetIndexAsLastSibling(int position)
+    {
+        var place = PlaceOf(position);
+        foreach (var slot in Slots.Take(place).Concat(Slots.Skip(place).Reverse())) BringToFront(slot.Object);
+        BringToFront(LeaderBadge);
+        BringToFront(LockedView);
+    }
+
+    /// <summary>Shows the relics of the team in place of its heroes.</summary>
+    public void ShowRelics(bool showsRelics)
+    {
+        if (HeroesRoot.IsAlive()) HeroesRoot.Active = !showsRelics;
+        if (Relics.IsAlive()) Relics.Object.Active = showsRelics;
+    }
+
+    /// <summary>Plays the entrance: the leader comes up first, then the pairs beside it.</summary>
+    public void StepUp()
+    {
+        var leader = PlaceOf(Team.LeaderIndex);
         foreach (var (place, slot) in Slots.Index())
         {
-            var position = Order[place];
-            var hero = lockedText is null ? team.GetHeroAt(position, player.Heroes ?? []) : null;
-            slot.Show(lockedText is not null ? TeamSlot.State.Locked : hero is null ? TeamSlot.State.Free : TeamSlot.State.Taken);
-            slot.SetupPresses(() => CardPressed?.Invoke(hero?.HeroId, position), () => CardLongPressed?.Invoke(hero?.HeroId, position));
-            if (hero is null) continue;
-            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: battle.HasUsed(hero));
-            card.Button.Enabled = false;
-            slot.Hold(card.Object);
-            _cards.Add(card);
+            var card = slot.Taken.Rect;
+            card.CancelTweens();
+            card.AnchoredPosition = new(0, -StepHeight);
+            card.MoveTo(Vector2.Zero, StepSeconds, Ease.BackOut, delay: Math.Abs(place - leader) * StepDelay);
         }
-        if (Relics.Live() is not { } relics) return;
-        if (lockedText is null) relics.LoadWithTeam(team, player, battle);
-        else relics.DisableButtons(0);
     }
 
-    /// <summary>The place of a slot of the team.</summary>
-    public TeamSlot SlotAt(int position) => Slots[Order.Index().First(place => place.Item == position).Index];
-
-    /// <summary>The slot of the hero with the most stars. Null for an empty team.</summary>
-    public TeamSlot? BestSlot => Slots.Where(static slot => slot.Taken.Active).MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0);
-
-    /// <summary>Returns the cards to their pools.</summary>
+    /// <summary>Returns the cards to their pools, and removes all listeners.</summary>
     public void Recycle()
     {
-        foreach (var card in _cards)
-            if (card.IsAlive()) card.Destroy();
-        _cards.Clear();
+        ReleaseCards();
+        (HeroCardPressed, HeroCardLongPressed) = (null, null);
+        if (Relics.IsAlive()) Relics.Recycle();
     }
 
-    protected override void OnDestroyed() => Recycle();
+    protected override void OnDestroyed() => ReleaseCards();
+
+    private static int PlaceOf(int position) => Order.Index().First(place => place.Item == position).Index;
+
+    private static void BringToFront(SceneObject child) => child.SiblingIndex = child.Parent!.Children.Count - 1;
+
+    private void LoadHeroAtIndex(Profile.Hero? hero, int position, bool showPlusOverlay, bool isLocked, ISituationProvider? battle)
+    {
+        var slot = SlotAt(position);
+        slot.SetupPresses(() => HeroCardPressed?.Invoke(hero?.HeroId, position), () => HeroCardLongPressed?.Invoke(hero?.HeroId, position), $"{position + 1}_{hero?.AnalyticsHeroButtonDetails ?? NoHero}");
+        if (isLocked) slot.ShowLocked("", canPress: false);
+        else if (hero is null) slot.ShowFree(showPlusOverlay);
+        else
+        {
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: battle.HasUsed(hero));
+            card.Button.Enabled = false;
+            card.Rect.SetParentAndFill(slot.Taken);
+            slot.ShowTaken();
+            _heroCards.Add(card);
+        }
+    }
+
+    private void ReleaseCards()
+    {
+        foreach (var card in _heroCards)
+            if (card.IsAlive()) card.Destroy();
+        _heroCards.Clear();
+    }
 }

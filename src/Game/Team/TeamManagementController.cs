@@ -41,6 +41,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Team);
         SetupTeams();
+        // The cards of the teams and those of the list take too long for one frame.
+        yield return null;
         SetupHeroes();
         Cards.Sections.AddRange([new() { Header = TeamSectionHeader, Content = TeamView.Object }, _heroes]);
         Cards.Reload(Model.VerticalNormalizedPosition);
@@ -54,15 +56,11 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         if (!toLeader && !toBest) ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
         // The pages of the teams are in place now.
-        if ((toLeader || toBest) && TeamView.CurrentHeroes.Live() is { } heroes) PointAt(toLeader ? heroes.SlotAt(Team.LeaderIndex) : heroes.BestSlot);
+        if ((toLeader || toBest) && TeamView.CurrentHeroes.Live() is { } heroes) PointAt(toLeader ? heroes.LeaderCardRoot : heroes.BestCardRoot);
     }
 
-    private static void PointAt(TeamSlot? slot)
-    {
-        if (!slot.IsAlive()) return;
-        // The row is cut off above the cards.
-        slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
-    }
+    /// <summary>Lower than usual, since the row is cut off above the cards.</summary>
+    private static void PointAt(TeamSlot slot) => slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
 
     /// <summary>Sends pending edits first, since the next screen uses the server's teams.</summary>
     public override IEnumerator ControllerWillDisappear()
@@ -78,11 +76,22 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         TeamView.Recycle();
     }
 
-    /// <summary>Modals choose the group and the team by making them the default ones.</summary>
     public override IEnumerator ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal) ShowTeams();
-        else if (modal.SceneModel?.Scene == Scene.HeroMaxModal) ShowHeroCount();
+        switch (modal.SceneModel?.Scene)
+        {
+            // These choose a group and a team by making them the default ones.
+            case Scene.TeamGroupModal or Scene.TeamSelectionModal:
+                ShowTeams();
+                break;
+            case Scene.GenericPrefabModal:
+                RememberPage();
+                ShowTeams();
+                break;
+            case Scene.HeroMaxModal:
+                ShowCapacity();
+                break;
+        }
         yield break;
     }
 
@@ -159,7 +168,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         ModalManager.Instance.PushModal(modal);
     }
 
-    private void RememberPage() => (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (GroupIndex, SelectedPage);
+    /// <summary>The page of a locked team counts as that of the last one before it.</summary>
+    private void RememberPage() => (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (GroupIndex, Math.Min(SelectedPage, Teams.GetTeamGroup(GroupIndex).Teams.Count - 1));
 
     // --- The heroes
 
@@ -168,27 +178,23 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         _heroes = new()
         {
             Header = CardsSectionHeader.Object, Spec = CardFilterManager.Instance.GetHeroFilterSpec(),
-            Dress = (card, hero) => card.Button.Setup(_ => OnHeroPressed(hero)),
+            SetupCard = (card, hero) => card.Button.Setup(_ => HeroTapped(hero)),
         };
         _heroes.Filter();
-        CardsSectionHeader.Setup(() => Cards.OpenFilter(_heroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, chosen =>
-        {
-            CardFilterManager.Instance.SetHeroFilterSpec(chosen);
-            ShowHeroCount();
-        }));
-        IncreaseHeroCapacityButton.Setup(_ => { if (NavigationUtil.ModelForSceneLocation("HeroMax", Scene.TeamManagement) is { } model) NavigationUtil.Open(model); });
-        ShowHeroCount();
+        Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, CardFilterManager.Instance.SetHeroFilterSpec);
+        IncreaseHeroCapacityButton.Setup(static _ => HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.TeamManagement));
+        ShowCapacity();
     }
 
-    private void OnHeroPressed(object pressed) => CardPages.OpenHeroes(_heroes.Cards, pressed, (heroes, index) => new()
+    private void HeroTapped(object tapped) => CardPages.OpenHeroes(_heroes.Cards, tapped, (heroes, index) => new()
     {
         Heroes = heroes, HeroIndex = index, TeamGroupIndex = GroupIndex, TeamIndex = SelectedPage,
-        ButtonLayout = HeroDetailsButtonLayout.Default | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
+        ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsButtonLayout.Sell, DisallowEquippedSell = true, ClearNewHeroes = true,
     });
 
-    private void ShowHeroCount()
+    private void ShowCapacity()
     {
-        CardsSectionHeader.Show(LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(Player.Heroes?.Count ?? 0, Player.Stats?.MaxHeroes ?? 0), _heroes.Spec!);
-        IncreaseHeroCapacityButton.Object.Active = Player.HeroMaxUpgrade?.Amount >= 1 && NavigationUtil.Names.Contains("HeroMax");
+        CardsSectionHeader.Show(CardTableHead.YourHeroes(), _heroes.Spec!);
+        IncreaseHeroCapacityButton.Object.Active = Player.HeroMaxUpgrade?.Amount >= 1;
     }
 }

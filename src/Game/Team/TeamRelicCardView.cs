@@ -4,34 +4,45 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>The slots of a team for relics, and behind them those for gambits.</summary>
-public sealed class TeamRelicCardView : TeamGearRow
+public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
 {
+    private static readonly LocalizedString RELIC_LOCK_TITLE_FORMAT = LocalizedString.Create("RELIC_LOCK_TITLE_FORMAT", "UNLOCKS AT RANK {0:N0}");
+    private static readonly LocalizedString RELIC_LOCK_BODY_FORMAT = LocalizedString.Create("RELIC_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Relic slot.");
+    private static readonly LocalizedString GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
+
     /// <summary>Gets the pressed relic, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
 
-    private static readonly LocalizedString
-        RELIC_LOCK_BODY_FORMAT = LocalizedString.Create("RELIC_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Relic slot."),
-        GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
-
     private static List<int> RelicRanks => ConfigManager.Data.RelicUnlockRanks ?? [];
+    private static List<int> GambitRanks => ConfigManager.Data.Settings.HideGambits ? [] : ConfigManager.Data.GambitUnlockRanks ?? [];
 
     protected override int? RankOf(int index) =>
-        index < RelicRanks.Count ? RelicRanks[index] : ConfigManager.Data.GambitUnlockRanks is { } ranks && index - RelicRanks.Count < ranks.Count ? ranks[index - RelicRanks.Count] : null;
+        index < RelicRanks.Count ? RelicRanks[index] : index - RelicRanks.Count < GambitRanks.Count ? GambitRanks[index - RelicRanks.Count] : null;
 
-    protected override LocalizedString LockedBody(int index) => index < RelicRanks.Count ? RELIC_LOCK_BODY_FORMAT : GAMBIT_LOCK_BODY_FORMAT;
+    protected override (LocalizedString Title, LocalizedString Body) LockedTexts(int index) => (RELIC_LOCK_TITLE_FORMAT, index < RelicRanks.Count ? RELIC_LOCK_BODY_FORMAT : GAMBIT_LOCK_BODY_FORMAT);
 
     /// <param name="battle">The battle that the team is for, if any.</param>
-    public void LoadWithTeam(Team team, Player player, ISituationProvider? battle = null)
+    /// <param name="isLocked">Whether the player doesn't have the team yet.</param>
+    public void LoadWithTeam(Team team, Player player, ISituationProvider? battle = null, bool isLocked = false)
+    {
+        if (isLocked) DisableButtons(player.NextRankForMaxTeamIncrease()?.Level ?? 0);
+        else LoadWithRelics(team.GetRelics(player.Relics ?? []), player, battle);
+    }
+
+    /// <param name="relics">By slot, null for an empty one.</param>
+    /// <inheritdoc cref="LoadWithTeam"/>
+    public void LoadWithRelics(IReadOnlyList<Profile.Relic?> relics, Player player, ISituationProvider? battle = null)
     {
         for (var i = 0; i < Slots.Count; i++)
         {
-            var (slot, relic) = (i, team.GetRelicAt(i, player.Relics ?? []));
+            var (slot, relic) = (i, relics.ElementAtOrDefault(i));
             // Only relics can be exchanged with a long press, since gambits have a single slot.
             Action? longPress = slot < RelicRanks.Count ? () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot) : null;
-            Show(slot, relic?.ConfigRelic.IconAssetId, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), longPress, isUseless: relic is not null && IsUseless(relic, battle));
+            Show(player, slot, isTaken: relic is not null, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), longPress);
+            if (relic is not null) Slots[i].Taken.Need<RelicCard>().Setup(relic, this, showScrim: battle.HasUsed(relic) || !relic.ConfigRelic.AppliesTo(battle));
         }
     }
 
-    private static bool IsUseless(Profile.Relic relic, ISituationProvider? battle) =>
-        battle is not null && (battle.HasUsed(relic) || !Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, battle.GetAttackerSituationIds()));
+    /// <summary>Removes all listeners.</summary>
+    public void Recycle() => (RelicCardPressed, RelicCardLongPressed) = (null, null);
 }

@@ -52,6 +52,7 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
     public override string GetName() => nameof(TeamSelectionModalController);
 
     public override SceneModel DebugSceneModel() => new TeamSelectionModalModel(null);
+
     public override IEnumerator SetupLayout()
     {
         Popup.LocalScale = Vector3.Zero;
@@ -59,13 +60,13 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
         _rows.OptimizeForUi(3, Popup);
         TableRect.DataSource = this;
         CloseButton.Setup(_ => OnScrimPressedCallback());
-        GroupButton.Setup(_ => ModalManager.Instance.PushModal(new TeamGroupModalModel(GroupIndex)));
+        GroupButton.Setup(static _ => OnGroupButtonPressed());
         Show(GroupButton, GROUP_NAME_FORMAT.Format(GroupIndex + 1));
-        CopyButton.Setup(_ => ChangeMode(IsCopying ? TeamSelectionMode.ListSelection : TeamSelectionMode.CopyFrom));
-        ReorderButton.Setup(_ => ChangeMode(IsReordering ? TeamSelectionMode.ListSelection : TeamSelectionMode.ReorderFrom));
-        SwapButton.Setup(_ => Swap());
-        MoveAboveButton.Setup(_ => Move(above: true));
-        MoveBelowButton.Setup(_ => Move(above: false));
+        CopyButton.Setup(_ => OnCopyButtonPressed());
+        ReorderButton.Setup(_ => OnReorderButtonPressed());
+        SwapButton.Setup(_ => OnSwapButtonPressed());
+        MoveAboveButton.Setup(_ => OnMoveButtonPressed(above: true));
+        MoveBelowButton.Setup(_ => OnMoveButtonPressed(above: false));
         ChangeMode(Model!.Mode);
         yield break;
     }
@@ -128,14 +129,26 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
 
     // --- Moving teams
 
-    private void Swap()
+    private static void OnGroupButtonPressed()
+    {
+        Analytics.Instance.NavigationButtonPress($"{Scene.TeamSelectionModal}", "", $"{Scene.TeamGroupModal}", "");
+        ModalManager.Instance.PushModal(new TeamGroupModalModel(GroupIndex));
+    }
+
+    /// <summary>During a copy, the button cancels it.</summary>
+    private void OnCopyButtonPressed() => ChangeMode(IsCopying ? TeamSelectionMode.ListSelection : TeamSelectionMode.CopyFrom);
+
+    /// <inheritdoc cref="OnCopyButtonPressed"/>
+    private void OnReorderButtonPressed() => ChangeMode(IsReordering ? TeamSelectionMode.ListSelection : TeamSelectionMode.ReorderFrom);
+
+    private void OnSwapButtonPressed()
     {
         var ((group, team), (targetGroup, target)) = (Model!.Source!.Value, Model.Target!.Value);
         Teams.SwapTeams(team, group, target, targetGroup);
         Finish(DECKS_SWAPPED_NAME_FORMAT);
     }
 
-    private void Move(bool above)
+    private void OnMoveButtonPressed(bool above)
     {
         var ((group, team), (_, target)) = (Model!.Source!.Value, Model.Target!.Value);
         Teams.MoveTeamInGroup(team, above ? target : target + 1, group);
@@ -145,10 +158,10 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
     private void Finish(LocalizedString message)
     {
         ChangeMode(TeamSelectionMode.ListSelection);
-        StartRoutine(SyncAndTell($"{message}"));
+        StartRoutine(SyncAndConfirm($"{message}"));
     }
 
-    private IEnumerator SyncAndTell(string message)
+    private IEnumerator SyncAndConfirm(string message)
     {
         if (Teams.SyncServerIfNeeded() is { } response)
         {

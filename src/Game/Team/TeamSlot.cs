@@ -1,25 +1,30 @@
-using QV.Config;
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A slot for a hero, a relic or a scroll. It can be pressed unless it is locked, even if it is empty.</summary>
+/// <summary>A slot for a hero, a relic or a scroll: free, taken or still locked.</summary>
 public sealed class TeamSlot : Component
 {
-    public enum State { Free, Taken, Locked }
+    /// <summary>How a selected slot moves: units up, size and seconds.</summary>
+    private const float LiftHeight = 11, LiftScale = 1.08f, LiftSeconds = 0.15f;
 
-    private static readonly Color Dark = new(0.45f, 0.45f, 0.45f);
+    private Vector2? _place;
+    private bool _isLifted;
 
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required SceneObject Free { get; init; }
+
+    /// <summary>The card of the item, or its parent.</summary>
     [Set] public required SceneObject Taken { get; init; }
+
     [Set] public required SceneObject Locked { get; init; }
+
+    /// <summary>The part of the free slot that invites a press.</summary>
+    [Set] public required SceneObject PlusImage { get; init; }
 
     /// <summary>Shows when a locked slot unlocks.</summary>
     [Set] public Label? LockedText { get; init; }
-
-    /// <summary>The icon of the item, for slots without a card.</summary>
-    [Set] public AsyncImage? Icon { get; init; }
 
     /// <summary>Marks the selected slot.</summary>
     [Set] public SceneObject? Selection { get; init; }
@@ -27,38 +32,52 @@ public sealed class TeamSlot : Component
     /// <summary>The button that empties the selected slot.</summary>
     [Set] public DarkenButton? RemoveButton { get; init; }
 
-    /// <param name="remove">Null for a place without a card.</param>
-    public void Select(bool isSelected, Action? remove)
+    /// <param name="canFill">Whether a press selects an item for the slot.</param>
+    public void ShowFree(bool canFill)
+    {
+        Show(Free);
+        (PlusImage.Active, Button.Enabled) = (canFill, canFill);
+    }
+
+    /// <param name="canPress">Whether a press explains the lock.</param>
+    public void ShowLocked(string text, bool canPress)
+    {
+        Show(Locked);
+        Button.Enabled = canPress;
+        if (LockedText.IsAlive()) LockedText.Text = text;
+    }
+
+    /// <summary>Shows the card in the slot.</summary>
+    public void ShowTaken()
+    {
+        Show(Taken);
+        Button.Enabled = true;
+    }
+
+    /// <param name="analyticsDetails">The name of the press. By default, that of the slot.</param>
+    public void SetupPresses(Action press, Action? longPress = null, string? analyticsDetails = null)
+    {
+        Button.Setup(_ => press(), analyticsDetails: analyticsDetails);
+        Button.LongPressEnabled = longPress is not null;
+        Button.SetupLongClick(longPress is null ? null : _ => longPress(), analyticsDetails: analyticsDetails);
+    }
+
+    /// <summary>Lifts a selected slot, and marks it. A slot with a card also gets a button to remove it.</summary>
+    public void Select(bool isSelected, Action remove)
     {
         if (Selection.IsAlive()) Selection.Active = isSelected;
-        if (!RemoveButton.IsAlive()) return;
-        RemoveButton.Object.Active = isSelected && remove is not null;
-        RemoveButton.Setup(_ => remove?.Invoke());
-        if (isSelected) Object.SiblingIndex = Object.Parent!.Children.Count - 1;
+        if (RemoveButton.IsAlive())
+        {
+            RemoveButton.Object.Active = isSelected && Taken.Active;
+            RemoveButton.Setup(_ => remove());
+        }
+        if (isSelected == _isLifted) return;
+        _isLifted = isSelected;
+        _place ??= Rect.AnchoredPosition;
+        Rect.CancelTweens();
+        Rect.MoveTo(_place.Value + new Vector2(0, isSelected ? LiftHeight : 0), LiftSeconds, Ease.BackOut);
+        Rect.ScaleTo(isSelected ? LiftScale : 1, LiftSeconds, Ease.BackOut);
     }
 
-    /// <param name="isDark">Whether the item in the slot has no effect.</param>
-    public void Show(State state, string lockedText = "", Asset? icon = null, bool isDark = false)
-    {
-        (Free.Active, Taken.Active, Locked.Active) = (state == State.Free, state == State.Taken, state == State.Locked);
-        Button.Enabled = state != State.Locked;
-        if (LockedText.IsAlive()) LockedText.Text = lockedText;
-        if (!Icon.IsAlive()) return;
-        Icon.SetStartingColor(isDark ? Dark : Color.White);
-        Icon.Setup(icon);
-    }
-
-    public void SetupPresses(Action press, Action? longPress = null)
-    {
-        Button.Setup(_ => press());
-        Button.LongPressEnabled = longPress is not null;
-        Button.SetupLongClick(longPress is null ? null : _ => longPress());
-    }
-
-    /// <summary>Places a card in the slot.</summary>
-    public void Hold(SceneObject card)
-    {
-        card.SetParent(Taken);
-        card.Rect.Fill();
-    }
+    private void Show(SceneObject state) => (Free.Active, Taken.Active, Locked.Active) = (state == Free, state == Taken, state == Locked);
 }

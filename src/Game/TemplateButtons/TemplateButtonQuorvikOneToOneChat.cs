@@ -5,16 +5,16 @@ namespace QV;
 /// <summary>Opens the chat with another player in the companion app. The screen names that player in a cookie.</summary>
 public sealed class TemplateButtonQuorvikOneToOneChat : TemplateButtonQuorvik
 {
-    /// <summary>The cookie with the id of the other player.</summary>
-    public const string TargetCookie = "QuorvikTargetGamerId";
-
     private string _gamerId = "";
 
     protected override string? AnalyticsDetails => $"QuorvikOneToOneChat{AnalyticsFromScene}_{AnalyticsFromInfo}";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        _gamerId = ModalManager.Instance.ModalController?.SceneModel is { } modal ? modal.Cookie("", null, TargetCookie) : SceneModel.CurrentSceneCookie("", null, TargetCookie);
+        const string Key = TemplateButtonQuorvikOpen.CookieKeyTargetGamerId;
+        var modal = ModalManager.Instance.ModalController?.SceneModel;
+        _gamerId = modal is null ? SceneModel.CurrentSceneCookie("", null, Key) : modal.Cookie("", null, Key);
+        World.Log.Info($"Quorvik one-to-one from {(modal is null ? "Scene" : "Modal")} {_gamerId}");
         base.Setup(assetLoader, view, source);
     }
 

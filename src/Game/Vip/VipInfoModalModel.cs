@@ -9,7 +9,7 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public string VipPrefabId => vipPrefabId;
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
-    /// <summary>What is for members of the circle alone.</summary>
+    /// <summary>The name of the locked item.</summary>
     public string ItemText { get; private init; } = "";
 
     public override Scene Scene => Scene.VipInfoModal;
@@ -17,7 +17,11 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public override string Title => $"{PlaceholderTitles.Circle}";
     public override string AnalyticsDetails => vipPrefabId;
 
-    public static VipInfoModalModel CreateExclusiveModel(string itemText) => new(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab) { ItemText = itemText };
+    /// <summary>For an item that needs an active subscription.</summary>
+    public static VipInfoModalModel CreateExclusiveModel(string itemText) => CreateLockedModel(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
+
+    /// <summary>For an item that needs a higher level of the subscription.</summary>
+    public static VipInfoModalModel CreateLowLevelModel(string itemText) => CreateLockedModel(ConfigManager.Data.VipSettings.VipLowLevelModalPrefab ?? ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
 
     public static VipInfoModalModel CreateTrialActivatedModel()
     {
@@ -29,4 +33,10 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
         ThriftServer.Instance.Send(new VipClaimLevelUpRequest()));
+
+    private static VipInfoModalModel CreateLockedModel(string prefabId, string itemText)
+    {
+        Analytics.Instance.VipLockedView();
+        return new(prefabId) { ItemText = itemText };
+    }
 }

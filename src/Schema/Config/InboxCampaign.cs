@@ -26,7 +26,10 @@ public partial class InboxCampaign : IConfigSetup
     /// <summary>Whether a gift can be claimed now. The first one is always available.</summary>
     public bool CanClaim(Data data, Player player) =>
         IsActive(data, player) && ClaimOf(player) is { } claim
-        && (claim.ClaimIndex == 0 || (claim.NextClaimTime is { } due && due.ToDateTime().AddSeconds(ConservativeSeconds) <= data.Context.Now));
+        && (claim.ClaimIndex == 0 || GetNextClaimTime(player) <= data.Context.Now);
+
+    /// <summary>Returns when the next gift becomes available, if it isn't the first one. The maximum date means never.</summary>
+    public DateTime GetNextClaimTime(Player player) => ClaimOf(player)?.NextClaimTime is { } due ? due.ToDateTime().AddSeconds(ConservativeSeconds) : DateTime.MaxValue;
 
     public bool IsFinished(Player player) => ClaimOf(player) is { } claim && IsUsedUp(claim);
 

@@ -6,10 +6,13 @@ public partial class GuildInfo
 {
     private Data? _data;
 
+    /// <summary>The number of requests to join the signed-in player's guild.</summary>
+    public int PendingJoinRequestsCount => _data?.Context.Player is { InGuild: true } player ? player.InboxGuildApplications?.Count ?? 0 : 0;
+
     /// <summary>Whether there are requests to join that the signed-in player can accept.</summary>
     public bool ShowPendingJoinRequests =>
-        _data is { GuildSettings: { } settings, Context.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } player }
-        && guild.GuildId == GuildId && player.InboxGuildApplications is { Count: > 0 }
+        _data is { GuildSettings: { } settings, Context.Player: { GuildBasicInfo: { } member, GuildInfo: { } guild } }
+        && guild.GuildId == GuildId && PendingJoinRequestsCount > 0
         && (member.MemberType == settings.GuildLeaderType || member.MemberType == settings.GuildCoLeaderType);
 
     public void Setup(Data data)

@@ -16,4 +16,7 @@ public static class ServerTexts
     public static readonly LocalizedString UpdateTitle = LocalizedString.Create("SERVER_UPDATE_TITLE", "New version");
     public static readonly LocalizedString UpdateBody = LocalizedString.Create("SERVER_UPDATE_BODY", "This version of the game is too old to play. Please install the new one.");
     public static readonly LocalizedString Update = LocalizedString.Create("SERVER_UPDATE", "UPDATE");
+
+    /// <summary>Sent in English. The client finds the translation by its words.</summary>
+    public static readonly LocalizedString DrawAgain = LocalizedString.CreateString("Only your best card counts. Dare to draw again?");
 }

@@ -4,13 +4,16 @@ namespace QV.Server;
 
 internal static class Attendance
 {
+    public static bool IsCountedToday(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Game.Now).DayNumber;
+
     /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
     public static void CountToday(Player player)
     {
-        var (today, last) = (DateOnly.FromDateTime(player.Realm.Now).DayNumber, player.Notes.LastDay);
+        var (today, last) = (DateOnly.FromDateTime(player.Game.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;
-        player.Notes.LastDay = today;
+        // Before the day is noted, since quests that begin later today count it from there.
         player.Count(QuestType.DayPlayed);
+        player.Notes.LastDay = today;
         player.Stats.ConsecutiveDaysOnline = today == last + 1 ? player.Stats.ConsecutiveDaysOnline + 1 : 1;
     }
 }

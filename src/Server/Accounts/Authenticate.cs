@@ -5,7 +5,7 @@ namespace QV.Server;
 /// <summary>Signs in the device's player.</summary>
 public sealed class Authenticate : SignIn<AuthRequest>
 {
-    protected override AuthRequest DeviceOf(AuthRequest ask) => ask;
+    protected override AuthRequest DeviceOf(AuthRequest request) => request;
 
-    protected override Player Enter(AuthRequest ask, Realm realm) => Sessions.PlayerAt(ask, realm);
+    protected override Player FindPlayer(AuthRequest request, GameState game) => Sessions.PlayerOfDevice(request, game);
 }

@@ -5,11 +5,11 @@ namespace QV.Server;
 /// <summary>Deletes the player and all its data. The next sign-in on the device creates a new player.</summary>
 public sealed class DeleteAccount : Handler<DeleteAccountRequest, DeleteAccountResponse>
 {
-    public override DeleteAccountResponse Answer(DeleteAccountRequest ask, Player player)
+    public override DeleteAccountResponse Handle(DeleteAccountRequest request, Player player)
     {
-        foreach (var friend in player.Friends.Keys.Select(player.Realm.Find).OfType<Player>()) friend.Friends.Remove(player.Id);
+        foreach (var friend in player.Friends.Keys.Select(player.Game.Find).OfType<Player>()) friend.Friends.Remove(player.Id);
         player.FindGuild()?.Remove(player);
-        player.Realm.Delete(player);
+        player.Game.Delete(player);
         return new();
     }
 }

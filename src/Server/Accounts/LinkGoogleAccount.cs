@@ -5,8 +5,8 @@ namespace QV.Server;
 /// <summary>Handles both requests that share this path. They are identical on the wire.</summary>
 public sealed class LinkGoogleAccount : SignIn<GoogleSignInLinkRequest>
 {
-    protected override AuthRequest DeviceOf(GoogleSignInLinkRequest ask) => ask.AuthRequest;
+    protected override AuthRequest DeviceOf(GoogleSignInLinkRequest request) => request.AuthRequest;
 
-    protected override Player Enter(GoogleSignInLinkRequest ask, Realm realm) =>
-        Links.Link(LinkedAccountType.GooglePlay, ask.AuthToken, ask.Force, ask.AuthRequest, realm);
+    protected override Player FindPlayer(GoogleSignInLinkRequest request, GameState game) =>
+        Links.Link(LinkedAccountType.GooglePlay, request.AuthToken, request.Force, request.AuthRequest, game);
 }

@@ -4,9 +4,9 @@ namespace QV.Server;
 
 public sealed class LinkVelka : Handler<VelkaAuthRequest, VelkaAuthResponse>
 {
-    public override VelkaAuthResponse Answer(VelkaAuthRequest ask, Player player)
+    public override VelkaAuthResponse Handle(VelkaAuthRequest request, Player player)
     {
-        if (ask.Code.Length > 0) player.Profile.BasicInfo!.IsLinkedToTheQuorvik = true;
+        if (request.Code.Length > 0) player.Profile.BasicInfo!.IsLinkedToTheQuorvik = true;
         return new();
     }
 }

@@ -4,5 +4,5 @@ namespace QV.Server;
 
 public sealed class ListLinkedAccounts : Handler<LinkedAccountsRequest, LinkedAccountsResponse>
 {
-    public override LinkedAccountsResponse Answer(LinkedAccountsRequest ask, Player player) => new() { LinkedAccounts = Links.Of(player) };
+    public override LinkedAccountsResponse Handle(LinkedAccountsRequest request, Player player) => new() { LinkedAccounts = Links.Of(player) };
 }

@@ -6,9 +6,9 @@ namespace QV.Server;
 /// <summary>Unlinks the device from its account. The account itself is kept.</summary>
 public sealed class ResetAccount : RequestHandler<ResetAccountRequest>, IOpenHandler
 {
-    Record IOpenHandler.Answer(Record ask, Realm realm)
+    Record IOpenHandler.Handle(Record request, GameState game)
     {
-        realm.Database.Run("DELETE FROM devices WHERE token = ?1", Realm.Digest(((ResetAccountRequest)ask).Dat));
+        game.Database.Run("DELETE FROM devices WHERE token = ?1", GameState.Digest(((ResetAccountRequest)request).Dat));
         return new ResetAccountResponse();
     }
 }

@@ -12,13 +12,13 @@ internal static class Sessions
     /// <summary>Opens a session. The player's sessions on other devices end, and get the reason with their next request.</summary>
     public static AuthResponse Open(Player player, string deviceToken)
     {
-        var (realm, device) = (player.Realm, Realm.Digest(deviceToken));
+        var (game, device) = (player.Game, GameState.Digest(deviceToken));
         var token = NewToken(player, deviceToken);
-        var expires = realm.Now + Length;
-        realm.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device, Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
-        realm.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(realm.Now - Length));
-        realm.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
-        realm.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", Realm.Digest(token), player.Id, device, Unix(expires));
+        var expires = game.Now + Length;
+        game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device, Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
+        game.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(game.Now - Length));
+        game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
+        game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id, device, Unix(expires));
         return new(token, player.Id, new DateTimeOffset(expires).ToUnixTimeMilliseconds()) { LinkedAccounts = Links.Of(player) };
     }
 
@@ -26,7 +26,7 @@ internal static class Sessions
     /// Returns the same token for a retried sign-in, so that any of its responses is valid. The token
     /// is derived from the device's secret.
     /// </summary>
-    private static string NewToken(Player player, string deviceToken) => Convert.ToHexStringLower(player.Realm.RequestId is { } request
+    private static string NewToken(Player player, string deviceToken) => Convert.ToHexStringLower(player.Game.RequestId is { } request
         ? HMACSHA256.HashData(Encoding.UTF8.GetBytes(deviceToken), Encoding.UTF8.GetBytes($"{player.Id} {request}"))
         : RandomNumberGenerator.GetBytes(32));
 
@@ -34,36 +34,36 @@ internal static class Sessions
     public static string PlayerIdOf(string? token, Database database, DateTime now)
     {
         var rows = token is null ? [] : database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
-            row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), Realm.Digest(token));
+            row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), GameState.Digest(token));
         if (rows is not [var session] || session.Expires < Unix(now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
         if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         return session.Player;
     }
 
-    public static Player PlayerOf(string? token, Realm realm)
+    public static Player PlayerOf(string? token, GameState game)
     {
-        var player = realm.Find(PlayerIdOf(token, realm.Database, realm.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
+        var player = game.Find(PlayerIdOf(token, game.Database, game.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         player.EnterTestBuckets();
         Attendance.CountToday(player);
         return player;
     }
 
     /// <summary>Returns the player of the device, and creates one for a new device.</summary>
-    public static Player PlayerAt(AuthRequest device, Realm realm)
+    public static Player PlayerOfDevice(AuthRequest device, GameState game)
     {
-        var token = Realm.Digest(device.Dat);
-        if (realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && realm.Find(id) is { } there) return there;
-        var player = realm.Create();
+        var token = GameState.Digest(device.Dat);
+        if (game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && game.Find(id) is { } known) return known;
+        var player = game.Create();
         AssignDevice(device, player);
         return player;
     }
 
-    public static bool IsKnown(AuthRequest device, Realm realm) =>
-        realm.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", Realm.Digest(device.Dat)) is not null;
+    public static bool IsKnown(AuthRequest device, GameState game) =>
+        game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", GameState.Digest(device.Dat)) is not null;
 
     /// <summary>Assigns the device to the player.</summary>
     public static void AssignDevice(AuthRequest device, Player player) =>
-        player.Realm.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", Realm.Digest(device.Dat), player.Id);
+        player.Game.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", GameState.Digest(device.Dat), player.Id);
 
     private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

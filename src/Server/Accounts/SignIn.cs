@@ -4,20 +4,20 @@ using QV.Wire;
 
 namespace QV.Server;
 
-public abstract class SignIn<TAsk> : RequestHandler<TAsk>, ISignIn where TAsk : Record, IRequest<AuthResponse>, new()
+public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where TRequest : Record, IRequest<AuthResponse>, new()
 {
     /// <summary>Returns the player that the session is opened for.</summary>
-    protected abstract Player Enter(TAsk ask, Realm realm);
+    protected abstract Player FindPlayer(TRequest request, GameState game);
 
-    protected abstract AuthRequest DeviceOf(TAsk ask);
+    protected abstract AuthRequest DeviceOf(TRequest request);
 
-    (Player Player, Record Answer) ISignIn.Enter(Record ask, Realm realm)
+    (Player Player, Record Response) ISignIn.Handle(Record request, GameState game)
     {
-        var device = DeviceOf((TAsk)ask).Dat;
+        var device = DeviceOf((TRequest)request).Dat;
         if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
-        var player = Enter((TAsk)ask, realm);
+        var player = FindPlayer((TRequest)request, game);
         player.EnterTestBuckets();
-        player.Profile.BasicInfo!.LastActivity = realm.Time;
+        player.Profile.BasicInfo!.LastActivity = game.Time;
         Attendance.CountToday(player);
         player.UpdateRestingMessages();
         return (player, Sessions.Open(player, device));

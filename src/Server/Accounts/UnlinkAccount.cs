@@ -4,8 +4,8 @@ namespace QV.Server;
 
 public sealed class UnlinkAccount : SignIn<UnlinkRequest>
 {
-    protected override AuthRequest DeviceOf(UnlinkRequest ask) => ask.AuthRequest;
+    protected override AuthRequest DeviceOf(UnlinkRequest request) => request.AuthRequest;
 
-    protected override Player Enter(UnlinkRequest ask, Realm realm) =>
-        Links.Unlink(ask.LinkedAccountType, ask.ExternalId, ask.Force, ask.AuthRequest, realm);
+    protected override Player FindPlayer(UnlinkRequest request, GameState game) =>
+        Links.Unlink(request.LinkedAccountType, request.ExternalId, request.Force, request.AuthRequest, game);
 }

@@ -5,5 +5,5 @@ namespace QV.Server;
 /// <summary>Returns an empty response. Clients need only the time and the configuration version in its headers.</summary>
 public sealed class WhoAmI : Handler<WhoAmiRequest, WhoAmiResponse>
 {
-    public override WhoAmiResponse Answer(WhoAmiRequest ask, Player player) => new();
+    public override WhoAmiResponse Handle(WhoAmiRequest request, Player player) => new();
 }

@@ -10,29 +10,29 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     /// <summary>The client's clock may be ahead by this much.</summary>
     private static readonly TimeSpan ClockTolerance = TimeSpan.FromSeconds(1);
 
-    public override ClaimAllyMissionResponse Answer(ClaimAllyMissionRequest ask, Player player)
+    public override ClaimAllyMissionResponse Handle(ClaimAllyMissionRequest request, Player player)
     {
-        var realm = player.Realm;
-        if (!player.AllyMissions.TryGetValue(ask.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > realm.Now + ClockTolerance) return new();
-        player.Grant(sent.Rewards ?? []);
-        player.Count(QuestType.AllyMissionCompleted, ask.MissionId);
+        var game = player.Game;
+        if (!player.AllyMissions.TryGetValue(request.MissionId, out var started) || started.Ally is not { } ally || started.EndTime.ToDateTime() > game.Now + ClockTolerance) return new();
+        player.Grant(started.Rewards ?? []);
+        player.Count(QuestType.AllyMissionCompleted, request.MissionId);
         // A release may have removed the mission in the meantime. Its rewards are still paid.
-        if (!realm.Config.AllyMissions.TryGetValue(ask.MissionId, out var mission))
+        if (!game.Config.AllyMissions.TryGetValue(request.MissionId, out var mission))
         {
-            player.AllyMissions.Remove(ask.MissionId);
+            player.AllyMissions.Remove(request.MissionId);
             return new();
         }
-        if (ask.ThankAlly) Thank(ally.GamerId, mission, player);
-        player.AllyMissions[ask.MissionId] = new(ask.MissionId, inProgress: false, DateTimeUTC.FromDateTime(realm.Now.AddSeconds(mission.CooldownDurationSeconds)));
+        if (request.ThankAlly) Thank(ally.GamerId, mission, player);
+        player.AllyMissions[request.MissionId] = new(request.MissionId, inProgress: false, DateTimeUTC.FromDateTime(game.Now.AddSeconds(mission.CooldownDurationSeconds)));
         return new();
     }
 
     /// <summary>Sends the ally honour. Made-up friends send the same back, since they need none.</summary>
     private static void Thank(string ally, AllyMission mission, Player player)
     {
-        var realm = player.Realm;
+        var game = player.Game;
         var isMate = player.Profile.GuildMembers?.Exists(mate => mate.GamerId == ally) == true;
-        var thanked = realm.IsBot(ally) ? player : realm.Find(ally);
-        thanked?.Grant(new Reward(realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints));
+        var thanked = game.IsBot(ally) ? player : game.Find(ally);
+        thanked?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints));
     }
 }

@@ -10,13 +10,13 @@ public sealed class SpendBattleCurrency : Handler<BCSpendRequest, BCSpendRespons
 {
     private static readonly TimeSpan Life = TimeSpan.FromHours(1);
 
-    public override BCSpendResponse Answer(BCSpendRequest ask, Player player)
+    public override BCSpendResponse Handle(BCSpendRequest request, Player player)
     {
-        var amount = ask.IsSet(nameof(ask.Amount)) ? ask.Amount : 1;
-        if (amount < 1) throw new Refusal(ErrorReason.RequestSpecific, $"{amount} can't be spent");
-        if (!player.Pay(ask.CurrencyId, amount)) throw new Refusal(ErrorReason.RequestSpecific, $"the player has less than {amount} {ask.CurrencyId}");
-        var token = new BattleCurrencyToken(Guid.NewGuid().ToString("N"), ask.CurrencyId, DateTimeUTC.FromDateTime(player.Realm.Now + Life));
-        (player.Profile.BattleCurrencyTokens ??= [])[ask.CurrencyId] = token;
+        var amount = request.IsSet(nameof(request.Amount)) ? request.Amount : 1;
+        if (amount < 1) throw new Refusal($"{amount} can't be spent");
+        if (!player.TryPay(request.CurrencyId, amount)) throw new Refusal($"the player has less than {amount} {request.CurrencyId}");
+        var token = new BattleCurrencyToken(Guid.NewGuid().ToString("N"), request.CurrencyId, DateTimeUTC.FromDateTime(player.Game.Now + Life));
+        (player.Profile.BattleCurrencyTokens ??= [])[request.CurrencyId] = token;
         return new(token);
     }
 }

@@ -7,9 +7,9 @@ namespace QV.Server;
 /// <summary>Pays the dust of duplicate skins and surplus skin shards.</summary>
 public sealed class ClaimAutoDust : Handler<AutoDustClaimRequest, AutoDustClaimResponse>
 {
-    public override AutoDustClaimResponse Answer(AutoDustClaimRequest ask, Player player)
+    public override AutoDustClaimResponse Handle(AutoDustClaimRequest request, Player player)
     {
-        var (config, notes, results) = (player.Realm.Config, player.Notes, new List<AutoDustClaimResult>());
+        var (config, notes, results) = (player.Game.Config, player.Notes, new List<AutoDustClaimResult>());
         foreach (var id in notes.DuplicateSkins)
             if (config.Skins.TryGetValue(id, out var skin)) Pay(id, LootItemType.Skin, 1, skin, skin.DustAmount);
         foreach (var (id, amount) in notes.SurplusShards)

@@ -7,20 +7,20 @@ namespace QV.Server;
 /// <summary>Crafts a recipe. The hero or relic that it upgrades keeps its profile id and its slots in teams.</summary>
 public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 {
-    public override ForgeCraftResponse Answer(ForgeCraftRequest ask, Player player) =>
-        new(TryCraft(Find(ask.CraftingRecipeId, player), player, ask.ForcedIngredientId) ?? throw new Refusal(ErrorReason.RequestSpecific, "the player lacks something for this recipe"));
+    public override ForgeCraftResponse Handle(ForgeCraftRequest request, Player player) =>
+        new(TryCraft(Find(request.CraftingRecipeId, player), player, request.ForcedIngredientId) ?? throw new Refusal("the player lacks something for this recipe"));
 
     internal static CraftingRecipe Find(string id, Player player) =>
-        player.Realm.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal(ErrorReason.RequestSpecific, $"there is no recipe \"{id}\"");
+        player.Game.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal($"there is no recipe \"{id}\"");
 
     /// <returns>Null if the player can't craft the recipe now. Nothing has changed then.</returns>
     internal static List<Reward>? TryCraft(CraftingRecipe recipe, Player player, string? forcedIngredientId = null)
     {
-        var has = recipe.GetSatisfaction(player.Realm.Config, player.Profile, forcedIngredientId);
-        if (!has.Craftable || !has.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && has.ForcedIngredientId != forcedIngredientId)) return null;
+        var satisfaction = recipe.GetSatisfaction(player.Game.Config, player.Profile, forcedIngredientId);
+        if (!satisfaction.Craftable || !satisfaction.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && satisfaction.ForcedIngredientId != forcedIngredientId)) return null;
 
-        var primary = recipe.PrimaryResultId is { Length: > 0 } && has.PrimaryIngredientIndex >= 0 ? has.ProfileIds[has.PrimaryIngredientIndex] : null;
-        if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, has, player, primary);
+        var primary = recipe.PrimaryResultId is { Length: > 0 } && satisfaction.PrimaryIngredientIndex >= 0 ? satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] : null;
+        if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, satisfaction, player, primary);
         if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(recipe.CraftingRecipeId!);
 
         List<Reward> rewards = primary is null ? [] : [Transform(recipe, primary, player)];
@@ -31,13 +31,13 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         return rewards;
     }
 
-    private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction has, Player player, string? primary)
+    private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction satisfaction, Player player, string? primary)
     {
-        var alternatives = player.Realm.Config.CraftingRecipeAlternatives.GetValueOrDefault(recipe.CraftingRecipeId!) ?? [];
+        var alternatives = player.Game.Config.CraftingRecipeAlternatives.GetValueOrDefault(recipe.CraftingRecipeId!) ?? [];
         for (var i = 0; i < recipe.IngredientIds.Count; i++)
         {
             var (type, id, left) = (recipe.IngredientTypes[i], recipe.IngredientIds[i], recipe.IngredientAmounts[i]);
-            if (has.ProfileIds[i] is { } owned)
+            if (satisfaction.ProfileIds[i] is { } owned)
             {
                 if (owned == primary) continue;
                 if (type == LootItemType.Hero) player.RemoveHero(owned);
@@ -47,8 +47,8 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
             {
                 foreach (var each in alternatives.Find(other => other.IngredientId == id)?.AlternativeIds.Prepend(id) ?? [id])
                 {
-                    var amount = Math.Min(left, player.Has(type, each));
-                    if (amount > 0 && player.Pay(type, each, amount)) left -= amount;
+                    var amount = Math.Min(left, player.AmountOf(type, each));
+                    if (amount > 0 && player.TryPay(type, each, amount)) left -= amount;
                 }
             }
         }
@@ -56,7 +56,7 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 
     private static Reward Transform(CraftingRecipe recipe, string profileId, Player player)
     {
-        var (config, result) = (player.Realm.Config, recipe.PrimaryResultId!);
+        var (config, result) = (player.Game.Config, recipe.PrimaryResultId!);
         if (recipe.PrimaryType == LootItemType.Relic)
         {
             var relic = player.Relics[profileId];

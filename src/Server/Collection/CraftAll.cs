@@ -8,6 +8,6 @@ namespace QV.Server;
 /// </summary>
 public sealed class CraftAll : Handler<ForgeCraftAllRequest, ForgeCraftResponse>
 {
-    public override ForgeCraftResponse Answer(ForgeCraftAllRequest ask, Player player) =>
-        new([.. ask.CraftingRecipeId.Distinct().Select(id => Craft.Find(id, player)).ToList().SelectMany(recipe => Craft.TryCraft(recipe, player) ?? [])]);
+    public override ForgeCraftResponse Handle(ForgeCraftAllRequest request, Player player) =>
+        new([.. request.CraftingRecipeId.Distinct().Select(id => Craft.Find(id, player)).ToList().SelectMany(recipe => Craft.TryCraft(recipe, player) ?? [])]);
 }

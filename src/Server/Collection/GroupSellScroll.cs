@@ -7,13 +7,13 @@ namespace QV.Server;
 /// <summary>Buys the given numbers of scrolls from the player.</summary>
 public sealed class GroupSellScroll : Handler<GroupSellScrollRequest, GroupSellScrollResponse>
 {
-    public override GroupSellScrollResponse Answer(GroupSellScrollRequest ask, Player player)
+    public override GroupSellScrollResponse Handle(GroupSellScrollRequest request, Player player)
     {
-        if (ask.ScrollIds.Count != ask.Amounts.Count) throw new Refusal(ErrorReason.RequestSpecific, "each kind of scroll needs an amount");
-        foreach (var (id, amount) in ask.ScrollIds.Zip(ask.Amounts))
+        if (request.ScrollIds.Count != request.Amounts.Count) throw new Refusal("each kind of scroll needs an amount");
+        foreach (var (id, amount) in request.ScrollIds.Zip(request.Amounts))
         {
-            if (amount <= 0 || !player.Realm.Config.Scrolls.TryGetValue(id, out var scroll) || !player.Pay(LootItemType.Scroll, id, amount))
-                throw new Refusal(ErrorReason.RequestSpecific, $"the player doesn't have {amount} scrolls \"{id}\"");
+            if (amount <= 0 || !player.Game.Config.Scrolls.TryGetValue(id, out var scroll) || !player.TryPay(LootItemType.Scroll, id, amount))
+                throw new Refusal($"the player doesn't have {amount} scrolls \"{id}\"");
             player.Grant(new Reward(scroll.SellCurrencyId, LootItemType.Currency, scroll.SellAtAmount(amount)));
         }
         return new();

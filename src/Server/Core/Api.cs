@@ -8,7 +8,7 @@ namespace QV.Server;
 
 /// <summary>
 /// Serves requests one after another, each in one transaction: the changes of a refused request are undone, and a request
-/// that is sent again gets the former response.
+/// that is sent again gets the same response.
 /// </summary>
 internal sealed class Api(Database database, GameContent content, ServerClock clock, ServerOptions options)
 {
@@ -30,41 +30,41 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>Checks path and session before the body is read.</summary>
     /// <param name="limit">The largest body to read.</param>
     /// <returns>The refusal, or null.</returns>
-    public Reply? Refuse(Ask ask, out int limit)
+    public Reply? Check(RequestHead head, out int limit)
     {
         limit = LargestOpenRequest;
-        if (Notice(ask) is { } notice) return Refuse(notice);
-        if (!Handlers.TryGetValue(ask.Path, out var handler) || (ask.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper))
-            return Refuse(new Error(ErrorReason.Unknown, $"there is no {ask.Path}"));
+        if (FindNotice(head) is { } notice) return Refuse(notice);
+        if (!Handlers.TryGetValue(head.Path, out var handler) || (head.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper))
+            return Refuse(new Error(ErrorReason.Unknown, $"there is no {head.Path}"));
         if (handler is not IPlayerHandler) return null;
         limit = options.LargestRequest;
-        return Guard(ask, () =>
+        return RunInTransaction(head, () =>
         {
-            if (!FormerResponses.HasDeletedAccount(ask, database)) Sessions.PlayerIdOf(ask.Token, database, clock.Now);
+            if (!ResponseCache.HasDeletedAccount(head, database)) Sessions.PlayerIdOf(head.Token, database, clock.Now);
             return null;
         });
     }
 
-    public Reply Serve(Ask ask, byte[] body)
+    public Reply Serve(RequestHead head, byte[] body)
     {
-        var handler = Handlers[ask.Path];
-        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(ask)));
+        var handler = Handlers[head.Path];
+        if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(head)));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try { request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest))); }
         catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
-        return Guard(ask, () => new(true, Answer(ask, handler, request)))!.Value;
+        return RunInTransaction(head, () => new(true, Handle(head, handler, request)))!.Value;
     }
 
     /// <summary>Changes a player outside of a request. The client gets the changes with its next response.</summary>
-    public T Change<T>(Func<Realm, T> change)
+    public T Change<T>(Func<GameState, T> change)
     {
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var realm = new Realm(database, content.Now, clock, options);
-            var result = change(realm);
-            realm.Save();
+            var game = new GameState(database, content.Current, clock, options);
+            var result = change(game);
+            game.Save();
             transaction.Commit();
             return result;
         }
@@ -73,17 +73,17 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     public static Reply Refuse(Error error) => new(false, Pack(Stored.Write(error)));
 
     /// <summary>Returns the error for clients that can't play now, during maintenance or since they are too old. Otherwise null.</summary>
-    private Error? Notice(Ask ask)
+    private Error? FindNotice(RequestHead head)
     {
-        if (options.IsInMaintenance) return ServerNotices.Maintenance(Translator(ask));
-        var rules = content.Now.Rules;
-        return Version.TryParse(rules.OldestClient, out var oldest) && Version.TryParse(ask.Header("Client-Version"), out var version) && version < oldest
-            ? ServerNotices.TooOld(rules.UpdateUrl ?? "", Translator(ask)) : null;
+        if (options.IsInMaintenance) return ServerNotices.Maintenance(Translator(head));
+        var rules = content.Current.Rules;
+        return Version.TryParse(rules.OldestClient, out var oldest) && Version.TryParse(head.Header("Client-Version"), out var version) && version < oldest
+            ? ServerNotices.TooOld(rules.UpdateUrl ?? "", Translator(head)) : null;
     }
 
-    private Func<LocalizedString, string> Translator(Ask ask) => text => content.Translate(ask.Header("X-VNT-LANG"), text);
+    private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Translate(head.Header("X-VNT-LANG"), text);
 
-    /// <summary>The first player who signs in is told about a damaged database.</summary>
+    /// <summary>Returns how a damaged database was restored, once, so that only the first player who signs in is told.</summary>
     private Restoration? TakeRestoration()
     {
         lock (_lock)
@@ -95,7 +95,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     }
 
     /// <summary>Runs a step in a transaction, and converts its errors to refusals.</summary>
-    private Reply? Guard(Ask ask, Func<Reply?> step)
+    private Reply? RunInTransaction(RequestHead head, Func<Reply?> step)
     {
         lock (_lock)
         {
@@ -119,35 +119,37 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             }
             catch (Exception error)
             {
-                options.Log($"{ask.Path}: {error}");
+                options.Log($"{head.Path}: {error}");
                 // The disk may have space again when the player retries.
-                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{ask.Path} failed"));
+                return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{head.Path} failed"));
             }
         }
     }
 
-    private byte[] Answer(Ask ask, Handler handler, Record request)
+    private byte[] Handle(RequestHead head, Handler handler, Record request)
     {
-        var (realm, untouched) = (new Realm(database, content.Now, clock, options) { IsLocal = ask.IsLocal, RequestId = ask.RequestId }, database.Changes);
-        if (FormerResponses.Find(ask, realm) is { } former) return Pack(former.Payload, Stored.Write(former.Player?.ChangesSince(ask.KnownRevision) ?? new Changes()));
+        var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
+        var changesBefore = database.Changes;
+        if (ResponseCache.Find(head, game) is { } repeated) return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
 
         Record response;
         Player? player = null;
-        if (handler is IPlayerHandler plays)
+        if (handler is IPlayerHandler playerHandler)
         {
-            player = Sessions.PlayerOf(ask.Token, realm);
-            response = plays.Answer(request, player);
+            player = Sessions.PlayerOf(head.Token, game);
+            response = playerHandler.Handle(request, player);
         }
-        else if (handler is ISignIn entrance) (player, response) = entrance.Enter(request, realm);
-        else response = ((IOpenHandler)handler).Answer(request, realm);
+        else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);
+        else response = ((IOpenHandler)handler).Handle(request, game);
 
-        if (options.IsDeveloper && player is not null && ask.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets) player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        if (options.IsDeveloper && player is not null && head.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets)
+            player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         player?.UpdateQuests();
-        realm.Save();
+        game.Save();
         var payload = Stored.Write(response);
-        var changes = (player is null ? null : realm.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : ask.KnownRevision) ?? new Changes();
+        var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();
         // A request that changed nothing can be repeated safely, so its response isn't stored.
-        if (handler is IPlayerHandler && database.Changes != untouched) FormerResponses.Keep(ask, player!, payload);
+        if (handler is IPlayerHandler && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
         return Pack(payload, Stored.Write(changes));
     }
 

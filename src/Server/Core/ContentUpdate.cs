@@ -8,9 +8,9 @@ internal static class ContentUpdate
 {
     public static void Apply(Player player)
     {
-        if (player.Notes.ContentVersion == player.Realm.ContentVersion) return;
-        player.Notes.ContentVersion = player.Realm.ContentVersion;
-        var (config, profile, now) = (player.Realm.Config, player.Profile, player.Realm.Time);
+        if (player.Notes.ContentVersion == player.Game.ContentVersion) return;
+        player.Notes.ContentVersion = player.Game.ContentVersion;
+        var (config, profile, now) = (player.Game.Config, player.Profile, player.Game.Time);
         UpdateBalances(player);
         var sold = (config.InboxCampaignOffers?.Values.Where(offer => offer.IsIAP || offer.CurrencyCost > 0).Select(offer => offer.InboxCampaignId) ?? []).ToHashSet();
         foreach (var id in config.InboxCampaigns.Keys.Except(sold))
@@ -25,7 +25,7 @@ internal static class ContentUpdate
     /// <summary>Updates the rates and limits of balances to those of the configuration.</summary>
     private static void UpdateBalances(Player player)
     {
-        var (config, now) = (player.Realm.Config, player.Realm.Now);
+        var (config, now) = (player.Game.Config, player.Game.Now);
         foreach (var (id, currency) in config.Currencies)
         {
             if (currency.IsGlobal || currency.IsGuild) continue;

@@ -2,8 +2,8 @@ namespace QV.Server;
 
 public enum FaultKind
 {
-    /// <summary>Responds with content that is not in the game's format.</summary>
-    Refuse,
+    /// <summary>Responds with HTTP status 503 and no body.</summary>
+    Unavailable,
     /// <summary>Stalls the request until released, without a response.</summary>
     Stall,
     /// <summary>Sends half of the response, then stalls until released.</summary>
@@ -11,11 +11,11 @@ public enum FaultKind
     /// <summary>Closes the connection without handling the request.</summary>
     Break,
     /// <summary>Handles the request, then closes the connection without a response.</summary>
-    LoseAnswer,
+    LoseResponse,
     /// <summary>Sends half of the response, then closes the connection.</summary>
-    CutAnswer,
+    TruncateResponse,
     /// <summary>Sends the whole response with corrupted bytes in the middle.</summary>
-    CorruptAnswer,
+    CorruptResponse,
     /// <summary>Responds with a given error.</summary>
-    Answer,
+    Error,
 }

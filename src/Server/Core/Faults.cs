@@ -8,14 +8,14 @@ public sealed class Faults
     private readonly List<Fault> _faults = [];
 
     /// <param name="path">Applies to requests whose path contains this text; empty for all.</param>
-    public Fault Next(FaultKind kind, string path = "", int times = 1, Error? error = null)
+    public Fault Inject(FaultKind kind, string path = "", int times = 1, Error? error = null)
     {
         var fault = new Fault(kind, path, times) { Error = error };
         lock (_faults) _faults.Add(fault);
         return fault;
     }
 
-    public Fault Next(ErrorReason reason, string path = "", int times = 1) => Next(FaultKind.Answer, path, times, new(reason, "as asked"));
+    public Fault Inject(ErrorReason reason, string path = "", int times = 1) => Inject(FaultKind.Error, path, times, new(reason, "injected"));
 
     public void Clear()
     {
@@ -26,7 +26,8 @@ public sealed class Faults
         }
     }
 
-    internal Fault? Meet(string path)
+    /// <summary>Returns the fault that affects this request, and counts the hit. Null if there is none.</summary>
+    internal Fault? TakeFor(string path)
     {
         lock (_faults) return _faults.Find(fault => fault.TryHit(path));
     }

@@ -17,7 +17,7 @@ internal sealed class GameContent
     private readonly Lock _lock = new();
     private readonly Action<string> _log;
     private readonly ServerDataContext _context;
-    private volatile Publication _now = null!;
+    private volatile ContentRelease _current = null!;
     private DateTime _written;
 
     public GameContent(string folder, ServerClock clock, Action<string> log)
@@ -27,7 +27,7 @@ internal sealed class GameContent
     }
 
     /// <summary>The current release. It can change at any time, so a request keeps the one with which it began.</summary>
-    public Publication Now => _now;
+    public ContentRelease Current => _current;
 
     /// <summary>The files by name. Those of earlier releases are kept, since clients may still be downloading them.</summary>
     public string? Find(string file) => _files.GetValueOrDefault(file);
@@ -39,7 +39,7 @@ internal sealed class GameContent
         if (!File.Exists(path))
         {
             // The next release is still being written; keep the current one.
-            if (_now is not null) return false;
+            if (_current is not null) return false;
             throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
         }
         var written = File.GetLastWriteTimeUtc(path);
@@ -51,14 +51,14 @@ internal sealed class GameContent
             {
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
-                var next = new Publication(release, buckets => Load(first, buckets));
+                var next = new ContentRelease(release, buckets => Load(first, buckets));
                 // Load the first release on demand, so that the server starts faster.
-                if (_now is not null) _ = next.Config;
+                if (_current is not null) _ = next.Config;
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
-                _now = next;
+                _current = next;
                 return true;
             }
-            catch (Exception error) when (_now is not null)
+            catch (Exception error) when (_current is not null)
             {
                 _log($"{path}: {error.Message}");
                 return false;
@@ -69,7 +69,7 @@ internal sealed class GameContent
     /// <summary>Returns a text of the server in that language. This reads the whole configuration, so use it for rare messages only.</summary>
     public string Translate(string? language, LocalizedString text)
     {
-        try { return Read<Data>(_files[_now.FileFor(language)]).LocalizationData?.Strings.GetValueOrDefault(text.Key!)?.Value ?? text.Value!; }
+        try { return Read<Data>(_files[_current.FileFor(language)]).LocalizationData?.Strings.GetValueOrDefault(text.Key!)?.Value ?? text.Value!; }
         catch (IOException) { return text.Value!; }
     }
 

@@ -15,9 +15,9 @@ public abstract class Handler
 /// Serves a player who is signed in. It checks the request, changes the player, and returns the response. All changes are
 /// sent to the client after the response. A <see cref="Refusal"/> undoes them.
 /// </summary>
-public abstract class Handler<TAsk, TAnswer> : RequestHandler<TAsk>, IPlayerHandler where TAsk : Record, IRequest<TAnswer>, new() where TAnswer : Record, new()
+public abstract class Handler<TRequest, TResponse> : RequestHandler<TRequest>, IPlayerHandler where TRequest : Record, IRequest<TResponse>, new() where TResponse : Record, new()
 {
-    public abstract TAnswer Answer(TAsk ask, Player player);
+    public abstract TResponse Handle(TRequest request, Player player);
 
-    Record IPlayerHandler.Answer(Record ask, Player player) => Answer((TAsk)ask, player);
+    Record IPlayerHandler.Handle(Record request, Player player) => Handle((TRequest)request, player);
 }

@@ -5,5 +5,5 @@ namespace QV.Server;
 /// <summary>A handler that needs no session.</summary>
 internal interface IOpenHandler
 {
-    Record Answer(Record ask, Realm realm);
+    Record Handle(Record request, GameState game);
 }

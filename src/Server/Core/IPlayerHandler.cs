@@ -4,5 +4,5 @@ namespace QV.Server;
 
 internal interface IPlayerHandler
 {
-    Record Answer(Record ask, Player player);
+    Record Handle(Record request, Player player);
 }

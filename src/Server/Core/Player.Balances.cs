@@ -6,12 +6,12 @@ namespace QV.Server;
 public sealed partial class Player
 {
     /// <summary>Returns the current balance of a currency, wherever it is stored. It is 0 for unknown currencies.</summary>
-    public long Has(string currency) => BalanceOf(currency)?.AmountAt(Realm.Now) ?? 0;
+    public long AmountOf(string currency) => BalanceOf(currency)?.AmountAt(Game.Now) ?? 0;
 
     /// <summary>Returns how many of an item the player has. Heroes and relics are counted by their configuration id, at any level.</summary>
-    public long Has(LootItemType type, string id) => type switch
+    public long AmountOf(LootItemType type, string id) => type switch
     {
-        LootItemType.Currency => Has(id),
+        LootItemType.Currency => AmountOf(id),
         LootItemType.Hero => Heroes.Values.Count(hero => hero.ConfigHeroId == id),
         LootItemType.Relic => Relics.Values.Count(relic => relic.ConfigRelicId == id),
         LootItemType.Skin => Profile.Skins?.ContainsKey(id) == true ? 1 : 0,
@@ -19,11 +19,11 @@ public sealed partial class Player
     };
 
     /// <returns>False if the balance is too low. Nothing is taken then.</returns>
-    public bool Pay(string currency, long amount) => Pay(LootItemType.Currency, currency, amount);
+    public bool TryPay(string currency, long amount) => TryPay(LootItemType.Currency, currency, amount);
 
-    /// <inheritdoc cref="Pay(string, long)"/>
+    /// <inheritdoc cref="TryPay(string, long)"/>
     /// <param name="type">Anything that is counted. Heroes and relics are taken with <see cref="RemoveHero"/> and <see cref="RemoveRelic"/>.</param>
-    public bool Pay(LootItemType type, string id, long amount) => Pay([new Reward(id, type, amount)]);
+    public bool TryPay(LootItemType type, string id, long amount) => TryPay([new Reward(id, type, amount)]);
 
     /// <summary>Takes a price, or refuses the request.</summary>
     /// <exception cref="Refusal">The balance is too low.</exception>
@@ -32,11 +32,11 @@ public sealed partial class Player
     /// <inheritdoc cref="Charge(string, long)"/>
     public void Charge(IReadOnlyCollection<Reward> price)
     {
-        if (!Pay(price)) throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
+        if (!TryPay(price)) throw new Refusal($"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
     }
 
     /// <summary>Pays a price of several items, either in full or not at all.</summary>
-    public bool Pay(IReadOnlyCollection<Reward> price)
+    public bool TryPay(IReadOnlyCollection<Reward> price)
     {
         foreach (var item in price)
         {
@@ -44,7 +44,7 @@ public sealed partial class Player
             if (item.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) throw new ArgumentException($"{item.Type} {item.Id} is not counted");
         }
         var total = price.GroupBy(item => (item.Type, item.Id)).ToDictionary(group => group.Key, group => group.Sum(item => item.Amount));
-        if (total.Any(item => Has(item.Key.Type, item.Key.Id) < item.Value)) return false;
+        if (total.Any(item => AmountOf(item.Key.Type, item.Key.Id) < item.Value)) return false;
         foreach (var ((type, id), amount) in total) Add(type, id, -amount);
         return true;
     }
@@ -64,7 +64,7 @@ public sealed partial class Player
         if (amount == 0) return;
         if (type == LootItemType.Currency)
         {
-            BalanceOf(id)?.Change(amount, Realm.Now);
+            BalanceOf(id)?.Change(amount, Game.Now);
             return;
         }
         var stock = StockOf(type) ?? throw new ArgumentException($"{type} {id} is not counted");
@@ -75,7 +75,7 @@ public sealed partial class Player
     /// <summary>Global currencies are shared by all players, and guild currencies by the members of a guild.</summary>
     private Profile.Currency? BalanceOf(string id)
     {
-        if (!Realm.Config.Currencies.TryGetValue(id, out var currency)) return null;
+        if (!Game.Config.Currencies.TryGetValue(id, out var currency)) return null;
         var balances = currency.IsGlobal ? Profile.GlobalCurrencies : currency.IsGuild ? Profile.GuildInfo?.Currencies : Currencies;
         return balances?.GetValueOrDefault(id);
     }

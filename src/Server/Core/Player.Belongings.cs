@@ -19,13 +19,26 @@ public sealed partial class Player
 
     /// <summary>Returns a hero of this player.</summary>
     /// <exception cref="Refusal">The player doesn't own it, or the current release doesn't know its kind.</exception>
-    public Profile.Hero NeedHero(string heroId) =>
-        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
+    public Profile.Hero RequireHero(string heroId) =>
+        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal($"the player has no hero {heroId}");
 
     /// <summary>Returns a relic or gambit of this player.</summary>
-    /// <inheritdoc cref="NeedHero"/>
-    public Profile.Relic NeedRelic(string relicId) =>
-        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no relic {relicId}");
+    /// <inheritdoc cref="RequireHero"/>
+    public Profile.Relic RequireRelic(string relicId) =>
+        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal($"the player has no relic {relicId}");
+
+    /// <summary>
+    /// Returns the items by slot, as a client has arranged them. Items that the player doesn't own, or that are in another
+    /// slot already, leave an empty one.
+    /// </summary>
+    /// <param name="count">The number of slots. Missing ones are added.</param>
+    /// <exception cref="Refusal">There are more items than slots.</exception>
+    public static List<string> Slots(List<string> ids, int count, Func<string, bool> isOwned)
+    {
+        if (ids.Count > count) throw new Refusal($"there are {count} slots, not {ids.Count}");
+        HashSet<string> seen = [];
+        return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString), .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
+    }
 
     /// <summary>Returns the player's public card, as others see it.</summary>
     public SocialBasicInfo Card
@@ -33,7 +46,7 @@ public sealed partial class Player
         get
         {
             var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
-            var card = new SocialBasicInfo(Id, Name, LastSeen, (int)Has(Realm.Config.Settings.XpCurrencyId), Stats.Level,
+            var card = new SocialBasicInfo(Id, Name, LastSeen, (int)AmountOf(Game.Config.Settings.XpCurrencyId), Stats.Level,
                 leader?.Xp ?? 0, leader?.Level ?? 0, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
             if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
             if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
@@ -42,8 +55,17 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Bots are always online. Their time is rounded to the hour, so that their cards don't change with every request.</summary>
-    private DateTimeUTC LastSeen => Realm.IsBot(Id) ? DateTimeUTC.FromDateTime(Realm.Now.Date.AddHours(Realm.Now.Hour)) : Profile.BasicInfo!.LastActivity;
+    /// <summary>Bots play at intervals of their own, from half an hour to ten. Between them, their cards don't change.</summary>
+    private DateTimeUTC LastSeen
+    {
+        get
+        {
+            var index = Game.Rules.Bots.FindIndex(bot => bot.BasicInfo!.GamerId == Id);
+            if (index < 0) return Profile.BasicInfo!.LastActivity;
+            var interval = TimeSpan.FromMinutes(30 + index * 97 % 570).Ticks;
+            return DateTimeUTC.FromDateTime(Game.Now.AddTicks(-(Game.Now.Ticks % interval)));
+        }
+    }
 
     /// <summary>Spins a loot table, as often as asked.</summary>
     public List<Reward> Spin(string table, int times) => [.. Draw(table, times).Select(entry => entry.Reward)];
@@ -51,13 +73,8 @@ public sealed partial class Player
     /// <summary>Draws entries of a loot table by their weights.</summary>
     internal List<LootEntry> Draw(string table, int times)
     {
-        var entries = Realm.Rules.LootTables.TryGetValue(table, out var found) ? found.Entries : [];
-        var drawn = new List<LootEntry>();
-        for (var total = entries.Sum(entry => entry.Weight); times > 0 && total > 0; times--)
-        {
-            var at = Realm.Random.Next(total);
-            drawn.Add(entries.First(entry => (at -= entry.Weight) < 0));
-        }
-        return drawn;
+        var entries = Game.Rules.LootTables.GetValueOrDefault(table)?.Entries ?? [];
+        if (times < 1 || !entries.Exists(static entry => entry.Weight > 0)) return [];
+        return [.. Enumerable.Range(0, times).Select(_ => Game.PickWeighted(entries, static entry => entry.Weight))];
     }
 }

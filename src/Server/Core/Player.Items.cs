@@ -24,7 +24,7 @@ public sealed partial class Player
             case LootItemType.Relic: granted.ProfileId = AddRelic(reward).RelicId; break;
             case LootItemType.Skin: AddSkin(reward.Id); break;
             case LootItemType.InboxCampaign: BeginCampaign(reward.Id); break;
-            case LootItemType.Catalyst when Realm.Config.Catalysts[reward.Id] is { IsSkinShard: true } shard && Has(LootItemType.Skin, shard.SkinId!) > 0:
+            case LootItemType.Catalyst when Game.Config.Catalysts[reward.Id] is { IsSkinShard: true } shard && AmountOf(LootItemType.Skin, shard.SkinId!) > 0:
                 TurnIntoDust(reward.Id, reward.Amount);
                 break;
             default: Add(reward.Type, reward.Id, reward.Amount); break;
@@ -41,7 +41,7 @@ public sealed partial class Player
         if (!Heroes.Remove(heroId)) return false;
         foreach (var team in Teams) ClearSlots(team.HeroIds, heroId);
         if (Profile.GuildWarDefenderTeamInfo is { } defenders) ClearSlots(defenders.HeroIds, heroId);
-        Profile.FeaturedHeroes?.RemoveAll(id => id == heroId);
+        if (Profile.FeaturedHeroes is { } featured) ClearSlots(featured, heroId);
         Profile.NewHeroes?.Remove(heroId);
         if (Profile.LeaderHeroId == heroId) Profile.LeaderHeroId = NextLeader()?.HeroId ?? "";
         return true;
@@ -71,9 +71,9 @@ public sealed partial class Player
 
     private Profile.Hero AddHero(Reward reward)
     {
-        var level = Math.Clamp((int)reward.Amount, 0, Realm.Config.Heroes[reward.Id].LevelMax);
-        var hero = new Profile.Hero(NewId(), reward.Id, 0, level, Realm.Time, (int)reward.Amount2) { Skin = ProfileConstants.NoSkin };
-        hero.Setup(Realm.Config, Profile);
+        var level = Math.Clamp((int)reward.Amount, 0, Game.Config.Heroes[reward.Id].LevelMax);
+        var hero = new Profile.Hero(NewId(), reward.Id, 0, level, Game.Time, (int)reward.Amount2) { Skin = ProfileConstants.NoSkin };
+        hero.Setup(Game.Config, Profile);
         Heroes.Add(hero.HeroId, hero);
         (Profile.NewHeroes ??= []).Add(hero.HeroId);
         (Profile.HeroHistories ??= [])[reward.Id] = HeroHistory.Owned;
@@ -82,8 +82,8 @@ public sealed partial class Player
 
     private Profile.Relic AddRelic(Reward reward)
     {
-        var relic = new Profile.Relic(NewId(), reward.Id, 0, Math.Clamp((int)reward.Amount, 0, Math.Max(0, Realm.Config.Relics[reward.Id].LevelCurve.Count - 1)), Realm.Time);
-        relic.Setup(Realm.Config, Profile);
+        var relic = new Profile.Relic(NewId(), reward.Id, 0, Math.Clamp((int)reward.Amount, 0, Math.Max(0, Game.Config.Relics[reward.Id].LevelCurve.Count - 1)), Game.Time);
+        relic.Setup(Game.Config, Profile);
         Relics.Add(relic.RelicId, relic);
         return relic;
     }
@@ -91,14 +91,14 @@ public sealed partial class Player
     /// <summary>Players own a skin once. Further copies, and shards that are left over, turn into dust.</summary>
     private void AddSkin(string id)
     {
-        if (!(Profile.Skins ??= []).TryAdd(id, new(id, Realm.Time)))
+        if (!(Profile.Skins ??= []).TryAdd(id, new(id, Game.Time)))
         {
             Notes.DuplicateSkins.Add(id);
             Profile.HasAutoDustToShow = true;
             return;
         }
         (Profile.NewSkins ??= []).Add(id);
-        if (Realm.Config.Skins[id].ShardCatalystId is { Length: > 0 } shard && Has(LootItemType.Catalyst, shard) is > 0 and var left && Pay(LootItemType.Catalyst, shard, left))
+        if (Game.Config.Skins[id].ShardCatalystId is { Length: > 0 } shard && AmountOf(LootItemType.Catalyst, shard) is > 0 and var left && TryPay(LootItemType.Catalyst, shard, left))
             TurnIntoDust(shard, left);
     }
 
@@ -111,22 +111,22 @@ public sealed partial class Player
     /// <summary>Adds an inbox campaign, or restarts it if all its steps were claimed.</summary>
     private void BeginCampaign(string id)
     {
-        if (Realm.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);
-        CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, Realm.Time));
+        if (Game.Config.InboxCampaigns[id].IsFinished(Profile)) CampaignClaims.Remove(id);
+        CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, Game.Time));
         (Profile.InboxCampaignsToShow ??= []).Add(id);
     }
 
     internal bool IsKnown(LootItemType type, string id) => type switch
     {
-        LootItemType.Catalyst => Realm.Config.Catalysts.ContainsKey(id),
-        LootItemType.Currency => Realm.Config.Currencies.ContainsKey(id),
-        LootItemType.Hero => Realm.Config.Heroes.ContainsKey(id),
-        LootItemType.Gift => Realm.Config.Gifts.ContainsKey(id),
-        LootItemType.Relic => Realm.Config.Relics.ContainsKey(id),
-        LootItemType.Scroll => Realm.Config.Scrolls.ContainsKey(id),
-        LootItemType.Crate => Realm.Config.Crates.ContainsKey(id),
-        LootItemType.InboxCampaign => Realm.Config.InboxCampaigns.ContainsKey(id),
-        LootItemType.Skin => Realm.Config.Skins.ContainsKey(id),
+        LootItemType.Catalyst => Game.Config.Catalysts.ContainsKey(id),
+        LootItemType.Currency => Game.Config.Currencies.ContainsKey(id),
+        LootItemType.Hero => Game.Config.Heroes.ContainsKey(id),
+        LootItemType.Gift => Game.Config.Gifts.ContainsKey(id),
+        LootItemType.Relic => Game.Config.Relics.ContainsKey(id),
+        LootItemType.Scroll => Game.Config.Scrolls.ContainsKey(id),
+        LootItemType.Crate => Game.Config.Crates.ContainsKey(id),
+        LootItemType.InboxCampaign => Game.Config.InboxCampaigns.ContainsKey(id),
+        LootItemType.Skin => Game.Config.Skins.ContainsKey(id),
         _ => false,
     };
 

@@ -23,7 +23,7 @@ public sealed partial class Player
 
     /// <summary>Whether a condition of the content holds for this player, as on the client.</summary>
     /// <param name="forUnlock">Whether the content can be used, not only seen.</param>
-    public bool Allows(Gate2? gate, bool forUnlock = false) => new GateContext(Profile, Realm.Config, forUnlock).Allows(gate);
+    public bool Allows(Gate2? gate, bool forUnlock = false) => new GateContext(Profile, Game.Config, forUnlock).Allows(gate);
 
     /// <summary>
     /// Links the profile again. Needed only after adding heroes, relics, quests or other records by hand: <see cref="Grant(Reward)"/>
@@ -38,8 +38,8 @@ public sealed partial class Player
         (_profile.Catalysts, _profile.Crates, _profile.Scrolls) = (_profile.Catalysts ?? [], _profile.Crates ?? [], _profile.Scrolls ?? []);
         SeparateRetiredItems();
         ContentUpdate.Apply(this);
-        _profile.GlobalCurrencies = Realm.GlobalCurrencies;
-        _profile.Setup(Realm.Config);
+        _profile.GlobalCurrencies = Game.GlobalCurrencies;
+        _profile.Setup(Game.Config);
         RestockOffers();
         UpdateVipTrial();
         LootBoxes.Update(this);
@@ -53,7 +53,7 @@ public sealed partial class Player
     /// <summary>Fills missing and unreadable members with those of a new player.</summary>
     private void FillMissingMembers()
     {
-        var beginning = Realm.Rules.NewPlayer;
+        var beginning = Game.Rules.NewPlayer;
         foreach (var field in Data.StaticShape.Fields)
             if (beginning.IsSet(field.Member) && !_profile.IsSet(field.Member))
                 _profile[field.Member] = Stored.Read(Stored.Write(new Data { [field.Member] = beginning[field.Member] }), new Data())[field.Member];
@@ -62,7 +62,7 @@ public sealed partial class Player
     /// <summary>Sets aside heroes and relics that the current release doesn't know, and restores those that it knows again.</summary>
     private void SeparateRetiredItems()
     {
-        var (config, retired) = (Realm.Config, Notes.Retired);
+        var (config, retired) = (Game.Config, Notes.Retired);
         foreach (var hero in retired?.Heroes?.Values.Where(hero => config.Heroes.ContainsKey(hero.ConfigHeroId)).ToArray() ?? [])
         {
             retired!.Heroes!.Remove(hero.HeroId);

@@ -9,12 +9,12 @@ public sealed partial class Player
     /// <summary>Raises the player by one rank if there is enough experience, with everything that the new rank allows.</summary>
     public bool RankUp()
     {
-        var (config, curve) = (Realm.Config, Realm.Config.PlayerLevelCurve);
-        if (Stats.Level + 1 >= curve.Count || Has(config.Settings.XpCurrencyId) < curve[Stats.Level + 1].Xp) return false;
+        var (config, curve) = (Game.Config, Game.Config.PlayerLevelCurve);
+        if (Stats.Level + 1 >= curve.Count || AmountOf(config.Settings.XpCurrencyId) < curve[Stats.Level + 1].Xp) return false;
         var rank = curve[Stats.Level + 1];
         (Stats.Level, Stats.MaxFriends) = (rank.Level, rank.MaxFriends);
         (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
-        BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Realm.Now);
+        BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Game.Now);
         CompleteTeams();
         return true;
     }
@@ -22,7 +22,7 @@ public sealed partial class Player
     /// <summary>Adds the groups, teams and slots that rank and subscription allow. Existing ones are kept when a subscription ends.</summary>
     internal void CompleteTeams()
     {
-        var rank = Realm.Config.PlayerLevelCurveAt(Stats.Level);
+        var rank = Game.Config.PlayerLevelCurveAt(Stats.Level);
         var groups = Profile.TeamGroups ??= [];
         for (var count = Math.Max(1, rank.MaxGroups) + Profile.GetVipAdditionalGroups(Stats.VipLevel); groups.Count < count;) groups.Add(new($"{groups.Count + 1}", [], []));
         var teams = rank.MaxTeams + Profile.GetVipAdditionalTeams(Stats.VipLevel);

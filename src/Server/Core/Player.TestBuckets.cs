@@ -8,23 +8,23 @@ public sealed partial class Player
     /// <summary>Assigns the player to test buckets when there is a new release, and switches to their configuration.</summary>
     internal void EnterTestBuckets()
     {
-        if (Notes.ContentVersion != Realm.ContentVersion)
+        if (Notes.ContentVersion != Game.ContentVersion)
         {
             var chosen = ChooseTestBuckets();
             if (!chosen.SetEquals(_profile.TestBuckets ?? [])) (_profile.TestBuckets, _isUntouched) = (chosen, false);
         }
-        Realm.UseTestBuckets(_profile.TestBuckets ?? []);
+        Game.UseTestBuckets(_profile.TestBuckets ?? []);
     }
 
     /// <summary>In the order in which clients apply them: of buckets that conflict, the one with the higher priority is kept.</summary>
     private HashSet<string> ChooseTestBuckets()
     {
         var chosen = new List<string>();
-        if (Realm.Rules.TestBuckets.Count == 0) return [];
-        foreach (var bucket in Realm.Config.TestBuckets.Values.OrderByDescending(bucket => bucket.Priority))
+        if (Game.Rules.TestBuckets.Count == 0) return [];
+        foreach (var bucket in Game.Config.TestBuckets.Values.OrderByDescending(bucket => bucket.Priority))
         {
-            var conflicts = chosen.Any(id => bucket.ConflictingTestBucketIds?.Contains(id) == true || Realm.Config.TestBuckets[id].ConflictingTestBucketIds?.Contains(bucket.TestBucketId) == true);
-            if (!conflicts && PlaceIn(bucket.TestBucketId) < Realm.Rules.TestBuckets.GetValueOrDefault(bucket.TestBucketId)) chosen.Insert(0, bucket.TestBucketId);
+            var conflicts = chosen.Any(id => bucket.ConflictingTestBucketIds?.Contains(id) == true || Game.Config.TestBuckets[id].ConflictingTestBucketIds?.Contains(bucket.TestBucketId) == true);
+            if (!conflicts && PlaceIn(bucket.TestBucketId) < Game.Rules.TestBuckets.GetValueOrDefault(bucket.TestBucketId)) chosen.Insert(0, bucket.TestBucketId);
         }
         return [.. chosen];
     }

@@ -23,11 +23,11 @@ public sealed partial class Player
     private bool _isUntouched;
 
     public string Id { get; }
-    public Realm Realm { get; }
+    public GameState Game { get; }
 
     public Notes Notes { get; } = new();
 
-    private Player(Realm realm, string id) => (Realm, Id) = (realm, id);
+    private Player(GameState game, string id) => (Game, Id) = (game, id);
 
     public string Name
     {
@@ -39,11 +39,11 @@ public sealed partial class Player
         }
     }
 
-    internal static Player Create(Realm realm, string id, string name)
+    internal static Player Create(GameState game, string id, string name)
     {
-        var player = new Player(realm, id);
-        player.Fill(realm.Rules.NewPlayer);
-        player._profile.BasicInfo = new(id, name, realm.Time, 0, 1, "", "", false) { Created = realm.Time };
+        var player = new Player(game, id);
+        player.Fill(game.Rules.NewPlayer);
+        player._profile.BasicInfo = new(id, name, game.Time, 0, 1, "", "", false) { Created = game.Time };
         return player;
     }
 
@@ -54,20 +54,20 @@ public sealed partial class Player
         (_isLinked, _isUntouched) = (false, false);
     }
 
-    internal static Player? Load(Realm realm, string id)
+    internal static Player? Load(GameState game, string id)
     {
-        var rows = realm.Database.All("SELECT name, revision, notes FROM players WHERE id = ?1",
+        var rows = game.Database.All("SELECT name, revision, notes FROM players WHERE id = ?1",
             row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2]), id);
         if (rows is not [var found]) return null;
-        var player = new Player(realm, id) { _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes };
+        var player = new Player(game, id) { _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes };
         player.Read("notes", found.Notes, player.Notes);
-        foreach (var (member, revision, value) in realm.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
+        foreach (var (member, revision, value) in game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
                      row => (row.GetInt32(0), row.GetInt64(1), (byte[])row[2]), id))
         {
             if (player.Read($"{member}", value, player._profile)) player._stored[member] = (revision, value);
             else if (Data.StaticShape.Fields.FirstOrDefault(field => field.Id == member) is { } field) player._profile[field.Member] = null;
         }
-        player._profile.BasicInfo ??= new(id, found.Name, realm.Time, 0, 1, "", "", false);
+        player._profile.BasicInfo ??= new(id, found.Name, game.Time, 0, 1, "", "", false);
         if (player._profile.GuildBasicInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildBasicInfo = null;
         if (player._profile.GuildInfo?.GuildId == ProfileConstants.NoGuild) player._profile.GuildInfo = null;
         // A newer version of the database may have renamed the player.
@@ -86,8 +86,8 @@ public sealed partial class Player
         }
         catch (TProtocolException error)
         {
-            Realm.Log($"member {member} of player {Id} can't be read, and is replaced: {error.Message}");
-            Realm.Database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", Id, member, stored);
+            Game.Log($"member {member} of player {Id} can't be read, and is replaced: {error.Message}");
+            Game.Database.Run("INSERT OR REPLACE INTO unreadable (player, member, value) VALUES (?1, ?2, ?3)", Id, member, stored);
             return false;
         }
     }
@@ -106,12 +106,12 @@ public sealed partial class Player
         foreach (var (id, value) in changed)
         {
             _stored[id] = (_revision, value);
-            Realm.Database.Run("INSERT OR REPLACE INTO members (player, member, revision, value) VALUES (?1, ?2, ?3, ?4)", Id, id, _revision, value);
+            Game.Database.Run("INSERT OR REPLACE INTO members (player, member, revision, value) VALUES (?1, ?2, ?3, ?4)", Id, id, _revision, value);
         }
 
         var notes = Stored.Write(Notes);
         if (changed.Count == 0 && notes.AsSpan().SequenceEqual(_storedNotes) && _storedName == Name) return;
-        Realm.Database.Run("""
+        Game.Database.Run("""
             INSERT INTO players (id, name, revision, notes, key) VALUES (?1, ?2, ?3, ?4, ?5)
             ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5
             """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name));

@@ -5,7 +5,7 @@ namespace QV.Server;
 /// <summary>Ends the tutorial.</summary>
 public sealed class ClearAllTutorialStates : Handler<ClearAllTutorialStatesRequest, ClearAllTutorialStatesResponse>
 {
-    public override ClearAllTutorialStatesResponse Answer(ClearAllTutorialStatesRequest ask, Player player)
+    public override ClearAllTutorialStatesResponse Handle(ClearAllTutorialStatesRequest request, Player player)
     {
         player.Profile.TutorialStates = [];
         return new();

@@ -14,8 +14,8 @@ namespace QV.Server;
 internal static class DeveloperPages
 {
     private const string Help = """
-        POST fault?kind=Refuse|Stall|StallHalfway|Break|LoseAnswer|CutAnswer|CorruptAnswer&path=PART&times=N
-        POST fault?reason=REASON&path=PART&times=N      answers with that error
+        POST fault?kind=Unavailable|Stall|StallHalfway|Break|LoseResponse|TruncateResponse|CorruptResponse&path=PART&times=N
+        POST fault?reason=REASON&path=PART&times=N      responds with that error
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one
         POST grant?player=NAME&type=Currency&id=gold&amount=N
@@ -27,17 +27,17 @@ internal static class DeveloperPages
         var query = context.Request.Query;
         string Value(string name, string otherwise = "") => query.TryGetValue(name, out var value) ? value.ToString() : otherwise;
         int Number(string name, int otherwise) => int.Parse(Value(name, otherwise.ToString(CultureInfo.InvariantCulture)), CultureInfo.InvariantCulture);
-        Player PlayerIn(Realm realm) => realm.FindByName(Value("player")) ?? throw new FormatException($"nobody is called \"{Value("player")}\"");
+        Player PlayerIn(GameState game) => game.FindByName(Value("player")) ?? throw new FormatException($"nobody is called \"{Value("player")}\"");
         var text = "done\n";
         try
         {
             switch (HttpMethods.IsPost(context.Request.Method) ? page : "")
             {
                 case "fault" when Value("reason") is { Length: > 0 } reason:
-                    server.Faults.Next(Enum.Parse<ErrorReason>(reason, ignoreCase: true), Value("path"), Number("times", 1));
+                    server.Faults.Inject(Enum.Parse<ErrorReason>(reason, ignoreCase: true), Value("path"), Number("times", 1));
                     break;
                 case "fault":
-                    server.Faults.Next(Enum.Parse<FaultKind>(Value("kind"), ignoreCase: true), Value("path"), Number("times", 1));
+                    server.Faults.Inject(Enum.Parse<FaultKind>(Value("kind"), ignoreCase: true), Value("path"), Number("times", 1));
                     break;
                 case "release":
                     server.Faults.Clear();
@@ -46,15 +46,15 @@ internal static class DeveloperPages
                     server.Clock.Shift = TimeSpan.FromHours(double.Parse(Value("hours"), CultureInfo.InvariantCulture));
                     break;
                 case "grant":
-                    server.Change(realm => PlayerIn(realm).Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
+                    server.Change(game => PlayerIn(game).Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
                     break;
                 case "profile":
                     using (var body = new MemoryStream())
                     {
                         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
-                        server.Change(realm =>
+                        server.Change(game =>
                         {
-                            var player = PlayerIn(realm);
+                            var player = PlayerIn(game);
                             player.Profile.Read(new TJSONProtocol(body.ToArray()));
                             player.Link();
                         });

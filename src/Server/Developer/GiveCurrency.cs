@@ -6,9 +6,9 @@ namespace QV.Server;
 
 public sealed class GiveCurrency : Handler<GiveCurrencyRequest, GiveCurrencyResponse>
 {
-    public override GiveCurrencyResponse Answer(GiveCurrencyRequest ask, Player player)
+    public override GiveCurrencyResponse Handle(GiveCurrencyRequest request, Player player)
     {
-        player.Grant(new Reward(ask.CurrencyId, LootItemType.Currency, ask.CurrencyAmount));
+        player.Grant(new Reward(request.CurrencyId, LootItemType.Currency, request.CurrencyAmount));
         return new();
     }
 }

@@ -4,9 +4,9 @@ namespace QV.Server;
 
 public sealed class SetGlobalTime : Handler<SetGlobalTimeTravelRequest, SetGlobalTimeTravelResponse>
 {
-    public override SetGlobalTimeTravelResponse Answer(SetGlobalTimeTravelRequest ask, Player player)
+    public override SetGlobalTimeTravelResponse Handle(SetGlobalTimeTravelRequest request, Player player)
     {
-        player.Realm.Clock.Set(ask.Time);
+        player.Game.Clock.Set(request.Time);
         return new();
     }
 }

@@ -6,10 +6,10 @@ namespace QV.Server;
 /// <summary>Creates a raid boss, even while its activity is closed.</summary>
 public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossResponse>
 {
-    public override SpawnRaidBossResponse Answer(SpawnRaidBossRequest ask, Player player)
+    public override SpawnRaidBossResponse Handle(SpawnRaidBossRequest request, Player player)
     {
-        if (!player.Realm.Config.RaidBosses.ContainsKey(ask.RaidBossId)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no raid boss {ask.RaidBossId}");
-        RaidBosses.Spawn(player, ask.RaidBossId, ask.Level);
+        if (!player.Game.Config.RaidBosses.ContainsKey(request.RaidBossId)) throw new Refusal($"there is no raid boss {request.RaidBossId}");
+        RaidBosses.Spawn(player, request.RaidBossId, request.Level);
         return new();
     }
 }

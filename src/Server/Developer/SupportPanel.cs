@@ -16,12 +16,12 @@ internal static class SupportPanel
 
     public const string Closed = $"{Head}<p>Players are shown only by a server that was started with --developer.";
 
-    public static string Write(Realm realm)
+    public static string Write(GameState game)
     {
-        var devices = realm.Database.All("SELECT code, player FROM codes JOIN devices ON devices.token = codes.device", row => (Code: row.GetString(0), Player: row.GetString(1)));
+        var devices = game.Database.All("SELECT code, player FROM codes JOIN devices ON devices.token = codes.device", row => (Code: row.GetString(0), Player: row.GetString(1)));
         var lines =
             from device in devices
-            let player = realm.Find(device.Player)?.Profile.BasicInfo
+            let player = game.Find(device.Player)?.Profile.BasicInfo
             where player is not null
             orderby player.LastActivity descending
             select $"<tr id=\"/users/{device.Code}\">{Cell(device.Code)}{Cell(player.Display)}{Cell(player.GamerId)}{Cell(player.LastActivity.ToDateTime().ToString("u", CultureInfo.InvariantCulture))}";

@@ -7,10 +7,10 @@ public sealed class UnlockAllMissions : Handler<UnlockAllMissionsRequest, Unlock
 {
     private const int ManyMoves = 99;
 
-    public override UnlockAllMissionsResponse Answer(UnlockAllMissionsRequest ask, Player player)
+    public override UnlockAllMissionsResponse Handle(UnlockAllMissionsRequest request, Player player)
     {
         var completed = player.Profile.CompletedMissionMoves ??= [];
-        foreach (var mission in player.Realm.Rules.Missions.Keys) completed.TryAdd(mission, ManyMoves);
+        foreach (var mission in player.Game.Rules.Missions.Keys) completed.TryAdd(mission, ManyMoves);
         return new();
     }
 }

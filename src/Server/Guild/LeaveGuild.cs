@@ -4,7 +4,7 @@ namespace QV.Server;
 
 public sealed class LeaveGuild : Handler<GuildLeaveRequest, GuildLeaveResponse>
 {
-    public override GuildLeaveResponse Answer(GuildLeaveRequest ask, Player player)
+    public override GuildLeaveResponse Handle(GuildLeaveRequest request, Player player)
     {
         player.FindGuild()?.Remove(player);
         return new();

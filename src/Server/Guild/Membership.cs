@@ -12,21 +12,21 @@ public static class Membership
 {
     /// <summary>The guild that the player is a member of, or null. Changes to it reach all members.</summary>
     public static Guild? FindGuild(this Player player) =>
-        player.Profile.GuildBasicInfo is { } own && player.Realm.FindShared<Guild>(own.GuildId) is { } guild && guild.Members.ContainsKey(player.Id) ? guild : null;
+        player.Profile.GuildBasicInfo is { } membership && player.Game.FindShared<Guild>(membership.GuildId) is { } guild && guild.Members.ContainsKey(player.Id) ? guild : null;
 
-    public static Guild Found(Player leader, GuildInfo info)
+    public static Guild Create(Player leader, GuildInfo info)
     {
-        var guild = leader.Realm.AddShared(info.GuildId, new Guild { Info = info, Members = [] });
-        guild.Add(leader, leader.Realm.Config.GuildSettings.GuildLeaderType);
+        var guild = leader.Game.AddShared(info.GuildId, new Guild { Info = info, Members = [] });
+        guild.Add(leader, leader.Game.Config.GuildSettings.GuildLeaderType);
         return guild;
     }
 
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
-        var (settings, info) = (player.Realm.Config.GuildSettings, guild.Info);
-        if (player.FindGuild() is not null) throw new Refusal(ErrorReason.RequestSpecific, "the player is in a guild already");
+        var (settings, info) = (player.Game.Config.GuildSettings, guild.Info);
+        if (player.FindGuild() is not null) throw new Refusal("the player is in a guild already");
         if (settings.MaxMemberCount > 0 && guild.Members.Count >= settings.MaxMemberCount) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, "the guild is full");
-        player.Profile.GuildBasicInfo = new(info.GuildId, player.Realm.Time, info.Display, info.DisplayTag, type, info.GuildEmblemId, info.FrameAssetId);
+        player.Profile.GuildBasicInfo = new(info.GuildId, player.Game.Time, info.Display, info.DisplayTag, type, info.GuildEmblemId, info.FrameAssetId);
         guild.Members[player.Id] = player.Card;
         guild.Applications.RemoveAll(application => application.Applicant.GamerId == player.Id);
         info.MemberCount = guild.Members.Count;
@@ -36,13 +36,13 @@ public static class Membership
     /// <summary>Removes a member, who may be offline. The next in rank becomes the leader; a guild without members is deleted.</summary>
     public static void Remove(this Guild guild, Player player)
     {
-        if (!guild.Members.Remove(player.Id, out var gone)) return;
-        var settings = player.Realm.Config.GuildSettings;
+        if (!guild.Members.Remove(player.Id, out var member)) return;
+        var settings = player.Game.Config.GuildSettings;
         guild.Info.MemberCount = guild.Members.Count;
-        if (guild.Members.Count == 0) player.Realm.RemoveShared<Guild>(guild.Info.GuildId);
-        else if (gone.GuildBasicInfo!.MemberType == settings.GuildLeaderType)
-            guild.Members.Values.Select(member => member.GuildBasicInfo!).OrderBy(member => member.MemberType).ThenBy(member => member.JoinTime).First().MemberType = settings.GuildLeaderType;
-        Forget(player);
+        if (guild.Members.Count == 0) player.Game.RemoveShared<Guild>(guild.Info.GuildId);
+        else if (member.GuildBasicInfo!.MemberType == settings.GuildLeaderType)
+            guild.Members.Values.Select(other => other.GuildBasicInfo!).OrderBy(info => info.MemberType).ThenBy(info => info.JoinTime).First().MemberType = settings.GuildLeaderType;
+        ClearGuild(player);
     }
 
     /// <summary>Other members see the player's card as it is now.</summary>
@@ -57,18 +57,18 @@ public static class Membership
         if (profile.GuildBasicInfo is null) return;
         if (player.FindGuild() is not { } guild)
         {
-            Forget(player);
+            ClearGuild(player);
             return;
         }
-        var (settings, info, own) = (player.Realm.Config.GuildSettings, guild.Info, guild.Members[player.Id].GuildBasicInfo!);
-        foreach (var (id, currency) in player.Realm.Config.Currencies)
-            if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, player.Realm.Now);
-        (own.Display, own.DisplayTag, own.GuildEmblemId, own.FrameAssetId) = (info.Display, info.DisplayTag, info.GuildEmblemId, info.FrameAssetId);
-        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (own, info, [.. guild.Members.Values], guild.Chat);
-        profile.InboxGuildApplications = own.MemberType == settings.GuildLeaderType || own.MemberType == settings.GuildCoLeaderType ? guild.Applications : [];
+        var (settings, info, membership) = (player.Game.Config.GuildSettings, guild.Info, guild.Members[player.Id].GuildBasicInfo!);
+        foreach (var (id, currency) in player.Game.Config.Currencies)
+            if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, player.Game.Now);
+        (membership.Display, membership.DisplayTag, membership.GuildEmblemId, membership.FrameAssetId) = (info.Display, info.DisplayTag, info.GuildEmblemId, info.FrameAssetId);
+        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (membership, info, [.. guild.Members.Values], guild.Chat);
+        profile.InboxGuildApplications = membership.MemberType == settings.GuildLeaderType || membership.MemberType == settings.GuildCoLeaderType ? guild.Applications : [];
     }
 
-    private static void Forget(Player player)
+    private static void ClearGuild(Player player)
     {
         var profile = player.Profile;
         (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages, profile.InboxGuildApplications) = (null, null, [], [], []);

@@ -7,15 +7,15 @@ namespace QV.Server;
 /// <summary>Marks a defender's hero as defeated, and pays its drops once. The last one ends the battle.</summary>
 public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, GuildWarMatchDetailsResponse>
 {
-    public override GuildWarMatchDetailsResponse Answer(GuildWarBattleWaveClearRequest ask, Player player)
+    public override GuildWarMatchDetailsResponse Handle(GuildWarBattleWaveClearRequest request, Player player)
     {
-        if (player.Battles.Find(ask.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
-        var match = GuildWars.Need(player, id);
-        if (waves.Find(wave => wave.WaveNumber == ask.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
-        if ((cleared == waves[0] ? Ledgers.DoubtWave(ask.ProofOfWork, open, cleared, player.Realm) : "earlier heroes still stand") is { } doubt)
+        if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        var match = GuildWars.Require(player, id);
+        if (waves.Find(wave => wave.WaveNumber == request.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
+        if ((cleared == waves[0] ? Ledgers.CheckWave(request.ProofOfWork, open, cleared, player.Game) : "earlier heroes still stand") is { } problem)
         {
-            player.Realm.Log($"{player.Id}: wave {ask.WaveNumber} against {defenderId} is refused: {doubt}");
-            throw new Refusal(ErrorReason.RequestSpecific, "the ledger doesn't know of that victory");
+            player.Game.Log($"{player.Id}: wave {request.WaveNumber} against {defenderId} is refused: {problem}");
+            throw new Refusal("the ledger doesn't know of that victory");
         }
         var defender = match.Renew(defenderId, player);
         waves.Remove(cleared);

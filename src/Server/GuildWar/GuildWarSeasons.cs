@@ -12,26 +12,26 @@ public static class GuildWarSeasons
     /// <summary>Updates the player's matches, and begins that of today.</summary>
     public static void UpdateGuildWars(this Player player)
     {
-        var (realm, config) = (player.Realm, player.Realm.Config);
+        var (game, config) = (player.Game, player.Game.Config);
         foreach (var activity in config.GuildWarActivities.Values)
         {
             if (player.FindGuild() is not { } guild || config.GetEventInfo(activity.EventIds, EventPhases.Main, unionPhases: true) is not { } season) continue;
-            var day = Math.Max(0, (int)((realm.Now - season.StartTime).TotalHours / MatchHours));
+            var day = Math.Max(0, (int)((game.Now - season.StartTime).TotalHours / MatchHours));
             var (id, start) = ($"{activity.GuildWarActivityId}/{guild.Info.GuildId}/{season.RepeatCount}/{day}", season.StartTime.AddHours(day * MatchHours));
-            player.Show(id, realm.FindShared<SharedGuildWar>(id) ?? Begin(activity, guild, id, start, realm));
+            player.Show(id, game.FindShared<SharedGuildWar>(id) ?? Begin(activity, guild, id, start, game));
         }
     }
 
     /// <summary>Begins a match in which all members of the guild can fight. Their defenders can't be changed any more.</summary>
-    public static SharedGuildWar Begin(GuildWarActivity activity, Guild guild, string id, DateTime start, Realm realm)
+    public static SharedGuildWar Begin(GuildWarActivity activity, Guild guild, string id, DateTime start, GameState game)
     {
-        var names = realm.Rules.GuildWar?.Opponents ?? [];
-        var (name, day) = (names.Count > 0 ? realm.Pick(names) : "", DateTimeUTC.FromDateTime(start));
-        var bots = new GuildInfo($"bots/{id}", day, name, "", "", GuildJoinType.InviteOnly, realm.Bots.Count(), "", guild.Info.GuildEmblemId, guild.Info.FrameAssetId, [], []);
-        return realm.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
+        var names = game.Rules.GuildWar?.Opponents ?? [];
+        var (name, day) = (names.Count > 0 ? game.Pick(names) : "", DateTimeUTC.FromDateTime(start));
+        var bots = new GuildInfo($"bots/{id}", day, name, "", "", GuildJoinType.InviteOnly, game.Bots.Count(), "", guild.Info.GuildEmblemId, guild.Info.FrameAssetId, [], []);
+        return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
         [
-            new([.. guild.Members.Keys.Select(realm.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
-            new([.. realm.Bots.Select(Defend)], []) { Guild = bots },
+            new([.. guild.Members.Keys.Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
+            new([.. game.Bots.Select(Defend)], []) { Guild = bots },
         ]) { ActivityId = activity.GuildWarActivityId, StartTime = day });
 
         GuildWarPlayerInfo Defend(Player player)
@@ -53,10 +53,10 @@ public static class GuildWarSeasons
         player.Profile.GuildWars[activity] = info;
         if (info.CurrentMatch is { } former && former.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (former.MatchId, false);
         info.ExpectedNextMatchTime = match.EndTime;
-        if (match.SideOf(player.Id) is not { Guild: { } ours } side || match.Against(player.Id) is not { Guild: { } theirs } other) return;
+        if (match.SideOf(player.Id) is not { Guild: { } ownGuild } ownSide || match.OpponentsOf(player.Id) is not { Guild: { } opponentGuild } opponents) return;
         info.State = GuildWarInfoState.MatchReady;
-        var me = side.Find(player.Id)!;
-        info.CurrentMatch = new(id, activity, ours, theirs, side.Players.Sum(static it => it.RemainingAttacks), other.Players.Sum(static it => it.RemainingAttacks),
-            other.Players.Sum(static it => it.GetKilledCount()), side.Players.Sum(static it => it.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, me.RemainingAttacks, me.WavesCleared);
+        var participant = ownSide.Find(player.Id)!;
+        info.CurrentMatch = new(id, activity, ownGuild, opponentGuild, ownSide.Players.Sum(static participant => participant.RemainingAttacks), opponents.Players.Sum(static participant => participant.RemainingAttacks),
+            opponents.Players.Sum(static participant => participant.GetKilledCount()), ownSide.Players.Sum(static participant => participant.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, participant.RemainingAttacks, participant.WavesCleared);
     }
 }

@@ -5,5 +5,5 @@ namespace QV.Server;
 /// <summary>Returns both sides of a match, as they are now.</summary>
 public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, GuildWarMatchDetailsResponse>
 {
-    public override GuildWarMatchDetailsResponse Answer(GuildWarMatchDetailsRequest ask, Player player) => GuildWars.Need(player, ask.MatchId).DetailsFor(player, ask.MatchId);
+    public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player) => GuildWars.Require(player, request.MatchId).DetailsFor(player, request.MatchId);
 }

@@ -13,21 +13,22 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
     /// <summary>In this tutorial step, a hero that the player doesn't own may be spent, and power-ups are free.</summary>
     private const string Lesson = Config_TutorialConstants.fusion_1_upgrade;
 
-    public override FusionResponse Answer(FusionRequest ask, Player player)
+    public override FusionResponse Handle(FusionRequest request, Player player)
     {
-        var config = player.Realm.Config;
-        var hero = player.NeedHero(ask.TargetHeroId);
+        var config = player.Game.Config;
+        var hero = player.RequireHero(request.TargetHeroId);
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
-        if (ask.XpPotions.Any(potion => potion.Value < 1 || !config.ExperiencePotions.ContainsKey(potion.Key))) throw new Refusal(ErrorReason.RequestSpecific, "not a potion");
-        if (ask.MaterialHeroIds.Count + ask.XpPotions.Values.Sum(static count => (long)count) is < 1 or > MaxMaterials)
-            throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {MaxMaterials} materials can be spent");
-        if (ask.MaterialHeroIds.Contains(hero.HeroId) || ask.MaterialHeroIds.Distinct().Count() < ask.MaterialHeroIds.Count)
-            throw new Refusal(ErrorReason.RequestSpecific, "a hero can be spent once, and not on itself");
+        if (request.XpPotions.Any(potion => potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
+            throw new Refusal("not a potion for this hero");
+        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum(static count => (long)count) is < 1 or > MaxMaterials)
+            throw new Refusal($"between 1 and {MaxMaterials} materials can be spent");
+        if (request.MaterialHeroIds.Contains(hero.HeroId) || request.MaterialHeroIds.Distinct().Count() < request.MaterialHeroIds.Count)
+            throw new Refusal("a hero can be spent once, and not on itself");
 
-        var materials = ask.MaterialHeroIds.ConvertAll(id => isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.NeedHero(id));
-        var powerUp = HeroPowerUp.Of(hero, ask.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
-        var price = ask.XpPotions.Select(static potion => new Reward(potion.Key, LootItemType.Currency, potion.Value)).ToList();
-        if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.Gold));
+        var materials = request.MaterialHeroIds.ConvertAll(id => isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.RequireHero(id));
+        var powerUp = PowerupStats.ForHero(hero, request.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
+        var price = request.XpPotions.Select(static potion => new Reward(potion.Key, LootItemType.Currency, potion.Value)).ToList();
+        if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.GoldAmount));
         player.Charge(price);
 
         foreach (var material in materials) player.RemoveHero(material.HeroId);
@@ -35,7 +36,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
-        if (ask.MaterialHeroIds.Count + ask.XpPotions.Values.Sum() >= Fortunes.LeastMaterials && !isLesson) response.FortunesFavorSpin = Fortunes.Begin(player, hero, powerUp.XpGained);
+        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= FortunesFavor.MinMaterials && !isLesson) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
         return response;
     }
 }

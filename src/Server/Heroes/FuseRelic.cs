@@ -7,15 +7,15 @@ namespace QV.Server;
 /// <summary>Spends relics to give another relic or gambit experience.</summary>
 public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
 {
-    public override RelicFusionResponse Answer(RelicFusionRequest ask, Player player)
+    public override RelicFusionResponse Handle(RelicFusionRequest request, Player player)
     {
-        var relic = player.NeedRelic(ask.TargetRelicID);
-        if (ask.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {FuseHero.MaxMaterials} relics can be spent");
-        if (ask.MaterialRelicIDs.Contains(relic.RelicId) || ask.MaterialRelicIDs.Distinct().Count() < ask.MaterialRelicIDs.Count)
-            throw new Refusal(ErrorReason.RequestSpecific, "a relic can be spent once, and not on itself");
-        var materials = ask.MaterialRelicIDs.ConvertAll(player.NeedRelic);
-        var powerUp = HeroPowerUp.Of(relic, materials);
-        player.Charge(player.Realm.Config.Settings.GoldCurrencyId, powerUp.Gold);
+        var relic = player.RequireRelic(request.TargetRelicID);
+        if (request.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal($"between 1 and {FuseHero.MaxMaterials} relics can be spent");
+        if (request.MaterialRelicIDs.Contains(relic.RelicId) || request.MaterialRelicIDs.Distinct().Count() < request.MaterialRelicIDs.Count)
+            throw new Refusal("a relic can be spent once, and not on itself");
+        var materials = request.MaterialRelicIDs.ConvertAll(player.RequireRelic);
+        var powerUp = PowerupStats.ForRelic(relic, materials);
+        player.Charge(player.Game.Config.Settings.GoldCurrencyId, powerUp.GoldAmount);
 
         foreach (var material in materials) player.RemoveRelic(material.RelicId);
         (relic.Level, relic.Xp) = (powerUp.Level, powerUp.Xp);

@@ -6,12 +6,12 @@ namespace QV.Server;
 /// <summary>Sells hero capacity, and creates the next offer.</summary>
 public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHeroMaxResponse>
 {
-    public override UpgradeHeroMaxResponse Answer(UpgradeHeroMaxRequest ask, Player player)
+    public override UpgradeHeroMaxResponse Handle(UpgradeHeroMaxRequest request, Player player)
     {
-        if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal(ErrorReason.RequestSpecific, "there is no more room to be had");
+        if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal("no further capacity is for sale");
         player.Charge(offer.CurrencyId, offer.CurrencyAmount);
         player.Stats.MaxHeroes += offer.Amount;
-        player.Profile.HeroMaxUpgrade = NextOffer(player.Realm.Config, player.Stats.MaxHeroes);
+        player.Profile.HeroMaxUpgrade = NextOffer(player.Game.Config, player.Stats.MaxHeroes);
         return new();
     }
 

@@ -5,16 +5,17 @@ namespace QV.Server;
 /// <summary>Draws again for the bonus of the last large power-up. VIPs have one free draw.</summary>
 public sealed class SpinFortunesFavor : Handler<SpinFortunesFavorRequest, SpinFortunesFavorResponse>
 {
-    public override SpinFortunesFavorResponse Answer(SpinFortunesFavorRequest ask, Player player)
+    public override SpinFortunesFavorResponse Handle(SpinFortunesFavorRequest request, Player player)
     {
-        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != ask.SpinId || !Fortunes.HasMore(fortune)) throw new Refusal(ErrorReason.RequestSpecific, "there is nothing more to draw");
-        if (ask.VideoSpin == true) throw new Refusal(ErrorReason.RequestSpecific, "there are no films to watch");
-        if (ask.VipSpin == true)
+        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != request.SpinId || FortunesFavor.Describe(player, fortune, fortune.Best) is not { NextSpinAvailable: true } spin)
+            throw new Refusal("there is nothing more to draw");
+        if (request.VideoSpin == true) throw new Refusal("this server has no videos");
+        if (request.VipSpin == true)
         {
-            if (fortune.HadFreeDraw || player.Profile.VipInfo?.IsStatusActive != true) throw new Refusal(ErrorReason.RequestSpecific, "there is no free draw");
+            if (!spin.ShouldEnableVipFreeDraw(player.Profile)) throw new Refusal("there is no free draw");
             fortune.HadFreeDraw = true;
         }
-        else player.Charge(player.Realm.Config.Settings.HardCurrencyId, Fortunes.PriceOf(fortune));
-        return new(Fortunes.Draw(player));
+        else player.Charge(spin.NextSpinCurrencyId!, spin.NextSpinCurrencyAmount);
+        return new(FortunesFavor.Draw(player));
     }
 }

@@ -4,9 +4,9 @@ namespace QV.Server;
 
 public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
 {
-    public override ClaimAllInboxMessagesResponse Answer(ClaimAllInboxMessagesRequest ask, Player player)
+    public override ClaimAllInboxMessagesResponse Handle(ClaimAllInboxMessagesRequest request, Player player)
     {
-        foreach (var id in ask.InboxMessageId ?? []) ClaimInboxMessage.Claim(id, player);
+        foreach (var id in request.InboxMessageId ?? []) ClaimInboxMessage.Claim(id, player);
         return new();
     }
 }

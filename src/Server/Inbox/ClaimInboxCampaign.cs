@@ -8,25 +8,25 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
 {
     private const int HighlightsShown = 3;
 
-    public override ClaimInboxCampaignResponse Answer(ClaimInboxCampaignRequest ask, Player player)
+    public override ClaimInboxCampaignResponse Handle(ClaimInboxCampaignRequest request, Player player)
     {
-        var realm = player.Realm;
-        if (!realm.Config.InboxCampaigns.TryGetValue(ask.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(ask.InboxCampaignId, out var claim)
-            || !realm.Rules.CampaignSteps.TryGetValue(ask.InboxCampaignId, out var steps))
+        var game = player.Game;
+        if (!game.Config.InboxCampaigns.TryGetValue(request.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(request.InboxCampaignId, out var claim)
+            || !game.Rules.CampaignSteps.TryGetValue(request.InboxCampaignId, out var steps))
             throw new Refusal(ErrorReason.Unknown, "that campaign is over");
 
         var highlights = steps.Index().Where(step => step.Item.Highlight && step.Index >= claim.ClaimIndex).Take(HighlightsShown)
             .Select(step => new ClaimHighlight(step.Index + 1, step.Item.Rewards)).ToList();
-        var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= realm.Now);
+        var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= game.Now);
         if (!isOpen) return new([]) { Highlights = highlights };
 
         // Endless campaigns repeat their steps.
         var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
-        var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, realm.Time, claim.BeginTime);
+        var next = player.CampaignClaims[campaign.InboxCampaignId] = new(campaign.InboxCampaignId, claim.ClaimIndex + 1, game.Time, claim.BeginTime);
         var isLast = campaign.IsFinished(player.Profile);
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
         // After the last claim this is the end of the recap.
-        next.NextClaimTime = DateTimeUTC.FromDateTime(realm.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
+        next.NextClaimTime = DateTimeUTC.FromDateTime(game.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
         return new(rewards) { Highlights = highlights };
     }
 }

@@ -5,16 +5,16 @@ namespace QV.Server;
 /// <summary>Pays a message once, however often it is asked for.</summary>
 public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimInboxMessageResponse>
 {
-    public override ClaimInboxMessageResponse Answer(ClaimInboxMessageRequest ask, Player player)
+    public override ClaimInboxMessageResponse Handle(ClaimInboxMessageRequest request, Player player)
     {
-        Claim(ask.InboxMessageId, player);
+        Claim(request.InboxMessageId, player);
         return new();
     }
 
     internal static void Claim(string id, Player player)
     {
-        if (player.InboxMessages.Find(message => message.Id == id) is not { } found) return;
-        player.InboxMessages.Remove(found);
-        player.Grant(found.Rewards);
+        if (player.InboxMessages.Find(candidate => candidate.Id == id) is not { } message) return;
+        player.InboxMessages.Remove(message);
+        player.Grant(message.Rewards);
     }
 }

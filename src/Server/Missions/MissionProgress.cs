@@ -11,19 +11,19 @@ public readonly struct MissionProgress(Player player)
     /// <exception cref="Refusal">The mission is unknown or locked.</exception>
     public Mission Find(string id)
     {
-        var realm = player.Realm;
-        if (!realm.Config.Missions.TryGetValue(id, out var mission) || !realm.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{mission.Display} is closed now.");
-        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is played once only");
+        var game = player.Game;
+        if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal($"there is no mission {id}");
+        if (!mission.IsUnlocked(player.Profile)) throw new Refusal($"{mission.Display} is closed now.");
+        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal($"{id} is played once only");
         return mission;
     }
 
     /// <summary>Records a victory, and pays its rewards.</summary>
     public void Win(StartMissionResponse battle, int moves)
     {
-        var (realm, profile) = (player.Realm, player.Profile);
+        var (game, profile) = (player.Game, player.Profile);
         // The rewards are paid even if a newer release has removed the mission.
-        if (realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
+        if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission))
         {
             var region = mission.Region;
             var hadAllStars = region is not null && HasAllStars(region);
@@ -37,7 +37,7 @@ public readonly struct MissionProgress(Player player)
                 if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
             }
         }
-        if (realm.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
+        if (game.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
     }
@@ -53,8 +53,8 @@ public readonly struct MissionProgress(Player player)
             player.Count(QuestType.EnemyKilled, enemy.EnemyId);
         }
         player.Count(QuestType.MissionCompleted, battle.MissionId);
-        if (player.Realm.Config.Missions.TryGetValue(battle.MissionId, out var mission))
-            player.Grant(new Reward(player.Realm.Config.Settings.XpCurrencyId, LootItemType.Currency, mission.PlayerXpGained));
+        if (player.Game.Config.Missions.TryGetValue(battle.MissionId, out var mission))
+            player.Grant(new Reward(player.Game.Config.Settings.XpCurrencyId, LootItemType.Currency, mission.PlayerXpGained));
     }
 
     /// <summary>All stars that the player has earned in campaigns.</summary>
@@ -62,23 +62,23 @@ public readonly struct MissionProgress(Player player)
     {
         get
         {
-            var (missions, profile) = (player.Realm.Config.Missions, player.Profile);
+            var (missions, profile) = (player.Game.Config.Missions, player.Profile);
             return profile.CompletedMissionMoves?.Keys.Sum(id => missions.GetValueOrDefault(id) is { Region: not null } mission ? mission.StarCount(profile) : 0) ?? 0;
         }
     }
 
     private bool HasAllStars(Region region)
     {
-        var (missions, profile) = (player.Realm.Config.Missions, player.Profile);
-        return player.Realm.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
+        var (missions, profile) = (player.Game.Config.Missions, player.Profile);
+        return player.Game.Config.RegionMissionIdsLookup[region.RegionId].MissionIds.TrueForAll(id => missions[id].StarCount(profile) == 3);
     }
 
     /// <summary>Updates the furthest mission of a world, which never moves back.</summary>
     private void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];
-        if (furthest.TryGetValue(region.WorldId, out var id) && player.Realm.Config.Missions.TryGetValue(id, out var there) && there.Region is { } reached
-            && (reached.IndexInWorld, there.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
+        if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var furthestMission) && furthestMission.Region is { } furthestRegion
+            && (furthestRegion.IndexInWorld, furthestMission.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
         furthest[region.WorldId] = mission.MissionId;
     }
 }

@@ -5,17 +5,17 @@ namespace QV.Server;
 
 public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenResponse>
 {
-    public override NewItemSeenResponse Answer(NewItemSeenRequest ask, Player player)
+    public override NewItemSeenResponse Handle(NewItemSeenRequest request, Player player)
     {
-        foreach (var (kind, seen) in ask.NewItemsSeen)
+        foreach (var (kind, seen) in request.NewItemsSeen)
         {
-            var marked = kind switch
+            var newIds = kind switch
             {
                 LootItemType.Hero => player.Profile.NewHeroes,
                 LootItemType.Skin => player.Profile.NewSkins,
                 _ => null,
             };
-            marked?.ExceptWith(seen.NewItemIds);
+            newIds?.ExceptWith(seen.NewItemIds);
         }
         return new();
     }

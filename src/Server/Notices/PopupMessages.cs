@@ -5,10 +5,10 @@ internal static class PopupMessages
     /// <summary>Updates the list of messages that are hidden from the player: those in their pause, and those shown as often as allowed.</summary>
     public static void UpdateRestingMessages(this Player player)
     {
-        var (config, notes) = (player.Realm.Config.PopupMessages, player.Notes);
+        var (config, notes) = (player.Game.Config.PopupMessages, player.Notes);
         List<string> resting = [.. from shown in notes.PopupsShown
                                    where config.TryGetValue(shown.Key, out var message)
-                                       && ((message.MaxShown > 0 && shown.Value >= message.MaxShown) || notes.PopupsShownAt.GetValueOrDefault(shown.Key) + message.RepeatSeconds > player.Realm.Seconds)
+                                       && ((message.MaxShown > 0 && shown.Value >= message.MaxShown) || notes.PopupsShownAt.GetValueOrDefault(shown.Key) + message.RepeatSeconds > player.Game.UnixSeconds)
                                    select shown.Key];
         if (!resting.SequenceEqual(player.Profile.PopupMessagesBlacklist ?? [])) player.Profile.PopupMessagesBlacklist = resting;
     }

@@ -6,9 +6,9 @@ namespace QV.Server;
 /// <summary>Marks offers as seen, so that they lose their badge.</summary>
 public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
 {
-    public override SeenOfferResponse Answer(SeenOfferRequest ask, Player player)
+    public override SeenOfferResponse Handle(SeenOfferRequest request, Player player)
     {
-        (player.Profile.SeenOfferIds ??= []).UnionWith(ask.SeenOfferIds.Where(id => player.Realm.Config.CardOffers.ContainsKey(id) || player.Realm.Config.GachaOffers.ContainsKey(id)));
+        (player.Profile.SeenOfferIds ??= []).UnionWith(request.SeenOfferIds.Where(id => player.Game.Config.CardOffers.ContainsKey(id) || player.Game.Config.GachaOffers.ContainsKey(id)));
         return new();
     }
 }

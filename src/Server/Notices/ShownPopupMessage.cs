@@ -4,11 +4,11 @@ namespace QV.Server;
 
 public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownPopupMessageResponse>
 {
-    public override ShownPopupMessageResponse Answer(ShownPopupMessageRequest ask, Player player)
+    public override ShownPopupMessageResponse Handle(ShownPopupMessageRequest request, Player player)
     {
-        if (!player.Realm.Config.PopupMessages.ContainsKey(ask.PopupMessageId)) return new();
-        player.Notes.PopupsShown[ask.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(ask.PopupMessageId) + 1;
-        player.Notes.PopupsShownAt[ask.PopupMessageId] = player.Realm.Seconds;
+        if (!player.Game.Config.PopupMessages.ContainsKey(request.PopupMessageId)) return new();
+        player.Notes.PopupsShown[request.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(request.PopupMessageId) + 1;
+        player.Notes.PopupsShownAt[request.PopupMessageId] = player.Game.UnixSeconds;
         player.UpdateRestingMessages();
         return new();
     }

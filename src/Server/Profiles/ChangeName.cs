@@ -5,12 +5,12 @@ namespace QV.Server;
 /// <summary>Changes the player's name, and uses up one rename.</summary>
 public sealed class ChangeName : Handler<PlayerDisplayChangeRequest, PlayerDisplayChangeResponse>
 {
-    public override PlayerDisplayChangeResponse Answer(PlayerDisplayChangeRequest ask, Player player)
+    public override PlayerDisplayChangeResponse Handle(PlayerDisplayChangeRequest request, Player player)
     {
-        var name = ask.Display.Trim();
+        var name = request.Display.Trim();
         PlayerNames.Check(name, player);
         if (name == player.Name) return new();
-        if (!player.Pay(player.Realm.Config.Settings.AvailableRenamesCurrencyId, 1)) throw new Refusal(ErrorReason.Unknown, "no renames are left");
+        if (!player.TryPay(player.Game.Config.Settings.AvailableRenamesCurrencyId, 1)) throw new Refusal(ErrorReason.Unknown, "no renames are left");
         player.Name = name;
         return new();
     }

@@ -5,11 +5,11 @@ namespace QV.Server;
 /// <summary>Stores the player's bio. Clients also send this request after a change of language, to get the new configuration from the headers.</summary>
 public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditResponse>
 {
-    public override ProfileEditResponse Answer(ProfileEditRequest ask, Player player)
+    public override ProfileEditResponse Handle(ProfileEditRequest request, Player player)
     {
-        var limit = player.Realm.Config.Settings.PlayerBioMaxLength;
-        if (ask.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"more than {limit} characters are no bio");
-        player.Profile.Bio = ask.Bio;
+        var limit = player.Game.Config.Settings.PlayerBioMaxLength;
+        if (request.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"a bio has at most {limit} characters");
+        player.Profile.Bio = request.Bio;
         return new();
     }
 }

@@ -14,14 +14,14 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
     ];
 
-    public override ProfileFetchResponse Answer(ProfileFetchRequest ask, Player player)
+    public override ProfileFetchResponse Handle(ProfileFetchRequest request, Player player)
     {
-        var other = player.Realm.Find(ask.GamerId) ?? throw new Refusal(ErrorReason.Unknown, "that player is gone");
+        var other = player.Game.Find(request.GamerId) ?? throw new Refusal(ErrorReason.Unknown, "that player is gone");
         var (shown, info) = (new Data(), other.Profile.BasicInfo!);
         shown.BasicInfo = new(info.GamerId, info.Display, info.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
         foreach (var member in Public)
             if (other.Profile.IsSet(member)) shown[member] = other.Profile[member];
-        var xp = player.Realm.Config.Settings.XpCurrencyId;
+        var xp = player.Game.Config.Settings.XpCurrencyId;
         shown.Currencies = other.Currencies.TryGetValue(xp, out var experience) ? new() { [xp] = experience } : [];
         return new(shown);
     }

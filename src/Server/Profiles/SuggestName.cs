@@ -4,5 +4,5 @@ namespace QV.Server;
 
 public sealed class SuggestName : Handler<PlayerDisplaySuggestRequest, PlayerDisplaySuggestResponse>
 {
-    public override PlayerDisplaySuggestResponse Answer(PlayerDisplaySuggestRequest ask, Player player) => new() { Suggestion = player.Realm.SuggestName() };
+    public override PlayerDisplaySuggestResponse Handle(PlayerDisplaySuggestRequest request, Player player) => new() { Suggestion = player.Game.SuggestName() };
 }

@@ -4,5 +4,5 @@ namespace QV.Server;
 
 public sealed class ClaimAllQuests : Handler<QuestClaimAllRequest, QuestClaimResponse>
 {
-    public override QuestClaimResponse Answer(QuestClaimAllRequest ask, Player player) => new(ClaimQuest.Claim(ask.QuestIds, player));
+    public override QuestClaimResponse Handle(QuestClaimAllRequest request, Player player) => new(ClaimQuest.Claim(request.QuestIds, player));
 }

@@ -6,14 +6,14 @@ namespace QV.Server;
 /// <summary>Pays completed quests that are not paid yet. The response lists the rewards of each.</summary>
 public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
 {
-    public override QuestClaimResponse Answer(QuestClaimRequest ask, Player player) => new(Claim([ask.QuestId], player));
+    public override QuestClaimResponse Handle(QuestClaimRequest request, Player player) => new(Claim([request.QuestId], player));
 
     internal static List<QuestClaimResult> Claim(IEnumerable<string> ids, Player player)
     {
         var results = new List<QuestClaimResult>();
         foreach (var id in ids)
         {
-            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Realm.Config.Quests[id] is not { } quest || info.Progress < quest.Quantity) continue;
+            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Game.Config.Quests[id] is not { } quest || info.Progress < quest.Quantity) continue;
             info.Status = QuestStatus.Completed;
             results.Add(new(id, player.PayQuest(quest)));
         }

@@ -4,10 +4,10 @@ namespace QV.Server;
 
 public sealed class QuestModalViewed : Handler<QuestModalViewedRequest, QuestModalViewedResponse>
 {
-    public override QuestModalViewedResponse Answer(QuestModalViewedRequest ask, Player player)
+    public override QuestModalViewedResponse Handle(QuestModalViewedRequest request, Player player)
     {
-        foreach (var (id, state) in ask.QuestStates)
-            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState) quest.ModalState = state;
+        foreach (var (id, state) in request.QuestStates)
+            if (player.Quests.TryGetValue(id, out var quest) && state > quest.ModalState && Enum.IsDefined(state)) quest.ModalState = state;
         return new();
     }
 }

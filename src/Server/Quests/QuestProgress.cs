@@ -21,7 +21,7 @@ public static class QuestProgress
     public static void Count(this Player player, QuestType type, IReadOnlyCollection<string> ids, long amount = 1)
     {
         if (amount <= 0) return;
-        foreach (var (questId, rules) in player.Realm.Rules.Quests)
+        foreach (var (questId, rules) in player.Game.Rules.Quests)
             if (rules.Type == type && (rules.Ids.Count == 0 || ids.Any(rules.Ids.Contains)) && player.FindQuest(questId) is { Status: QuestStatus.Active } info)
                 Advance(info, info.Progress + amount, player);
     }
@@ -38,21 +38,23 @@ public static class QuestProgress
     /// <summary>Begins the quests whose condition now holds, and measures those about what the player has.</summary>
     internal static void UpdateQuests(this Player player)
     {
-        foreach (var id in player.Realm.Config.Quests.Keys)
-            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Realm.Rules.Quests.TryGetValue(id, out var rules) && Measure(rules, id, player) is { } measured)
+        foreach (var id in player.Game.Config.Quests.Keys)
+            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Game.Rules.Quests.TryGetValue(id, out var rules) && Measure(rules, id, player) is { } measured)
                 Advance(info, measured, player);
     }
 
     /// <summary>Returns a quest that the player can pursue or claim now, and begins it if it is new. Otherwise null.</summary>
     internal static QuestInfo? FindQuest(this Player player, string id)
     {
-        var config = player.Realm.Config;
+        var config = player.Game.Config;
         if (!config.Quests.TryGetValue(id, out var quest) || !player.Allows(quest.Gate2, forUnlock: true)) return null;
         var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds() : 0;
         // A new release may have removed the event of a quest that has begun. The quest goes on then.
         if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
-        var begun = player.Quests[id] = new(id, QuestStatus.Active, 0);
+        // The day on which a quest begins counts as well.
+        var isToday = player.Game.Rules.Quests.GetValueOrDefault(id)?.Type == QuestType.DayPlayed && Attendance.IsCountedToday(player);
+        var begun = player.Quests[id] = new(id, QuestStatus.Active, isToday ? 1 : 0);
         // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.
         if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto) player.PayQuest(quest);
         return begun;
@@ -63,12 +65,12 @@ public static class QuestProgress
 
     /// <summary>Clients accept a claim only for exactly the quantity. What the player has may shrink again, but not the progress.</summary>
     private static void Advance(QuestInfo info, long progress, Player player) =>
-        info.Progress = Math.Max(info.Progress, Math.Min(progress, player.Realm.Config.Quests[info.QuestId].Quantity));
+        info.Progress = Math.Max(info.Progress, Math.Min(progress, player.Game.Config.Quests[info.QuestId].Quantity));
 
     /// <returns>Null for quests that count actions.</returns>
     private static long? Measure(QuestRules rules, string questId, Player player)
     {
-        var (profile, config) = (player.Profile, player.Realm.Config);
+        var (profile, config) = (player.Profile, player.Game.Config);
         return rules.Type switch
         {
             QuestType.MultiQuest => config.Quests[questId].PrimaryTarget?.QuestIds?.Count(id => player.FindQuest(id) is { } part && (part.Status == QuestStatus.Completed || part.Progress >= config.Quests[id].Quantity)),
@@ -80,12 +82,12 @@ public static class QuestProgress
             QuestType.HeroEquip => profile.TeamGroups?.SelectMany(static group => group.Teams)
                 .Max(team => team.HeroIds.Count(id => player.Heroes.TryGetValue(id, out var hero) && Counts(hero.ConfigHeroId))),
             QuestType.RelicOwn => player.Relics.Values.Count(relic => Counts(relic.ConfigRelicId)),
-            QuestType.RelicNotOwn => rules.Ids.Count(id => player.Has(LootItemType.Relic, id) == 0),
+            QuestType.RelicNotOwn => rules.Ids.Count(id => player.AmountOf(LootItemType.Relic, id) == 0),
             QuestType.SkinOwn => profile.Skins?.Keys.Count(Counts),
             QuestType.SkinEquip => player.Heroes.Values.Count(hero => hero.HasSkin && Counts(hero.Skin!)),
             QuestType.CatalystOwn => profile.Catalysts?.Sum(entry => Counts(entry.Key) ? entry.Value : 0),
-            QuestType.CurrencyOwn => rules.Ids.Sum(player.Has),
-            QuestType.CurrencyNotOwn => rules.Ids.Count(id => player.Has(id) == 0),
+            QuestType.CurrencyOwn => rules.Ids.Sum(player.AmountOf),
+            QuestType.CurrencyNotOwn => rules.Ids.Count(id => player.AmountOf(id) == 0),
             QuestType.GuildJoin => profile.InGuild ? 1 : 0,
             QuestType.MissionCompleted when rules.IncludesPast => profile.CompletedMissionMoves?.Keys.Count(Counts),
             QuestType.CampaignStarsEarned when rules.IncludesPast => player.Missions.Stars,

@@ -13,34 +13,34 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     /// <summary>Far longer than any battle with a clock. It leaves time for pauses.</summary>
     private const int LongestBattleSeconds = 2 * 60 * 60;
 
-    public override RBBattleAttackResponse Answer(RBBattleAttackRequest ask, Player player)
+    public override RBBattleAttackResponse Handle(RBBattleAttackRequest request, Player player)
     {
-        var realm = player.Realm;
-        if (player.Battles.Find(ask.BattleInstanceId) is not { RaidBoss: { } id } open || realm.FindShared<SharedRaidBoss>(id) is not { } shared
-            || realm.Seconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
-        shared.Boss.Setup(realm.Config, realm.Now);
+        var game = player.Game;
+        if (player.Battles.Find(request.BattleInstanceId) is not { RaidBoss: { } id } open || game.FindShared<SharedRaidBoss>(id) is not { } shared
+            || game.UnixSeconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+        shared.Boss.Setup(game.Config, game.Now);
         if (shared.Boss.ConfigRaidBoss is not { } config) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < realm.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+        if (shared.Boss.EscapeTime.ToDateTime() < game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
 
-        var damage = ask.DamageAsDouble;
-        if (Ledgers.DoubtDamage(ask.ProofOfWork, open, damage, realm) is { } doubt)
+        var damage = request.DamageAsDouble;
+        if (Ledgers.CheckDamage(request.ProofOfWork, open, damage, game) is { } problem)
         {
-            realm.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {doubt}");
+            game.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {problem}");
             damage = 0;
         }
         // Somebody else has defeated the boss since this player's last attack.
         if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) damage = 0;
-        shared.LetBotsStrike(damage, realm);
-        var before = shared.Attacks.LastOrDefault()?.GamerId;
+        shared.LetBotsStrike(damage, game);
+        var previousGamerId = shared.Attacks.LastOrDefault()?.GamerId;
         var wasStanding = shared.Boss.CurrentHealthAsDouble > 0;
-        shared.Strike(player.Card, damage, ask.AttackType is { } type && realm.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), realm);
+        shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), game);
         if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
-        var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
-        if (before is null || shared.PartOf(before) is not { } former) return answer;
-        answer.PreviousAttackGamer = former.Gamer;
+        var response = new RBBattleAttackResponse(shared.CopyTo(player)) { Participants = shared.Participants };
+        if (previousGamerId is null || shared.FindParticipant(previousGamerId) is not { } previous) return response;
+        response.PreviousAttackGamer = previous.Gamer;
         // Latest first, since clients use the first entry of each player.
-        answer.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
-        return answer;
+        response.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
+        return response;
     }
 }

@@ -8,16 +8,16 @@ namespace QV.Server;
 /// <summary>Pays for a raid boss that is over, once, and takes it off the player's list.</summary>
 public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
 {
-    public override RBClaimResponse Answer(RBClaimRequest ask, Player player)
+    public override RBClaimResponse Handle(RBClaimRequest request, Player player)
     {
-        if (RaidBosses.Find(player, ask.InstanceId) is not { } shared || shared.IsClaimedBy(player))
+        if (RaidBosses.Find(player, request.InstanceId) is not { } shared || shared.IsClaimedBy(player))
         {
-            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == ask.InstanceId);
+            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == request.InstanceId);
             return new();
         }
-        var boss = shared.ShowTo(player);
+        var boss = shared.CopyTo(player);
         var state = boss.GetState();
-        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal(ErrorReason.RequestSpecific, "the boss still stands");
+        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal("the boss still stands");
         if (state == RaidBoss.State.Victory)
         {
             shared.Pay(player, boss);
@@ -25,7 +25,7 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
             player.Notes.RaidBossVictories[boss.ConfigId] = player.Notes.RaidBossVictories.GetValueOrDefault(boss.ConfigId) + 1;
         }
         (shared.Claimed ??= []).Add(player.Id);
-        shared.ShowTo(player);
+        shared.CopyTo(player);
         return new();
     }
 }

@@ -5,10 +5,10 @@ namespace QV.Server;
 /// <summary>Calls other players to a raid boss.</summary>
 public sealed class ShareRaidBoss : Handler<RBShareRequest, RBShareResponse>
 {
-    public override RBShareResponse Answer(RBShareRequest ask, Player player)
+    public override RBShareResponse Handle(RBShareRequest request, Player player)
     {
-        var shared = RaidBosses.Need(player, ask.InstanceId);
-        shared.Rally(player, ask.GamerIds);
-        return new(shared.ShowTo(player)) { Participants = shared.Participants };
+        var shared = RaidBosses.Require(player, request.InstanceId);
+        shared.Rally(player, request.GamerIds);
+        return new(shared.CopyTo(player)) { Participants = shared.Participants };
     }
 }

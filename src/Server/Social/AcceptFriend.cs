@@ -4,11 +4,11 @@ namespace QV.Server;
 
 public sealed class AcceptFriend : Handler<AcceptFriendRequest, AcceptFriendResponse>
 {
-    public override AcceptFriendResponse Answer(AcceptFriendRequest ask, Player player)
+    public override AcceptFriendResponse Handle(AcceptFriendRequest request, Player player)
     {
-        if (player.Friends.ContainsKey(ask.GamerId)) return new();
-        var inviter = player.Realm.Find(ask.GamerId);
-        if (inviter is null || !player.FriendRequests.Exists(request => request.Inviter.GamerId == ask.GamerId))
+        if (player.Friends.ContainsKey(request.GamerId)) return new();
+        var inviter = player.Game.Find(request.GamerId);
+        if (inviter is null || !player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == request.GamerId))
             throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that invitation is gone");
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "your friend list is full");
         if (!inviter.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "the inviter's friend list is full");

@@ -3,16 +3,20 @@ namespace QV.Server;
 /// <summary>Creates the bots of the content. New ones are added with each release.</summary>
 internal static class BotAccounts
 {
-    public static int CreateMissing(Realm realm)
+    /// <returns>The number of created bots.</returns>
+    public static int CreateMissing(GameState game)
     {
-        var moved = 0;
-        foreach (var bot in realm.Rules.Bots)
+        var created = 0;
+        foreach (var bot in game.Rules.Bots)
         {
             var (id, name) = (bot.BasicInfo!.GamerId, bot.BasicInfo.Display);
-            if (realm.Find(id) is not null || !realm.IsNameFree(name)) continue;
-            realm.Create(id, name).Fill(bot);
-            moved++;
+            if (game.Find(id) is not null || !game.IsNameFree(name)) continue;
+            var player = game.Create(id, name);
+            player.Fill(bot);
+            // Each hero is somewhere between two levels.
+            foreach (var hero in player.Profile.Heroes!.Values) hero.Xp = hero.XpToNextLevel * (hero.Level * 53 % 100) / 100;
+            created++;
         }
-        return moved;
+        return created;
     }
 }

@@ -5,34 +5,34 @@ internal static class Friendships
 {
     public static bool HasRoom(this Player player) => player.Friends.Count < player.Stats.MaxFriends;
 
-    public static void Begin(Player one, Player other)
+    public static void Begin(Player first, Player second)
     {
-        foreach (var (mine, theirs) in new[] { (one, other), (other, one) })
+        foreach (var (player, friend) in new[] { (first, second), (second, first) })
         {
-            mine.Friends[theirs.Id] = theirs.Card;
-            mine.DropRequest(theirs.Id);
-            mine.Notes.Invitations.Remove(theirs.Id);
+            player.Friends[friend.Id] = friend.Card;
+            player.RemoveRequest(friend.Id);
+            player.Notes.Invitations.Remove(friend.Id);
         }
     }
 
-    public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
+    public static bool RemoveRequest(this Player player, string from) => player.FriendRequests.RemoveAll(invitation => invitation.Inviter.GamerId == from) > 0;
 
-    /// <summary>Updates the cards of friends, and removes friends whose account was deleted.</summary>
+    /// <summary>Updates the cards of friends, and removes invitations of players who no longer exist.</summary>
     public static void UpdateFriends(this Player player)
     {
-        player.FriendRequests.RemoveAll(request => player.Realm.Find(request.Inviter.GamerId) is null);
+        player.FriendRequests.RemoveAll(invitation => player.Game.Find(invitation.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
-            if (player.Realm.Find(id) is { } friend) player.Friends[id] = friend.Card;
+            if (player.Game.Find(id) is { } friend) player.Friends[id] = friend.Card;
     }
 
     /// <summary>Makes the first bots friends of a player who has reached their rank, once.</summary>
     public static void MeetFirstFriends(this Player player)
     {
-        var (realm, rules) = (player.Realm, player.Realm.Rules);
+        var (game, rules) = (player.Game, player.Game.Rules);
         if (player.Notes.HasFirstFriends || player.Stats.Level + 1 < rules.FirstFriendsRank) return;
         player.Notes.HasFirstFriends = true;
         foreach (var id in rules.FirstFriends)
-            if (player.HasRoom() && !player.Friends.ContainsKey(id) && realm.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
+            if (player.HasRoom() && !player.Friends.ContainsKey(id) && game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
     }
 
     /// <summary>Lets bots accept invitations after a delay.</summary>
@@ -40,9 +40,9 @@ internal static class Friendships
     {
         foreach (var (id, time) in player.Notes.Invitations.ToArray())
         {
-            if (time > player.Realm.Seconds || !player.HasRoom()) continue;
+            if (time > player.Game.UnixSeconds || !player.HasRoom()) continue;
             player.Notes.Invitations.Remove(id);
-            if (player.Realm.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
+            if (player.Game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
         }
     }
 }

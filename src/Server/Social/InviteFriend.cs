@@ -6,19 +6,19 @@ namespace QV.Server;
 /// <summary>Invites a player. If that player has sent an invitation already, they become friends at once.</summary>
 public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResponse>
 {
-    public override InviteFriendResponse Answer(InviteFriendRequest ask, Player player)
+    public override InviteFriendResponse Handle(InviteFriendRequest request, Player player)
     {
-        var realm = player.Realm;
-        var other = ask.GamerId == player.Id ? null : realm.Find(ask.GamerId);
+        var game = player.Game;
+        var other = request.GamerId == player.Id ? null : game.Find(request.GamerId);
         if (other is null) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
         if (player.Friends.ContainsKey(other.Id)) return new();
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "your friend list is full");
-        if (!other.HasRoom() || other.Profile.Bio?.InvitationType == InvitationType.Block || other.FriendRequests.Count >= realm.Config.Settings.MaxFriendInvites)
+        if (!other.HasRoom() || other.Profile.Bio?.InvitationType == InvitationType.Block || other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites)
             throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
 
-        if (player.FriendRequests.Exists(request => request.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);
-        else if (realm.IsBot(other.Id)) player.Notes.Invitations.TryAdd(other.Id, realm.Seconds + realm.Rules.FriendAcceptSeconds);
-        else if (!other.FriendRequests.Exists(request => request.Inviter.GamerId == player.Id)) other.FriendRequests.Add(new(player.Card, realm.Time));
+        if (player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);
+        else if (game.IsBot(other.Id)) player.Notes.Invitations.TryAdd(other.Id, game.UnixSeconds + game.Rules.FriendAcceptSeconds);
+        else if (!other.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == player.Id)) other.FriendRequests.Add(new(player.Card, game.Time));
         return new();
     }
 }

@@ -5,7 +5,7 @@ namespace QV.Server;
 /// <summary>Returns an empty response. Changes of the profile follow it, as with any response.</summary>
 public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDataResponse>
 {
-    public override PollSocialDataResponse Answer(PollSocialDataRequest ask, Player player)
+    public override PollSocialDataResponse Handle(PollSocialDataRequest request, Player player)
     {
         player.MeetFirstFriends();
         player.LetBotsAcceptInvitations();

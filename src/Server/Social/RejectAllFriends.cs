@@ -4,7 +4,7 @@ namespace QV.Server;
 
 public sealed class RejectAllFriends : Handler<RejectAllFriendsRequest, RejectAllFriendsResponse>
 {
-    public override RejectAllFriendsResponse Answer(RejectAllFriendsRequest ask, Player player)
+    public override RejectAllFriendsResponse Handle(RejectAllFriendsRequest request, Player player)
     {
         player.FriendRequests.Clear();
         return new();

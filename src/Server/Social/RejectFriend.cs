@@ -4,9 +4,9 @@ namespace QV.Server;
 
 public sealed class RejectFriend : Handler<RejectFriendRequest, RejectFriendResponse>
 {
-    public override RejectFriendResponse Answer(RejectFriendRequest ask, Player player)
+    public override RejectFriendResponse Handle(RejectFriendRequest request, Player player)
     {
-        player.DropRequest(ask.GamerId);
+        player.RemoveRequest(request.GamerId);
         return new();
     }
 }

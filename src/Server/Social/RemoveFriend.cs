@@ -4,10 +4,10 @@ namespace QV.Server;
 
 public sealed class RemoveFriend : Handler<RemoveFriendRequest, RemoveFriendResponse>
 {
-    public override RemoveFriendResponse Answer(RemoveFriendRequest ask, Player player)
+    public override RemoveFriendResponse Handle(RemoveFriendRequest request, Player player)
     {
-        player.Friends.Remove(ask.GamerId);
-        player.Realm.Find(ask.GamerId)?.Friends.Remove(player.Id);
+        player.Friends.Remove(request.GamerId);
+        player.Game.Find(request.GamerId)?.Friends.Remove(player.Id);
         return new();
     }
 }

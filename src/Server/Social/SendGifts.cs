@@ -4,9 +4,9 @@ namespace QV.Server;
 
 public sealed class SendGifts : Handler<SendGiftsRequest, SendGiftsResponse>
 {
-    public override SendGiftsResponse Answer(SendGiftsRequest ask, Player player)
+    public override SendGiftsResponse Handle(SendGiftsRequest request, Player player)
     {
-        player.Send(ask.GiftId, ask.Recipients);
+        player.Send(request.GiftId, request.Recipients);
         return new();
     }
 }

@@ -5,9 +5,9 @@ namespace QV.Server;
 /// <summary>Sends honour to the helper of a mission.</summary>
 public sealed class ThankFriend : Handler<ThankFriendRequest, ThankFriendResponse>
 {
-    public override ThankFriendResponse Answer(ThankFriendRequest ask, Player player)
+    public override ThankFriendResponse Handle(ThankFriendRequest request, Player player)
     {
-        player.Thank(ask.MissionInstanceId);
+        player.Thank(request.MissionInstanceId);
         return new();
     }
 }

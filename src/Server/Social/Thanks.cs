@@ -13,7 +13,7 @@ public static class Thanks
     {
         if (!player.Knows(helperId))
         {
-            Honor(player.Realm, helperId, player.Realm.Config.Settings.StrangerHonorPoints);
+            Honor(player.Game, helperId, player.Game.Config.Settings.StrangerHonorPoints);
             return;
         }
         var helpers = player.Notes.HelpersToThank;
@@ -25,8 +25,8 @@ public static class Thanks
     internal static void Thank(this Player player, string missionInstanceId)
     {
         if (!player.Notes.HelpersToThank.Remove(missionInstanceId, out var helperId)) return;
-        var settings = player.Realm.Config.Settings;
-        Honor(player.Realm, helperId, player.IsGuildMate(helperId) ? settings.GuildHonorPoints : settings.FriendHonorPoints);
+        var settings = player.Game.Config.Settings;
+        Honor(player.Game, helperId, player.IsGuildMate(helperId) ? settings.GuildHonorPoints : settings.FriendHonorPoints);
     }
 
     /// <summary>Whether somebody is a friend or a guild mate.</summary>
@@ -34,6 +34,6 @@ public static class Thanks
 
     private static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
 
-    private static void Honor(Realm realm, string helperId, int points) =>
-        realm.Find(helperId)?.Grant(new Reward(realm.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, points));
+    private static void Honor(GameState game, string helperId, int points) =>
+        game.Find(helperId)?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, points));
 }

@@ -5,52 +5,60 @@ namespace QV.Server;
 
 /// <summary>
 /// Loot boxes hold a fixed number of each reward, and players draw without putting back. A box opens when the one before
-/// it is completed.
+/// it is completed. The members of a guild draw from the same boxes, each of them a limited number of times.
 /// </summary>
 internal static class LootBoxes
 {
     /// <summary>Brings the player's state of all boxes up to date with their contents.</summary>
     public static void Update(Player player)
     {
-        var (config, rules) = (player.Realm.Config, player.Realm.Rules.LootBoxes);
+        var (config, rules) = (player.Game.Config, player.Game.Rules.LootBoxes);
         foreach (var (id, box) in config.LootBoxes)
         {
             if (!rules.TryGetValue(id, out var contents)) continue;
             var boxes = player.Profile.LootBoxes ??= [];
+            var (isShared, draws) = (box.BoxType == LootBoxType.Guild, DrawsFrom(player, box));
             var progress = new OrderedMap<string, LootBoxProgress> { [ConfigConstants.AllLootBoxGroupId] = new(0, 0) };
             foreach (var stock in contents.Contents)
                 foreach (var group in (string[])[ConfigConstants.AllLootBoxGroupId, stock.GroupId])
                 {
                     if (!progress.TryGetValue(group, out var counts)) progress[group] = counts = new(0, 0);
                     counts.Total += stock.Count;
-                    counts.Used += Drawn(player, id, stock);
+                    counts.Used += Drawn(draws, id, stock);
                 }
             var all = progress[ConfigConstants.AllLootBoxGroupId];
-            var status = boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed || all.Used >= all.Total ? LootBoxStatus.Completed
-                : box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed ? LootBoxStatus.Locked
+            // Players can skip the rest of a box that only they draw from.
+            var status = all.Used >= all.Total || (!isShared && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) ? LootBoxStatus.Completed
+                : draws is null || HasReachedLimit(player, box) || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed) ? LootBoxStatus.Locked
                 : LootBoxStatus.Active;
-            var canSkip = status == LootBoxStatus.Active && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main && main.Used >= main.Total;
+            var canSkip = !isShared && status == LootBoxStatus.Active && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main && main.Used >= main.Total;
             boxes[id] = new(status, canSkip, progress);
         }
     }
 
     public static List<LootBoxStock> Draw(Player player, string boxId, int draws)
     {
-        var contents = player.Realm.Rules.LootBoxes[boxId].Contents;
-        var drawn = new List<LootBoxStock>();
-        for (var left = contents.Sum(stock => stock.Count - Drawn(player, boxId, stock)); draws > 0 && left > 0; draws--, left--)
+        var (box, contents, drawn) = (player.Game.Config.LootBoxes[boxId], player.Game.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
+        if (DrawsFrom(player, box) is not { } counts) return drawn;
+        for (var left = contents.Sum(item => item.Count - Drawn(counts, boxId, item)); draws > 0 && left > 0; draws--, left--)
         {
-            var at = player.Realm.Random.Next(left);
-            var found = contents.First(stock => (at -= stock.Count - Drawn(player, boxId, stock)) < 0);
-            player.Notes.LootBoxDraws[KeyOf(boxId, found)] = Drawn(player, boxId, found) + 1;
-            drawn.Add(found);
+            var stock = player.Game.PickWeighted(contents, item => item.Count - Drawn(counts, boxId, item));
+            counts[KeyOf(boxId, stock)] = Drawn(counts, boxId, stock) + 1;
+            drawn.Add(stock);
         }
+        if (box.BoxType == LootBoxType.Guild) player.Notes.LootBoxDraws[boxId] = player.Notes.LootBoxDraws.GetValueOrDefault(boxId) + 1;
         Update(player);
         return drawn;
     }
 
+    /// <returns>Null for a guild's box, if the player isn't in a guild.</returns>
+    private static OrderedMap<string, int>? DrawsFrom(Player player, LootBox box) => box.BoxType == LootBoxType.Guild ? player.FindGuild()?.LootBoxDraws : player.Notes.LootBoxDraws;
+
+    private static bool HasReachedLimit(Player player, LootBox box) =>
+        box is { BoxType: LootBoxType.Guild, GuildMemberPurchaseLimit: > 0 } && player.Notes.LootBoxDraws.GetValueOrDefault(box.LootBoxId) >= box.GuildMemberPurchaseLimit;
+
     /// <summary>Never more than the current release contains.</summary>
-    private static int Drawn(Player player, string boxId, LootBoxStock stock) => Math.Min(stock.Count, player.Notes.LootBoxDraws.GetValueOrDefault(KeyOf(boxId, stock)));
+    private static int Drawn(OrderedMap<string, int>? draws, string boxId, LootBoxStock stock) => Math.Min(stock.Count, draws?.GetValueOrDefault(KeyOf(boxId, stock)) ?? 0);
 
     private static string KeyOf(string boxId, LootBoxStock stock) => $"{boxId}/{stock.GroupId}/{stock.Reward.Type}/{stock.Reward.Id}/{stock.Reward.Amount}";
 }

@@ -9,7 +9,7 @@ public sealed partial class Player
     {
         if (offer is CardOffer card) Count(Profile.CardOffersPurchased ??= [], card.CardOfferId);
         else if (offer is GachaOffer gacha) Count(Profile.GachaOffersPurchased ??= [], gacha.GachaOfferId);
-        SetOffersCounted(Realm.Now);
+        SetOffersCounted(Game.Now);
 
         static void Count(OrderedMap<string, int> purchases, string id) => purchases[id] = Math.Min(int.MaxValue - 1, purchases.GetValueOrDefault(id)) + 1;
     }
@@ -17,9 +17,9 @@ public sealed partial class Player
     /// <summary>Forgets purchases of these offers, so that they are available again.</summary>
     internal void Restock(Predicate<OfferStock> isRestocked)
     {
-        var isChanged = Forget(Profile.CardOffersPurchased, id => Realm.Config.CardOffers.GetValueOrDefault(id)?.Stock);
-        isChanged |= Forget(Profile.GachaOffersPurchased, id => Realm.Config.GachaOffers.GetValueOrDefault(id)?.Stock);
-        if (isChanged) SetOffersCounted(Realm.Now);
+        var isChanged = Forget(Profile.CardOffersPurchased, id => Game.Config.CardOffers.GetValueOrDefault(id)?.Stock);
+        isChanged |= Forget(Profile.GachaOffersPurchased, id => Game.Config.GachaOffers.GetValueOrDefault(id)?.Stock);
+        if (isChanged) SetOffersCounted(Game.Now);
 
         bool Forget(OrderedMap<string, int>? purchases, Func<string, OfferStock?> stockOf)
         {
@@ -33,7 +33,7 @@ public sealed partial class Player
     private void RestockOffers()
     {
         var counted = DateTime.UnixEpoch.AddMilliseconds(Notes.OffersCounted);
-        if (counted > Realm.Now) SetOffersCounted(Realm.Now);
+        if (counted > Game.Now) SetOffersCounted(Game.Now);
         else _profile.OffersUpdated(forceUpdate: true, counted);
         Restock(stock => stock.HasBeenRestocked(_profile));
     }

@@ -7,15 +7,15 @@ namespace QV.Server;
 /// <summary>Sells an offer for a currency of the game: a single reward, packs of random rewards, or an inbox campaign.</summary>
 public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferResponse>
 {
-    public override PurchaseOfferResponse Answer(PurchaseOfferRequest ask, Player player)
+    public override PurchaseOfferResponse Handle(PurchaseOfferRequest request, Player player)
     {
-        var offer = Shelves.Need(player, ask.OfferType, ask.OfferId);
+        var offer = OfferAvailability.Require(player, request.OfferType, request.OfferId);
         player.Charge(offer.CurrencyId, Math.Max(0, offer.CurrencyCost));
         player.CountPurchase(offer);
-        player.Count(QuestType.StoreOfferPurchased, ask.OfferId);
-        if (offer is GachaOffer) player.Count(QuestType.GachaOpen, ask.OfferId);
+        player.Count(QuestType.StoreOfferPurchased, request.OfferId);
+        if (offer is GachaOffer) player.Count(QuestType.GachaOpen, request.OfferId);
         if (offer is GachaOffer { IsFirstPack: true }) player.AdvanceTutorial(new([Config_TutorialConstants.gacha_1_open], []));
-        var pack = new PurchasePack(ask.OfferType) { Rewards = Deliver(offer, player) };
+        var pack = new PurchasePack(request.OfferType) { Rewards = Deliver(offer, player) };
         if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
         return new(pack);
     }

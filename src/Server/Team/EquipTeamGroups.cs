@@ -10,35 +10,38 @@ namespace QV.Server;
 /// </summary>
 public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamGroupsResponse>
 {
-    public override EquipTeamGroupsResponse Answer(EquipTeamGroupsRequest ask, Player player)
+    public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
-        var (profile, groups) = (player.Profile, player.Profile.TeamGroups ?? []);
-        if (ask.TeamGroups.Count != groups.Count || ask.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
-            throw new Refusal(ErrorReason.RequestSpecific, "these are not the player's teams");
-        var (limit, relicSlots) = (player.Realm.Config.Settings.PlayerDisplayMaxLength, player.Realm.Config.RelicUnlockRanks?.Count ?? Team.RelicCount);
-        foreach (var (groupIndex, group) in ask.TeamGroups.Index())
+        var groups = player.Profile.TeamGroups ?? [];
+        if (request.TeamGroups.Count != groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
+            throw new Refusal("these are not the player's teams");
+        var config = player.Game.Config;
+        var limit = config.Settings.PlayerDisplayMaxLength;
+        foreach (var (groupIndex, group) in request.TeamGroups.Index())
         {
+            group.Display = groups[groupIndex].Display;
+            group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
-                if (team.Display.Length > limit) throw new Refusal(ErrorReason.RequestSpecific, $"more than {limit} characters are no name for a team");
+                if (team.Display.Length > limit) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
-                team.HeroIds = Slots(team.HeroIds, Team.HeroCount, profile.Heroes);
-                team.RelicIds = Slots(team.RelicIds, Team.RelicCount, profile.Relics);
-                // The slots behind those for relics only hold gambits.
+                team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
+                team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
+                team.RelicIds = Player.Slots(team.RelicIds, Team.RelicCount, player.Relics.ContainsKey);
                 for (var slot = 0; slot < team.RelicIds.Count; slot++)
-                    if (profile.Relics?.GetValueOrDefault(team.RelicIds[slot])?.ConfigRelic?.EquipType is { } type && type == EquipType.Gambit != slot >= relicSlots)
+                    if (player.Relics.GetValueOrDefault(team.RelicIds[slot])?.ConfigRelic?.EquipType is { } type && !IsOpen(slot, type, player))
                         team.RelicIds[slot] = ProfileConstants.EmptyString;
             }
         }
-        profile.TeamGroups = ask.TeamGroups;
+        player.Profile.TeamGroups = request.TeamGroups;
         return new();
     }
 
-    /// <summary>Nothing can be in two slots of a team.</summary>
-    private static List<string> Slots<T>(List<string> ids, int count, OrderedMap<string, T>? owned)
+    /// <summary>Whether the player's rank has unlocked the slot for such an item. The slots behind those for relics only hold gambits.</summary>
+    private static bool IsOpen(int slot, EquipType type, Player player)
     {
-        if (ids.Count > count) throw new Refusal(ErrorReason.RequestSpecific, $"a team has {count} slots, not {ids.Count}");
-        HashSet<string> seen = [];
-        return ids.ConvertAll(id => owned?.ContainsKey(id) == true && seen.Add(id) ? id : ProfileConstants.EmptyString);
+        var (relicRanks, gambitRanks) = (player.Game.Config.RelicUnlockRanks ?? [], player.Game.Config.GambitUnlockRanks ?? []);
+        var (ranks, index) = type == EquipType.Gambit ? (gambitRanks, slot - relicRanks.Count) : (relicRanks, slot);
+        return index >= 0 && index < ranks.Count && ranks[index] <= player.Stats.Level;
     }
 }

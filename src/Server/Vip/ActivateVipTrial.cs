@@ -5,12 +5,12 @@ namespace QV.Server;
 /// <summary>Starts the free trial of the subscription. Without an offer to the player, nothing changes.</summary>
 public sealed class ActivateVipTrial : Handler<VipActivateTrialRequest, VipActivateTrialResponse>
 {
-    public override VipActivateTrialResponse Answer(VipActivateTrialRequest ask, Player player)
+    public override VipActivateTrialResponse Handle(VipActivateTrialRequest request, Player player)
     {
         if (player.Profile.VipInfo is { Active: false, DisplayActivate: true } vip)
         {
             (vip.Active, vip.DisplayActivate) = (true, false);
-            player.Notes.VipTrialEnd = player.Realm.Seconds + player.Realm.Rules.VipTrialDays * 24L * 60 * 60;
+            player.Notes.VipTrialEnd = player.Game.UnixSeconds + player.Game.Rules.VipTrialDays * 24L * 60 * 60;
             player.CompleteTeams();
         }
         return new();

@@ -6,7 +6,7 @@ public sealed partial class Player
     private void UpdateVipTrial()
     {
         var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
-        if (!Notes.IsSetVipTrialEnd) vip.DisplayActivate = !vip.Active && Realm.Rules.VipTrialDays > 0;
-        else if (vip.Active && Notes.VipTrialEnd <= Realm.Seconds) (vip.Active, vip.DisplayLapsed) = (false, true);
+        if (!Notes.IsSetVipTrialEnd) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
+        else if (vip.Active && Notes.VipTrialEnd <= Game.UnixSeconds) (vip.Active, vip.DisplayLapsed) = (false, true);
     }
 }

@@ -10,23 +10,23 @@ public sealed class CardMark : Component
     /// <summary>The part of the card that fades.</summary>
     [Set] public Group? Face { get; init; }
 
-    [Set] public required Label Words { get; init; }
+    [Set] public required Label Text { get; init; }
     [Set] public required Image Icon { get; init; }
 
-    /// <summary>Holds the number.</summary>
-    [Set] public required SceneObject Seal { get; init; }
+    /// <summary>The background of the number.</summary>
+    [Set] public required SceneObject Badge { get; init; }
 
     [Set] public required Label Number { get; init; }
 
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
-    public void Show(string? words, Picture? icon, int number)
+    public void Show(string? text, Picture? icon, int number)
     {
-        Object.Active = words is not null || icon is not null || number > 0;
-        Seal.Active = number > 0;
+        Object.Active = text is not null || icon is not null || number > 0;
+        Badge.Active = number > 0;
         Number.Text = Util.Format("{0:N0}", number);
-        Words.Object.Active = words is not null;
+        Text.Object.Active = text is not null;
         if (Face.IsAlive()) Face.Opacity = Object.Active ? Faded : 1;
-        Words.Text = words ?? "";
+        Text.Text = text ?? "";
         Icon.Picture = icon;
         Icon.Object.Active = icon is not null;
     }

@@ -6,17 +6,17 @@ namespace QV;
 public sealed class CardText
 {
     private readonly Label _label;
-    private readonly string[] _words;
+    private readonly string[] _names;
     private readonly Config.LocalizedString _template;
     private readonly object?[] _values;
     private readonly Color _color;
     private string? _translated;
     private string _format = "", _english = "";
 
-    /// <param name="words">The names of the values, by index.</param>
-    public CardText(Label label, params string[] words)
+    /// <param name="names">The names of the values, by index.</param>
+    public CardText(Label label, params string[] names)
     {
-        (_label, _words, _values) = (label, words, new object?[words.Length]);
+        (_label, _names, _values) = (label, names, new object?[names.Length]);
         _color = label.Color;
         _template = Config.LocalizedString.CreateString(label.SceneText);
     }
@@ -26,7 +26,7 @@ public sealed class CardText
     {
         var text = $"{_template}";
         if (text != _translated) (_translated, _format, _english) = (text, Number(text), Number(_template.Value!));
-        for (var i = 0; i < _words.Length; i++) _values[i] = Names(_format, i) || Names(_english, i) ? valueOf(i) : null;
+        for (var i = 0; i < _names.Length; i++) _values[i] = Contains(_format, i) || Contains(_english, i) ? valueOf(i) : null;
         _label.Text = WordedText.Fill(_format, _english, _values);
     }
 
@@ -35,11 +35,11 @@ public sealed class CardText
     /// <summary>Multiplies the colour that the label has in its template.</summary>
     public void Tint(Color color) => DarkenButton.Recolor(_label, _color * color);
 
-    private static bool Names(string format, int index) => format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
+    private static bool Contains(string format, int index) => format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
 
     private string Number(string text)
     {
-        for (var i = 0; i < _words.Length; i++) text = text.Replace($"{{{_words[i]}", $"{{{i}", StringComparison.Ordinal);
+        for (var i = 0; i < _names.Length; i++) text = text.Replace($"{{{_names[i]}", $"{{{i}", StringComparison.Ordinal);
         return text;
     }
 }

@@ -54,12 +54,17 @@ public static class CardUtil
     }
 
     /// <summary>
-    /// The details of an item: the place "HeroDetails", "RelicDetails" and so on, which gets the id without its first part,
-    /// "r1_dark_moth/12:2". Null for what has no such screen.
+    /// Returns the details screen of an item, or null if it has none. Its place is "HeroDetails", "RelicDetails" and so
+    /// on, and gets the id without its first part: "r1_dark_moth/12:2".
     /// </summary>
-    public static SceneModel? DetailsOf(string genericCardId) => GenericCardId.Parse(genericCardId).Kind is
-        (LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin or LootItemType.Catalyst) and var kind
-        ? NavigationUtil.ModelForSceneLocation($"{kind}Details/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
+    /// <param name="profileId">The id of the player's own hero to show.</param>
+    public static SceneModel? DetailsOf(string genericCardId, string? profileId = null)
+    {
+        var kind = GenericCardId.Parse(genericCardId).Kind;
+        if (kind == LootItemType.Hero && !string.IsNullOrEmpty(profileId)) return NavigationUtil.ModelForSceneLocation($"OwnHeroDetails/{profileId}");
+        return kind is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin or LootItemType.Catalyst
+            ? NavigationUtil.ModelForSceneLocation($"{kind}Details/{genericCardId[(genericCardId.IndexOf('/', StringComparison.Ordinal) + 1)..]}") : null;
+    }
 
     /// <summary>Opens a details screen, also from within a modal.</summary>
     public static void Open(SceneModel details)

@@ -35,7 +35,7 @@ public sealed class GenericCardSmall : ItemCard
         HeroMask.Enabled = clipHero;
         HeroImage.Setup(face.Hero?.BundleId, face.Hero?.GetPortraitAssetPath(), AssetType.HeroPortrait);
 
-        var details = tappable ? CardUtil.DetailsOf(genericCardId) : null;
+        var details = tappable ? CardUtil.DetailsOf(genericCardId, satisfiedProfileId) : null;
         Button.Reset();
         if (details is not null) Button.Setup(_ => CardUtil.Open(details));
         // Cards without details can't be pressed, but look the same.

@@ -20,13 +20,16 @@ public abstract class ItemCard : PoolableObject
 
     public DarkenButton Button => _button.Live() ?? (_button = ButtonAnchor.GetOrAdd<DarkenButton>());
 
+    /// <summary>The parent of overlays that a screen adds. They are removed when the card returns to its pool.</summary>
+    public SceneObject? Overlays => Object.GetBelow<HeroCardOverlays>(inactiveToo: true)?.Object;
+
     /// <summary>
     /// Fades the card and shows why it can't be selected, such as "In Use". Without a text, the card returns to
     /// normal.
     /// </summary>
     /// <param name="icon">Shown above the text, such as a lock.</param>
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
-    public void Mark(string? words, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(words, icon, number);
+    public void Mark(string? text, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number);
 
     /// <summary>Shows the selling price instead of the name.</summary>
     /// <param name="currency">Null shows the name.</param>
@@ -37,5 +40,6 @@ public abstract class ItemCard : PoolableObject
         _button.Live()?.Reset();
         Mark(null);
         Price(null);
+        foreach (var overlay in Overlays.Live()?.Children ?? []) overlay.Destroy();
     }
 }

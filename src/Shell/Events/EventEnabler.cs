@@ -8,16 +8,16 @@ public sealed class EventEnabler : Component, IUpdate
     private readonly List<EventEnabledObject> _objects = [];
     private EventAlarm _alarm;
 
-    public void RegisterEventEnabledObject(EventEnabledObject it)
+    public void RegisterEventEnabledObject(EventEnabledObject eventEnabledObject)
     {
-        if (_objects.Contains(it)) return;
-        _objects.Add(it);
+        if (_objects.Contains(eventEnabledObject)) return;
+        _objects.Add(eventEnabledObject);
         UpdateObjects();
     }
 
-    public void UnregisterEventEnabledObject(EventEnabledObject it)
+    public void UnregisterEventEnabledObject(EventEnabledObject eventEnabledObject)
     {
-        _objects.Remove(it);
+        _objects.Remove(eventEnabledObject);
         UpdateObjects();
     }
 

@@ -45,9 +45,9 @@ public sealed class UIColorInterpolate : MachineAction
             if (FinishEvent is { } done) Machine.Send(done);
             return true;
         }
-        var at = time > 0 ? _currentTime * (Colors.Length - 1) / time : 0;
-        var (from, to) = ((int)MathF.Floor(at), (int)MathF.Ceiling(at));
-        Apply(Color.Lerp(Colors[from].Of(Machine), Colors[to].Of(Machine), at - from));
+        var position = time > 0 ? _currentTime * (Colors.Length - 1) / time : 0;
+        var (from, to) = ((int)MathF.Floor(position), (int)MathF.Ceiling(position));
+        Apply(Color.Lerp(Colors[from].Of(Machine), Colors[to].Of(Machine), position - from));
         return false;
     }
 

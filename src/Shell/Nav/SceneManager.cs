@@ -60,10 +60,10 @@ public sealed partial class SceneManager : Singleton<SceneManager>
     /// <summary>For shortcuts: returns to the screen if it is in the history, and restores its state.</summary>
     public void PushSceneOrScrollToTop(SceneModel model)
     {
-        var at = _navigationStack.FindLastIndex(record => record.Model.Scene == model.Scene && record.Model.IsViewable());
-        if (at < 0) PushScene(model);
-        else if (at == _navigationStack.Count - 1) ScrollToTop();
-        else LoadSceneRecordStack(NavigationStack[..(at + 1)]);
+        var index = _navigationStack.FindLastIndex(record => record.Model.Scene == model.Scene && record.Model.IsViewable());
+        if (index < 0) PushScene(model);
+        else if (index == _navigationStack.Count - 1) ScrollToTop();
+        else LoadSceneRecordStack(NavigationStack[..(index + 1)]);
     }
 
     /// <summary>Closing the last screen opens the main menu.</summary>
@@ -76,10 +76,10 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public void PopToSceneRecord(SceneRecord sceneRecord)
     {
-        var at = _navigationStack.IndexOf(sceneRecord);
-        if (at < 0) throw new InvalidOperationException("SceneRecord not found in navigation stack.");
-        if (at == _navigationStack.Count - 1) return;
-        _navigationStack.RemoveRange(at + 1, _navigationStack.Count - at - 1);
+        var index = _navigationStack.IndexOf(sceneRecord);
+        if (index < 0) throw new InvalidOperationException("SceneRecord not found in navigation stack.");
+        if (index == _navigationStack.Count - 1) return;
+        _navigationStack.RemoveRange(index + 1, _navigationStack.Count - index - 1);
         LoadSceneRecord(sceneRecord, Transition.InRight);
     }
 

@@ -33,13 +33,13 @@ public sealed partial class ThriftServer
         catch (Exception failure) { text = $"Error building trace string: {failure}"; }
 
         Action<string> write = error is null ? World.Log.Info : error.ErrorReason == ErrorReason.LocalConfigNotCached ? World.Log.Warning : World.Log.Error;
-        for (var at = 0; at < text.Length;)
+        for (var position = 0; position < text.Length;)
         {
-            var length = Math.Min(TraceStringBatch, text.Length - at);
-            var lineEnd = at + length < text.Length ? text.LastIndexOf('\n', at + length - 1, length) - at : -1;
-            var piece = text.Substring(at, lineEnd > 0 ? lineEnd : length);
-            write(at == 0 ? piece : "   CONTINUED\n\n" + piece);
-            at += lineEnd > 0 ? lineEnd + 1 : length;
+            var length = Math.Min(TraceStringBatch, text.Length - position);
+            var lineEnd = position + length < text.Length ? text.LastIndexOf('\n', position + length - 1, length) - position : -1;
+            var piece = text.Substring(position, lineEnd > 0 ? lineEnd : length);
+            write(position == 0 ? piece : "   CONTINUED\n\n" + piece);
+            position += lineEnd > 0 ? lineEnd + 1 : length;
         }
     }
 

@@ -59,7 +59,7 @@ public sealed class PlayerXpBar : Component
     private void Show(float xp)
     {
         _xp = xp;
-        Bar.Progress = _max > 0 ? xp / _max : 1;
+        Bar.Show(_max > 0 ? xp / _max : 1);
         RankText.Text = RankFormat.Format(_rankDisplay, (int)xp, (int)_max);
     }
 }

@@ -22,6 +22,9 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
     /// <summary>Null before the first sign-in has completed. Replaced if the account changes.</summary>
     public static Player? Player => Instance._player;
 
+    /// <summary>Whether the profile is the signed-in player's own. Some views show other players too.</summary>
+    public static bool IsYou(Player player) => player.BasicInfo?.GamerId == Player?.BasicInfo?.GamerId;
+
     public static long PlayerRevision => Player?.BasicInfo?.Revision ?? -1;
 
     public CraftingCache CraftingCache { get; } = new();

@@ -134,8 +134,8 @@ public static partial class TemplateUtilities
     public static TemplateAssetView MakeSubview(this TemplateAssetElement element, AssetLoader? loader, TemplatePrefab prefab, Component source)
     {
         var depth = 0;
-        for (var at = element.Object; at is not null; at = at.Parent)
-            if (at.Get<TemplateAssetView>() is not null && ++depth > MaxNesting) throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
+        for (var current = element.Object; current is not null; current = current.Parent)
+            if (current.Get<TemplateAssetView>() is not null && ++depth > MaxNesting) throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
 
         var subview = loader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(element.Object).Need<TemplateAssetView>();
         subview.Rect.Fill();

@@ -15,7 +15,10 @@ public sealed class AssetsTests
         var assets = world.Service<Assets>();
         var shown = assets.Get<Picture>("pictures/title");
         var unused = Use(assets, "pictures/ui/panel");
-        assets.ReleaseUnused();
+        var release = assets.ReleaseUnused();
+        // Assets in use stay available during the collection.
+        Assert.Same(shown, assets.Get<Picture>("pictures/title"));
+        _ = release.Result;
         Assert.Same(shown, assets.Get<Picture>("pictures/title"));
         Assert.False(unused.IsAlive);
     }

@@ -32,6 +32,17 @@ public class ImageTests
     }
 
     [Fact]
+    public void A_rotated_picture_can_be_much_larger_than_the_screen()
+    {
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(-340, -440, 1000, 1000));
+        image.Picture = TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Lime);
+        image.Transform.Turn = 90;
+        testCanvas.Draw();
+        Assert.Equal((Green, Red), (testCanvas[300, 10], testCanvas[20, 190]));
+    }
+
+    [Fact]
     public void Pictures_are_upright_in_all_modes()
     {
         using var testCanvas = new TestCanvas();

@@ -43,6 +43,22 @@ public class ScopeTests
     }
 
     [Fact]
+    public void In_perspective_the_nearer_edge_of_a_turned_card_is_higher()
+    {
+        using var testCanvas = new TestCanvas();
+        var window = Box(testCanvas, new(50, 50, 100, 100));
+        var card = testCanvas.Put<Image>(new(0, 0, 100, 100), window);
+        card.Color = Red;
+        window.Add<Perspective>().Distance = 200;
+        testCanvas.Draw();
+        Assert.Equal((Red, 0f, Red, 0f), (testCanvas[51, 51], testCanvas[48, 100].A, testCanvas[148, 148], testCanvas[100, 152].A));
+
+        card.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(60));
+        testCanvas.Draw();
+        Assert.Equal((Red, 0f), (testCanvas[128, 42], testCanvas[83, 52].A));
+    }
+
+    [Fact]
     public void A_clip_box_clips_its_descendants_also_when_rotated()
     {
         using var testCanvas = new TestCanvas();

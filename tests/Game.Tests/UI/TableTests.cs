@@ -115,6 +115,23 @@ public sealed class TableTests : PageTest
         Assert.Equal(1, taps);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(30, 0)]
+    [InlineData(130, 1)]
+    public void A_header_has_its_background_only_at_the_top(float scrolled, int section)
+    {
+        _source.Sections = [2, 40];
+        _source.HeaderHeight = 24;
+        _table.StickyHeaders = true;
+        _table.ReloadDataAndUI();
+        SceneObject[] headers = [_table.HeaderAt(0)!, _table.HeaderAt(1)!];
+        foreach (var header in headers) header.Add(new StickyHeader { Background = new SceneObject("sheet", header, layout: true) });
+        ScrollBy(scrolled, 2);
+        _table.ReloadUI(reloadEverything: false);
+        Assert.Equal([section], Enumerable.Range(0, 2).Where(at => _table.HeaderAt(at) == headers[at] && headers[at].Find("sheet")!.Active));
+    }
+
     [Fact]
     public void The_table_does_not_keep_its_screen_alive()
     {

@@ -69,10 +69,10 @@ public sealed class CraftingTests
 
     /// <summary>Two gifts: the first is available immediately, the second 3 seconds after the time sent by the server.</summary>
     [Theory]
-    [InlineData(0, 3600, "active claimable")]
-    [InlineData(1, -2.9, "active")]
-    [InlineData(1, -3, "active claimable")]
-    [InlineData(2, 60, "finished recap")]
+    [InlineData(0, 3600, "visible active claimable")]
+    [InlineData(1, -2.9, "visible active")]
+    [InlineData(1, -3, "visible active claimable")]
+    [InlineData(2, 60, "visible finished recap")]
     [InlineData(2, -60, "finished")]
     public void Gifts_of_a_campaign_become_available_on_time(int claimed, double next, string expected)
     {
@@ -83,11 +83,23 @@ public sealed class CraftingTests
         var (data, me) = (_game.Data, _game.Me);
         IEnumerable<string> states =
         [
-            .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
+            .. campaign.IsVisible(data, me) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
             .. campaign.IsFinished(me) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, me) ? ["recap"] : Array.Empty<string>(),
         ];
         Assert.Equal(expected, string.Join(' ', states));
         me.InboxCampaignClaims.Clear();
         Assert.False(campaign.IsActive(data, me));
+    }
+
+    [Fact]
+    public void Only_uncompleted_recipes_count_as_news_while_the_inbox_shows_them()
+    {
+        Recipe((LootItemType.Catalyst, "dust", 10));
+        var settings = new MessageCenterSettings { Enabled = true, NewsRecipes = ["recipe"] };
+        Assert.Equal(1, settings.CountNews(_game.Data, _game.Me));
+        settings.Enabled = false;
+        Assert.Equal(0, settings.CountNews(_game.Data, _game.Me));
+        (settings.Enabled, _game.Me.CompletedCraftingRecipeIds) = (true, ["recipe"]);
+        Assert.Equal(0, settings.CountNews(_game.Data, _game.Me));
     }
 }

@@ -22,7 +22,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     [Theory, MemberData(nameof(Modes))]
     public void A_battle_begins_when_the_network_is_back(MissionParentType mode, string path)
     {
-        Game.Server.Faults.Next(FaultKind.LoseAnswer, path, Persistent);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, path, Persistent);
         Begin(mode);
         UntilMyTurn();
         Leave();
@@ -31,7 +31,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     [Theory, MemberData(nameof(Modes))]
     public void A_refused_battle_leads_back(MissionParentType mode, string path)
     {
-        Game.Server.Faults.Next(ErrorReason.RequestSpecific, path);
+        Game.Server.Faults.Inject(ErrorReason.RequestSpecific, path);
         Begin(mode);
         Until(() => Shows("OK"), "the reason");
         Settle();
@@ -83,7 +83,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         UntilMyTurn();
         var gold = Me.Currencies!["gold"].Amount;
         foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
-        Game.Server.Faults.Next(ErrorReason.Recoverable, "mission/end", Persistent);
+        Game.Server.Faults.Inject(ErrorReason.Recoverable, "mission/end", Persistent);
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
         Until(() => Me.Currencies["gold"].Amount > gold, "the rewards");
     }
@@ -93,7 +93,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     {
         Begin(MissionParentType.RaidBoss);
         UntilMyTurn();
-        Game.Server.Faults.Next(FaultKind.LoseAnswer, "rb/battleattack", Persistent);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, "rb/battleattack", Persistent);
         // A match of hearts hurts nobody.
         for (var turns = 0; turns < 10 && Battle.CurrentBattleDamage == 0; turns++)
         {
@@ -104,7 +104,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Assert.InRange(Battle.CurrentBattleDamage, 1, boss.MaxHealth);
         Assert.Equal(boss.MaxHealth - boss.BestTotalDamageAsDoublePerBattleByPlayer!.Values.Sum(), boss.CurrentHealthAsDouble);
 
-        Game.Server.Faults.Next(ErrorReason.RaidBoss_BossHasEscaped, "rb/battleattack");
+        Game.Server.Faults.Inject(ErrorReason.RaidBoss_BossHasEscaped, "rb/battleattack");
         PlayTurn();
         Until(() => Shows("BOSS ESCAPED"), "the reason");
         Settle();
@@ -120,7 +120,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     {
         Begin(MissionParentType.GuildWar);
         UntilMyTurn();
-        Game.Server.Faults.Next(FaultKind.LoseAnswer, wins ? "guildwar/battle/waveclear" : "guildwar/battle/defeat", Persistent);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, wins ? "guildwar/battle/waveclear" : "guildwar/battle/defeat", Persistent);
         if (wins)
         {
             foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;

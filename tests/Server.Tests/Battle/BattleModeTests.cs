@@ -132,10 +132,10 @@ public sealed class BattleModeTests : IDisposable
     public void A_defender_under_attack_is_free_again_when_the_attacker_fights_elsewhere_or_never_comes_back()
     {
         var enemy = Arrange();
-        void Hold(long until) => _game.Server.Change(realm =>
+        void Hold(long until) => _game.Server.Change(state =>
         {
-            var side = realm.FindShared<SharedGuildWar>(Match)!.Sides[1];
-            (side.Players[0].Attacker, side.LockedUntil[enemy]) = (realm.Bots.Last().Card, realm.Seconds + until);
+            var side = state.FindShared<SharedGuildWar>(Match)!.Sides[1];
+            (side.Players[0].Attacker, side.LockedUntil[enemy]) = (state.Bots.Last().Card, state.UnixSeconds + until);
         });
 
         Hold(until: 60);
@@ -143,7 +143,7 @@ public sealed class BattleModeTests : IDisposable
         Hold(until: -1);
         _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         _game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
-        _game.Server.Change(realm => Assert.Null(realm.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker));
+        _game.Server.Change(state => Assert.Null(state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker));
     }
 
     [Fact]
@@ -153,7 +153,7 @@ public sealed class BattleModeTests : IDisposable
         var start = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         var gold = Has("gold");
         // Another attacker takes over, wins, and has left again.
-        void Hold(SocialBasicInfo? attacker) => _game.Server.Change(realm => realm.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
+        void Hold(SocialBasicInfo? attacker) => _game.Server.Change(state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
         Hold(new SocialBasicInfo("other", "Other", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0));
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
         Hold(null);
@@ -165,9 +165,9 @@ public sealed class BattleModeTests : IDisposable
     public void Practice_is_fought_against_the_heroes_of_another_player()
     {
         var (enemy, heroes) = ("", new List<string>());
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var bot = realm.Bots.First();
+            var bot = state.Bots.First();
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(2)]);
         });
         var waves = _game.Ask(new PracticeBattleStartRequest(enemy, 0, heroes, [])).MissionWaves;
@@ -195,15 +195,15 @@ public sealed class BattleModeTests : IDisposable
     private long Has(string currency)
     {
         var amount = 0L;
-        _game.Server.Change(realm => amount = realm.Find(Me)!.Has(currency));
+        _game.Server.Change(state => amount = state.Find(Me)!.AmountOf(currency));
         return amount;
     }
 
     private string Spawn(int maxParticipants = 3)
     {
         var id = "";
-        _game.Server.Change(realm => realm.Config.RaidBosses["boss"].MaxParticipants = maxParticipants);
-        _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
+        _game.Server.Change(state => state.Config.RaidBosses["boss"].MaxParticipants = maxParticipants);
+        _game.Server.Change(state => id = RaidBosses.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
         _game.Change(player => player.Grant(Gold(100)));
         return id;
     }
@@ -212,11 +212,11 @@ public sealed class BattleModeTests : IDisposable
     private string Arrange()
     {
         var enemy = "";
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var (me, bot) = (realm.Find(Me)!, realm.Bots.First());
+            var (me, bot) = (state.Find(Me)!, state.Bots.First());
             enemy = bot.Id;
-            realm.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(realm.Now.AddDays(1)),
+            state.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
             [
                 new([new(me.Card, [], [], 0, 2, [])], []),
                 new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], []),

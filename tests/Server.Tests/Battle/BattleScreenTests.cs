@@ -70,6 +70,31 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal((0, false), (hero.ActiveSkill.ChargePercent, card.Queued));
     }
 
+    [Fact]
+    public void A_permanent_skill_of_an_enemy_is_shown_beside_it_from_the_start()
+    {
+        Game.Ask(new Protocol.Debug.UnlockAllMissionsRequest());
+        StartMission("tide_pool_4");
+        var views = Battle.BattleView!.GetBattleEnemyViews();
+        Assert.Contains(views.Keys, static enemy => enemy.GetAllSkills().Any(static skill => skill.Activated));
+        foreach (var (enemy, view) in views)
+            Assert.Equal(enemy.GetAllSkills().Any(static skill => skill.Activated), view.StatusIconContainer!.GetBelow<SkillStatusIcon>() is not null);
+    }
+
+    [Fact]
+    public void A_match_closes_the_details_of_a_hero_since_they_cover_the_enemies()
+    {
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var row = Battle.BattleTeamView!;
+        row.GetTeamHeroView(Battle.Battle.TeamHeroes[0])!.CardClick();
+        Driver.Pass(0.5);
+        Assert.True(row.SkillInfoBox.Object.Active);
+        PlayTurn();
+        Driver.Pass(0.5);
+        Assert.False(row.SkillInfoBox.Object.Active);
+    }
+
     [Theory]
     [InlineData(0.1, false, true)]
     [InlineData(0.7, true, false)]
@@ -167,9 +192,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
     }
 
-    private void StartMission()
+    /// <param name="mission">By default, the first one of the campaign.</param>
+    private void StartMission(string? mission = null)
     {
-        var mission = Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0];
+        mission ??= Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0];
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }

@@ -36,9 +36,9 @@ public sealed class HostileBattleTests : IDisposable
         _game.Change(player =>
         {
             player.Grant(new Reward("stamina", LootItemType.Currency, 5000));
-            var bot = player.Realm.Bots.First();
+            var bot = player.Game.Bots.First();
             _ids.AddRange([player.Id, bot.Id, .. bot.Heroes.Keys.Take(2), RaidBosses.Spawn(player, "raid_paper_dragon", level: 0).Boss.Id]);
-            player.Realm.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(player.Realm.Now.AddDays(1)),
+            player.Game.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(player.Game.Now.AddDays(1)),
                 [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])]));
         });
     }
@@ -73,7 +73,7 @@ public sealed class HostileBattleTests : IDisposable
         Assert.All(_serverLog, static line => Assert.Contains("refused", line, StringComparison.Ordinal));
         Assert.True(Has("gold") <= gold && Has("gems") <= gems);
         Assert.All(ProfileManager.Player!.Currencies!.Values, balance => Assert.True(balance.Amount >= 0, balance.ConfigCurrencyId));
-        Assert.All(_game.Server.Look(static realm => realm.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].HeroesKilled), Assert.False);
+        Assert.All(_game.Server.Query(static state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].HeroesKilled), Assert.False);
     }
 
     /// <param name="idOf">Returns the id of the battle that has begun.</param>
@@ -108,5 +108,5 @@ public sealed class HostileBattleTests : IDisposable
         return new(events) { ReferenceTimestamp = _chance.NextInt64() };
     }
 
-    private long Has(string currency) => _game.Server.Look(realm => realm.Find(_game.Transport.ActiveSession!.GamerId)!.Has(currency));
+    private long Has(string currency) => _game.Server.Query(state => state.Find(_game.Transport.ActiveSession!.GamerId)!.AmountOf(currency));
 }

@@ -20,7 +20,7 @@ public sealed class ManyBattlesTests : IDisposable
     private const double BossHealth = 3000;
 
     private static readonly FaultKind[] Failures =
-        [FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer, FaultKind.CorruptAnswer, FaultKind.Stall, FaultKind.StallHalfway];
+        [FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse, FaultKind.CorruptResponse, FaultKind.Stall, FaultKind.StallHalfway];
 
     private readonly Random _chance = new(7);
     private readonly ConcurrentQueue<string> _serverLog = new();
@@ -59,7 +59,7 @@ public sealed class ManyBattlesTests : IDisposable
         Action[] modes = [FightMission, FightRaidBoss, FightGuildWar, Practise];
         for (; _seed < Battles; _seed++)
         {
-            _game.Server.Change(realm => realm.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 100)));
+            _game.Server.Change(state => state.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 100)));
             _battle.MatchesPerTurn = 1 + _chance.Next(4);
             modes[_seed % modes.Length]();
             Assert.True(_battle.Errors.Count == 0, $"battle {_seed}: {string.Join('\n', _battle.Errors)}");
@@ -84,7 +84,7 @@ public sealed class ManyBattlesTests : IDisposable
     private void FightRaidBoss()
     {
         var id = "";
-        _game.Server.Change(realm => id = RaidBosses.Spawn(realm.Find(Me)!, "boss", level: 0).Boss.Id);
+        _game.Server.Change(state => id = RaidBosses.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
         var start = Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         var model = Model(start);
         model.RaidBossObservable = new(start.RaidBoss);
@@ -99,11 +99,11 @@ public sealed class ManyBattlesTests : IDisposable
     private void FightGuildWar()
     {
         var (match, enemy) = ($"match {_seed}", "");
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var (me, bot) = (realm.Find(Me)!, realm.Pick([.. realm.Bots]));
+            var (me, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
             enemy = bot.Id;
-            realm.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(realm.Now.AddDays(1)),
+            state.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
                 [new([new(me.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
         var gold = Has("gold");
@@ -118,9 +118,9 @@ public sealed class ManyBattlesTests : IDisposable
     private void Practise()
     {
         var (enemy, heroes) = ("", new List<string>());
-        _game.Server.Change(realm =>
+        _game.Server.Change(state =>
         {
-            var bot = realm.Pick([.. realm.Bots]);
+            var bot = state.Pick([.. state.Bots]);
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(1 + _seed % 3)]);
         });
         var gold = Has("gold");
@@ -149,7 +149,7 @@ public sealed class ManyBattlesTests : IDisposable
     {
         FaultKind? failure = _chance.Next(2) == 0 ? Failures[_chance.Next(Failures.Length)] : null;
         // A server that keeps sending nonsense makes the game restart.
-        if (failure is { } kind) _game.Server.Faults.Next(kind, ask.Path, times: _chance.Next(1, kind == FaultKind.CorruptAnswer ? 3 : 5));
+        if (failure is { } kind) _game.Server.Faults.Inject(kind, ask.Path, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
         var response = _game.Queue(ask);
         _game.UntilAfterRetries(() =>
         {
@@ -169,7 +169,7 @@ public sealed class ManyBattlesTests : IDisposable
     private long Has(string currency)
     {
         var amount = 0L;
-        _game.Server.Change(realm => amount = realm.Find(Me)!.Has(currency));
+        _game.Server.Change(state => amount = state.Find(Me)!.AmountOf(currency));
         return amount;
     }
 }

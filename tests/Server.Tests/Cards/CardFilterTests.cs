@@ -105,6 +105,26 @@ public sealed class CardFilterTests : ScreenTest
         Assert.Equal(2, applied!.FilterHeroes().Count);
     }
 
+    [Theory]
+    [InlineData("GEMS", "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
+    [InlineData("zebra", "No Filter")]
+    public void The_effects_of_gear_can_be_searched(string text, params string[] found)
+    {
+        Open(new ActivityMapModel());
+        var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
+        var row = spec.FilterTypes.Single(row => row.FilterType == FilterType.GearEffects);
+        CardFilterModalModel.Open(spec, CardFilterModalModel.SORT_RELICS, static _ => { }, Scene.Unknown);
+        Settle();
+        Press($"{row.Label}");
+        var window = (CardFilterModalController)ModalManager.Instance.ModalController!;
+        window.SearchBar.Text = text;
+        World.Tap(window.SearchButton.Object);
+        Settle();
+
+        var choices = ((ITableDataSource)window).NumberOfItems(window.TableRect, 0);
+        Assert.Equal(found, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
+    }
+
     [Fact]
     public void Each_row_of_cards_has_a_row_below_it()
     {

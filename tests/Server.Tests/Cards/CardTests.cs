@@ -68,6 +68,25 @@ public sealed class CardTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_of_a_hero_card_leads_to_the_missions_with_that_hero()
+    {
+        const string hero = "r1_fire_seer", open = "moonlit_meadow_1", hidden = "moonlit_meadow_2", locked = "thorn_garden_1";
+        Data.HeroMissionIdsLookup[hero] = new(hero, [open, hidden, locked]);
+        Data.Missions[hidden].DisplayOrder = -1;
+        var back = SceneManager.Instance.SceneController!.SceneObject.Make("cards/heroBack").Need<HeroCard>();
+        back.Rect.SetInsetAndSize(16, 200, 288, 240);
+        // The second set-up must not repeat the rows.
+        for (var i = 0; i < 2; i++) back.Setup(Profile.Hero.TempHero(Data, hero, 0, 0, 0, null), back, showScrim: false, showSkin: true);
+        Settle();
+        Assert.Equal([$"{Data.Missions[open].Display}", $"{Data.Missions[locked].Display}"], back.Object.GetAllBelow<GoToMissionButton>().Select(row => row.Title.Text));
+
+        Press($"{Data.Missions[locked].Display}");
+        Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+        Press($"{Data.Missions[open].Display}");
+        Assert.NotEqual(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_card_that_is_used_again_shows_nothing_of_what_it_showed_before()
     {
         (Data.FrameTypes ??= [])["cornered"] = new("cornered", FrameOptions.Regular) { LeftIcon = Data.Assets.Keys.First() };
@@ -118,6 +137,21 @@ public sealed class CardTests : ScreenTest
         var card = Cards.MakeCard<GenericCardSmall>();
         card.Setup(id, tappable: true);
         Assert.Equal(id.Contains("relic") ? "2<sprite=1f31f-1f31f>" : id.Contains("gold") ? "25" : "", card.Display.Text);
+    }
+
+    [Theory]
+    [InlineData(null, 8)]
+    [InlineData("r2_fire_warden", 0)]
+    public void A_small_card_leads_to_the_hero_that_it_shows(string? own, int level)
+    {
+        var card = Cards.MakeCard<GenericCardSmall>();
+        card.Setup("hero/r2_fire_warden/9", tappable: true, satisfiedProfileId: own);
+        card.Rect.SetParentAndInsetAndSize(SceneManager.Instance.SceneController!.SceneObject, 130, 300, 60, 60);
+        World.Run();
+        World.Tap(card.Object);
+        Settle();
+        var page = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal((level, HeroDetailsButtonLayout.ViewAllSkins), (page.CurrentHero!.Level, page.ButtonLayout));
     }
 
     [Theory]

@@ -45,4 +45,23 @@ public sealed class TemplateCardTests : ScreenTest
         World.Run();
         Assert.Equal("1,300, 3700 left", label.Text);
     }
+
+    [Fact]
+    public void A_balance_that_recharges_alternates_with_the_time_even_after_it_was_hidden()
+    {
+        var stamina = Me.Currencies!["stamina"];
+        (stamina.Amount, stamina.RechargeRate, stamina.LastRecharge) = (10, 600_000, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()));
+        var label = _place.Add(new Label { Text = "{amount}/{max}" });
+        var text = _place.Add(new TemplateAssetCurrencyText { CurrencyId = "stamina" });
+        text.Setup(null, new LiteralTemplateSource(), text);
+        var untilTimer = Data.Settings.StaminaRechargeValueSeconds + 1;
+        Driver.Pass(untilTimer);
+        Assert.Equal((0, "9:5"), (label.Color.A, _place.Children.Single().Need<Label>().Text[..3]));
+        _place.Active = false;
+        _place.Active = true;
+        Driver.Pass(0.1);
+        Assert.Equal((1, $"10/{stamina.Max}"), (label.Color.A, label.Text));
+        Driver.Pass(untilTimer);
+        Assert.Equal(0, label.Color.A);
+    }
 }

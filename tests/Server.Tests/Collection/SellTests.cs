@@ -17,7 +17,7 @@ public sealed class SellTests : ScreenTest
         var wasCalled = false;
         Open(SellSelectionModel.ModelWithHero(hero, () => wasCalled = true));
         Press("SELL");
-        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), label => label.Text.StartsWith(name + "\n", StringComparison.Ordinal));
+        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), label => label.Text.StartsWith($"{name} (In Use)\n", StringComparison.Ordinal));
         Press("CANCEL");
         Assert.True(Me.Heroes!.ContainsKey(hero.HeroId));
 

@@ -49,15 +49,15 @@ public sealed class ConfigurationTests
         var folder = TestContent.Pack(book);
         using var server = GameServer.Start(TestContent.Options with { Content = folder });
         using var client = new HttpClient { BaseAddress = server.Address };
-        server.Change(realm =>
+        server.Change(state =>
         {
-            var (config, files) = (realm.Config, Directory.GetFiles(folder));
+            var (config, files) = (state.Config, Directory.GetFiles(folder));
             book.Data.Currencies["gold"].Display = LocalizedString.CreateString("Doubloons");
             TestContent.Pack(book, folder);
             var fresh = Path.GetFileName(Directory.GetFiles(folder).Except(files).First());
             _ = client.PostAsync("api/anything", null);
             Assert.True(SpinWait.SpinUntil(() => client.GetAsync($"config/{fresh}").Result.IsSuccessStatusCode, TimeSpan.FromSeconds(60)));
-            Assert.True(config == realm.Config);
+            Assert.True(config == state.Config);
         });
     }
 
@@ -72,13 +72,13 @@ public sealed class ConfigurationTests
     }
 
     [Theory]
-    [InlineData(FaultKind.Refuse)]
-    [InlineData(FaultKind.CutAnswer)]
+    [InlineData(FaultKind.Unavailable)]
+    [InlineData(FaultKind.TruncateResponse)]
     [InlineData(FaultKind.Break)]
     public void A_file_that_doesnt_arrive_is_fetched_again_after_2_and_4_seconds_and_then_when_the_player_says_so(FaultKind kind)
     {
         using var game = new TestGame();
-        var fault = game.Server.Faults.Next(kind, File, times: 3);
+        var fault = game.Server.Faults.Inject(kind, File, times: 3);
         var session = game.Transport.StartRoutine(game.Transport.InitSession());
         void Failed(int times) => game.Until(() => game.Log.Count(line => line.Contains("Error downloading config")) == times, $"failure {times}");
 
@@ -101,7 +101,7 @@ public sealed class ConfigurationTests
     public void A_download_that_stands_still_is_given_up_after_6_seconds_and_tried_again_after_one()
     {
         using var game = new TestGame();
-        var fault = game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        var fault = game.Server.Faults.Inject(FaultKind.StallHalfway, File);
         var session = game.Transport.StartRoutine(game.Transport.InitSession());
         game.Until(() => fault.Hits == 1, "the download to begin");
         game.Until(() => { game.Pass(0.5); return game.Log.Exists(line => line.Contains("'TimeoutError'")); }, "the download to be given up");
@@ -113,7 +113,7 @@ public sealed class ConfigurationTests
     public void The_game_can_be_closed_in_the_middle_of_a_download()
     {
         var game = new TestGame();
-        var fault = game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        var fault = game.Server.Faults.Inject(FaultKind.StallHalfway, File);
         game.Transport.StartRoutine(game.Transport.InitSession());
         game.Until(() => fault.Hits == 1, "the download to begin");
         game.Dispose();
@@ -189,7 +189,7 @@ public sealed class ConfigurationTests
         using var game = TestGame.Start();
         Assert.Equal(ErrorReason.PlayerDisplay_ProfanityFilter, game.Refusal(new PlayerDisplayChangeRequest(name)));
         using var server = GameServer.Start(TestContent.Options);
-        server.Change(realm => realm.Rules.TestBuckets["long_names"] = 100);
+        server.Change(state => state.Rules.TestBuckets["long_names"] = 100);
         using var tested = TestGame.Start(server);
         Assert.Equal(["long_names"], ProfileManager.Player!.TestBuckets!);
         Assert.Null(tested.Refusal(new PlayerDisplayChangeRequest(name)));

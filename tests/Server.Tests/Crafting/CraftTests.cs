@@ -14,7 +14,7 @@ public sealed class CraftTests
     public void A_craft_takes_the_ingredients_once_even_if_the_answer_is_lost()
     {
         using var game = Stocked(silk: 5, glue: 3);
-        game.Server.Faults.Next(Server.FaultKind.CutAnswer, "forge/craft");
+        game.Server.Faults.Inject(Server.FaultKind.TruncateResponse, "forge/craft");
         var craft = game.Queue(new ForgeCraftRequest("make_thread_gold"));
         game.UntilAfterRetries(() => craft.Done, "the craft");
         Assert.Equal(("thread_gold", 1L), (craft.Payload!.Rewards.Single().Id, craft.Payload.Rewards.Single().Amount));
@@ -60,6 +60,15 @@ public sealed class CraftTests
         Assert.Equal(("jack_in_the_box", 7), (Me.Relics[chosen].ConfigRelicId, Me.Relics[chosen].Level));
         Assert.Equal(chosen, Me.TeamGroups![0].Teams[0].RelicIds[0]);
         Assert.Equal(["jack_in_the_box", "star_lantern"], Me.Relics.Values.Select(relic => relic.ConfigRelicId).Order());
+    }
+
+    [Fact]
+    public void Boxes_are_opened_once()
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.Grant(new Reward("prop_crate", LootItemType.Crate, 25)));
+        int Open() => game.Ask(new CrateRedeemRequest()).Results.Count(result => result.LootItemIds.Count > 0);
+        Assert.Equal((20, 5, 0), (Open(), Open(), Open()));
     }
 
     private static TestGame Stocked(int silk, int glue)

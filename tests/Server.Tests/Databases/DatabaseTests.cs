@@ -34,10 +34,10 @@ public sealed class DatabaseTests : IDisposable
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", file)));
         using var server = Start();
-        server.Change(realm =>
+        server.Change(state =>
         {
-            var player = realm.FindByName("ÉLODIE")!;
-            Assert.Equal(("Élodie", 57, 2, 6), (player.Name, player.Has("gems"), player.Has(LootItemType.Gift, "bouquet"), player.Heroes.Count));
+            var player = state.FindByName("ÉLODIE")!;
+            Assert.Equal(("Élodie", 57, 2, 6), (player.Name, player.AmountOf("gems"), player.AmountOf(LootItemType.Gift, "bouquet"), player.Heroes.Count));
             Assert.All(player.Heroes.Values, hero => Assert.True(hero.Attack > 0));
         });
         Assert.Empty(_log);
@@ -49,7 +49,7 @@ public sealed class DatabaseTests : IDisposable
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
         Run("INSERT INTO players VALUES ('other', 'élodie', 1, x'0000')");
         using var server = Start();
-        Assert.Equal(["Élodie", "élodie2"], server.Look(realm => new[] { realm.FindByName("élodie")!.Name, realm.Find("other")!.Name }.OrderBy(name => name.Length)));
+        Assert.Equal(["Élodie", "élodie2"], server.Query(state => new[] { state.FindByName("élodie")!.Name, state.Find("other")!.Name }.OrderBy(name => name.Length)));
     }
 
     [Fact]
@@ -59,10 +59,10 @@ public sealed class DatabaseTests : IDisposable
         // Stats without fields, and a truncated list of heroes.
         Run("UPDATE members SET value = x'00bc0000' WHERE member = 11; UPDATE members SET value = substr(value, 1, 40) WHERE member = 40");
         using var server = Start();
-        server.Change(realm =>
+        server.Change(state =>
         {
-            var player = realm.FindByName("Élodie")!;
-            Assert.Equal((0, 57, 5), (player.Stats.Level, player.Has("gems"), player.Heroes.Count));
+            var player = state.FindByName("Élodie")!;
+            Assert.Equal((0, 57, 5), (player.Stats.Level, player.AmountOf("gems"), player.Heroes.Count));
         });
         Assert.Contains("member 40", Assert.Single(_log));
     }

@@ -22,12 +22,12 @@ public sealed class GuildTests
             using (game.World.Enter()) return game.Transport.ActiveSession!.GamerId;
         }
         var (leader, other) = (Id(first), Id(second));
-        first.Server.Change(realm =>
+        first.Server.Change(state =>
         {
-            realm.Config.Currencies["trophy"] = new() { CurrencyId = "trophy", IsGuild = true, MaxValue = 100 };
-            var guild = Membership.Found(realm.Find(leader)!, Info("understudies"));
-            guild.Add(realm.Find(other)!, GuildMemberType.Member1);
-            realm.Find(other)!.Grant(new Reward("trophy", LootItemType.Currency, 3));
+            state.Config.Currencies["trophy"] = new() { CurrencyId = "trophy", IsGuild = true, MaxValue = 100 };
+            var guild = Membership.Create(state.Find(leader)!, Info("understudies"));
+            guild.Add(state.Find(other)!, GuildMemberType.Member1);
+            state.Find(other)!.Grant(new Reward("trophy", LootItemType.Currency, 3));
         });
         using (first.World.Enter())
         {
@@ -54,17 +54,17 @@ public sealed class GuildTests
     public void The_next_in_rank_leads_after_the_leader_and_an_empty_guild_is_gone()
     {
         using var game = TestGame.Start();
-        game.Server.Change(realm =>
+        game.Server.Change(state =>
         {
-            var players = new[] { realm.Create(), realm.Create(), realm.Create() };
-            var guild = Membership.Found(players[0], Info("short_lived"));
+            var players = new[] { state.Create(), state.Create(), state.Create() };
+            var guild = Membership.Create(players[0], Info("short_lived"));
             guild.Add(players[1], GuildMemberType.Member2);
             guild.Add(players[2], GuildMemberType.CoLeader);
             guild.Remove(players[0]);
             Assert.Equal(GuildMemberType.Leader, guild.Members[players[2].Id].GuildBasicInfo!.MemberType);
             guild.Remove(players[1]);
             guild.Remove(players[2]);
-            Assert.Null(realm.FindShared<Guild>("short_lived"));
+            Assert.Null(state.FindShared<Guild>("short_lived"));
         });
     }
 }

@@ -27,12 +27,15 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroAwakening, Current);
         Assert.True(Shows("Uses up Tansy Wick, level\u00a04"));
 
-        var (attack, gold) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount);
+        var (attack, gold, report) = (Me.Heroes![Leader].Attack, Me.Currencies![Currencies.Gold].Amount, new AwakeningRecorder());
+        Analytics.Instance.Add(report);
+        Analytics.Instance.Setup();
         Press("AWAKEN");
         Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
         Assert.Equal(Scene.HeroDetails, Current);
         Assert.Equal((1, 5, gold - 500), (Me.Heroes![Leader].AwakeningLevel, Me.Heroes.Count, Me.Currencies![Currencies.Gold].Amount));
         Assert.True(Me.Heroes[Leader].Attack > attack);
+        Assert.Equal(3, report.ConsumedHero?.Level);
         Assert.Equal("+1", Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader).Awakening.Text);
     }
 
@@ -87,6 +90,81 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_form_without_a_celebration_is_revealed_on_the_page()
+    {
+        Game.Change(player => player.Grant([new(Currencies.Gold, LootItemType.Currency, 50_000), new("paint_fire", LootItemType.Catalyst, 20)]));
+        Data.HeroEvolutionRecipes[Leader][0].RevealFxAssetId = "";
+        OpenPage();
+        Press("EVOLVE");
+        Press("EVOLVE");
+        Assert.Equal(Scene.HeroDetails, Current);
+        var page = Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader);
+        Driver.Until(() => page.Hero.ConfigHeroId == Evolved, "the new form");
+    }
+
+    [Fact]
+    public void A_turned_card_stays_turned_while_another_screen_is_open()
+    {
+        OpenPage();
+        HeroDetailsItem Page() => Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader);
+        World.Tap(Page().Object);
+        Settle();
+        Assert.True(Page().IsFlipped);
+        Press("POWER UP");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Page().IsFlipped);
+        World.Tap(Page().Object);
+        Settle();
+        Assert.False(Page().IsFlipped);
+    }
+
+    /// <summary>Such as after a purchase on another device.</summary>
+    [Fact]
+    public void A_refused_purchase_informs_the_player_and_the_game_goes_on()
+    {
+        const string gone = "r1_fire_seer";
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
+            player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
+        });
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
+        Press("BUYBACK");
+        Assert.True(Shows("This isn't possible any more. Nothing was used up."));
+        Press("CONTINUE");
+        Assert.Equal((Scene.HeroDetails, 0L), (Current, Me.Currencies![Currencies.Honor].Amount));
+        Assert.True(Driver.Below<DarkenButton>().Single(static button => button.Name == "buyBack").Disabled);
+    }
+
+    [Fact]
+    public void Invalid_requests_are_refused_without_any_loss()
+    {
+        Game.Change(player => player.Grant([new(Leader, LootItemType.Hero, 0), new(Currencies.Honor, LootItemType.Currency, 5_000)]));
+        var spare = Me.Heroes!.Values.Single(static hero => hero.ConfigHeroId == Leader && hero.HeroId != Leader).HeroId;
+        (int, long, long, long, int) Belongings() => (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Currencies.Gems].Amount, Me.Currencies[Currencies.Honor].Amount, Me.Heroes[Leader].AwakeningLevel);
+        var before = Belongings();
+        Assert.All((ErrorReason?[])
+        [
+            Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")), Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
+            Game.Refusal(new HeroBuybackRequest("")), Game.Refusal(new HeroBuybackRequest("r4_dark_herald")), Game.Refusal(new HeroBuybackRequest(Leader)),
+            Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }), Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
+            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])), Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
+            Game.Refusal(new SpinFortunesFavorRequest("")), Game.Refusal(new SpinFortunesFavorRequest("") { VideoSpin = true }),
+        ], static reason => Assert.Equal(ErrorReason.RequestSpecific, reason));
+        Assert.Equal(before, Belongings());
+
+        // The second request can't spend the same hero again.
+        Assert.Null(Game.Refusal(new AwakenRequest(Leader, spare)));
+        Assert.NotNull(Game.Refusal(new AwakenRequest(Leader, spare)));
+        Assert.Equal((before.Item1 - 1, 1), (Me.Heroes!.Count, Me.Heroes[Leader].AwakeningLevel));
+        // Only unread marks are removed.
+        Assert.Null(Game.Refusal(new NewItemSeenRequest(new() { [LootItemType.Hero] = new(["somebody_elses", Leader]), [LootItemType.Currency] = new([""]) })));
+        Assert.Equal(before.Item1 - 1, Me.Heroes.Count);
+    }
+
+    [Fact]
     public void A_mission_cant_start_while_there_are_too_many_heroes()
     {
         Open(new MainMenuSceneModel());
@@ -103,6 +181,25 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void The_player_can_buy_gems_while_asked_for_more_room()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(player => player.TryPay(Currencies.Gems, player.AmountOf(Currencies.Gems)));
+        HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.MainMenu);
+        Settle();
+        Assert.NotNull(Game.Refusal(new UpgradeHeroMaxRequest()));
+        Press("INCREASE");
+        Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Game.Change(player => player.Grant(new Reward(Currencies.Gems, LootItemType.Currency, 50)));
+        var capacity = Me.Stats!.MaxHeroes;
+        Press("INCREASE");
+        Assert.True(Me.Stats.MaxHeroes > capacity);
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void The_book_hides_heroes_whom_the_player_has_never_met()
     {
         Open(new HeroBookSceneModel());
@@ -113,6 +210,7 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal(Scene.HeroDetails, Current);
         Assert.True(Shows("???"));
         Assert.True(Shows("Buyback is not possible for this hero"));
+        Assert.Equal("?", Driver.Below<HeroDetailsItem>()[0].Attack.Text);
     }
 
     [Theory]
@@ -122,4 +220,11 @@ public sealed class HeroPageTests : ScreenTest
     public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+
+    private sealed class AwakeningRecorder : AnalyticsModule
+    {
+        public Profile.Hero? ConsumedHero { get; private set; }
+
+        public override void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost, Profile.Hero consumedHero) => ConsumedHero = consumedHero;
+    }
 }

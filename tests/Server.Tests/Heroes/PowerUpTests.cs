@@ -27,14 +27,14 @@ public sealed class PowerUpTests : ScreenTest
         Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
         Tap("Ember Cordial");
         Tap("Cinder Poll");
-        var expected = HeroPowerUp.Of(Me.Heroes![Leader], [Cordial], [Me.Heroes[spare]], Data);
+        var expected = PowerupStats.ForHero(Me.Heroes![Leader], [Cordial], [Me.Heroes[spare]], Data);
         Assert.True(expected.Level > 2);
         var gold = Me.Currencies![Currencies.Gold].Amount;
         Press("POWER UP");
 
         Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
         Assert.Equal((expected.Level, expected.Xp), (Me.Heroes![Leader].Level, Me.Heroes[Leader].Xp));
-        Assert.Equal((gold - expected.Gold, 1), (Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Cordial].Amount));
+        Assert.Equal((gold - expected.GoldAmount, 1), (Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Cordial].Amount));
         Assert.False(Me.Heroes.ContainsKey(spare));
         var page = Driver.Below<HeroDetailsItem>().Single(item => item.Hero.HeroId == Leader);
         Assert.Equal("1", page.Level.Text);
@@ -46,7 +46,11 @@ public sealed class PowerUpTests : ScreenTest
     {
         Give(potions: 2, hero: Spare);
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
-        Tap("Cinder Poll");
+        Tap("Cinder Poll", pause: 0.1);
+        // A card on its way has a size between those of the list and of the slot.
+        var flying = Driver.Below<PowerupSlot>()[0].Content.Rect;
+        Assert.InRange(flying.Width * flying.LocalScale.X, 44, 88);
+        Driver.Pass(0.5);
         Tap("Ember Cordial");
         Tap("Ember Cordial");
         // The player has only two.
@@ -79,12 +83,12 @@ public sealed class PowerUpTests : ScreenTest
         Tap("Music Box");
         Tap("Star Lantern");
         Tap("Star Lantern");
-        var (expected, gold) = (HeroPowerUp.Of(Find("loaded_die")!, [Find("music_box")!]), Me.Currencies![Currencies.Gold].Amount);
+        var (expected, gold) = (PowerupStats.ForRelic(Find("loaded_die")!, [Find("music_box")!]), Me.Currencies![Currencies.Gold].Amount);
         Press("POWER UP");
         // The music box has three stars.
         Press("POWER UP");
-        Assert.True(expected.Level > 0 && expected.Gold > 0);
-        Assert.Equal((expected.Level, expected.Xp, gold - expected.Gold), (Find("loaded_die")!.Level, Find("loaded_die")!.Xp, Me.Currencies![Currencies.Gold].Amount));
+        Assert.True(expected.Level > 0 && expected.GoldAmount > 0);
+        Assert.Equal((expected.Level, expected.Xp, gold - expected.GoldAmount), (Find("loaded_die")!.Level, Find("loaded_die")!.Xp, Me.Currencies![Currencies.Gold].Amount));
         Assert.True(Find("music_box") is null && Find("star_lantern") is not null);
         Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
 
@@ -127,14 +131,42 @@ public sealed class PowerUpTests : ScreenTest
         Assert.Equal(Scene.FortunesFavor, SceneManager.Instance.CurrentScene);
         var model = (FortunesFavorModel)SceneManager.Instance.CurrentSceneModel;
         Press("DRAW A CARD");
-        Assert.Equal(model.Spin.AvailableRewards[model.Spin.BestSpinReward], model.BestReward);
-        var spinId = model.Spin.SpinId;
+        Assert.Equal(model.LastSpin.AvailableRewards[model.LastSpin.BestSpinReward], model.BestReward);
+        var spinId = model.LastSpin.SpinId;
         // The player can't pay for another draw, and has no free VIP draw.
-        Game.Change(player => player.Pay(Currencies.Gems, 50));
+        Game.Change(player => player.TryPay(Currencies.Gems, 50));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId)));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId) { VipSpin = true }));
         Press("ACCEPT");
         Assert.Equal(Scene.HeroDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void A_vip_draws_once_for_free_and_then_pays()
+    {
+        Give(potions: 8, hero: Spare);
+        Game.Change(player => (player.Profile.VipInfo ??= new()).Active = true);
+        var spin = Game.Ask(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        Assert.True(spin.ShouldEnableVipFreeDraw(Me));
+        var (next, gems) = (Game.Ask(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }).FortunesFavorSpin, Me.Currencies![Currencies.Gems].Amount);
+        Assert.False(next.ShouldEnableVipFreeDraw(Me));
+        Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }));
+        if (!next.NextSpinAvailable) return;
+        Game.Ask(new SpinFortunesFavorRequest(spin.SpinId));
+        Assert.Equal(gems - next.NextSpinCurrencyAmount, Me.Currencies![Currencies.Gems].Amount);
+    }
+
+    [Fact]
+    public void The_list_says_when_all_heroes_are_in_use()
+    {
+        const string explanation = "All of these are in use, but you can still spend them.";
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Assert.True(Shows(explanation));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Give(potions: 0, hero: Spare);
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Assert.False(Shows(explanation));
     }
 
     [Fact]
@@ -162,6 +194,15 @@ public sealed class PowerUpTests : ScreenTest
         var ask = new FusionRequest(hero, material is null ? [] : [material], potions == 0 ? [] : new() { [Cordial] = potions });
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(ask));
         Assert.Equal((5, gold, 0), (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Heroes[Leader].Level));
+    }
+
+    [Fact]
+    public void Heroes_only_drink_potions_of_their_affinity()
+    {
+        var potion = Currencies.PotionOf(AffinityID.Water);
+        Game.Change(player => player.Grant(new Reward(potion, LootItemType.Currency, 1)));
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new FusionRequest(Leader, [], new() { [potion] = 1 })));
+        Assert.Null(Game.Refusal(new FusionRequest("r1_water_mage", [], new() { [potion] = 1 })));
     }
 
     private IEnumerable<string> Chosen() =>

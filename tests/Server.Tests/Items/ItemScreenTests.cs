@@ -85,7 +85,7 @@ public sealed class ItemScreenTests : ScreenTest
     {
         Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
         Open(new CatalystDetailsModel("thread_gold", 3));
-        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Pay(LootItemType.Catalyst, "thread_silk", 4));
+        Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.TryPay(LootItemType.Catalyst, "thread_silk", 4));
         Press("CRAFT");
         Assert.True(Shows("RECIPE CHANGED"));
         Press("OK");
@@ -105,6 +105,9 @@ public sealed class ItemScreenTests : ScreenTest
         World.Tap(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CraftingRecipeItemPopup>()!.Object);
         Settle();
         Assert.True(Shows("Silk Thread") && Shows("5 missing"));
+        Press("2,000");
+        Press("OK");
+        Assert.True(Shows("Silk Thread") && !Shows("5 missing"));
         Press("FIND MORE");
         Assert.False(ModalManager.Instance.ModalIsActive);
         Assert.True(Shows("BATTLE FOR SILK THREAD") && Shows(Data.Missions["moonlit_meadow_1"].Display!));
@@ -159,6 +162,30 @@ public sealed class ItemScreenTests : ScreenTest
         }
         Assert.Equal(9, Me.Catalysts!["glue_pot"]);
         Assert.False(Shows("2,000"));
+    }
+
+    /// <summary>The stall for masks is open six days a week.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Offers_of_a_closed_store_are_not_shown(bool isOpen)
+    {
+        Data.Stores["mask_stall"].Gate2 = During("dance", isOpen ? -60 : 60, 120);
+        Open(new CatalystDetailsModel("thread_gold"));
+        Assert.Equal(isOpen, Shows("It holds the masks on."));
+    }
+
+    [Fact]
+    public void A_crafted_box_opens_after_its_notice()
+    {
+        Have(new Reward("glue_pot", LootItemType.Catalyst, 2));
+        Open(new CatalystDetailsModel("glue_pot"));
+        var craft = SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<CraftingRecipeButton>(inactiveToo: true).Last();
+        CraftingUtil.Craft(Data.CraftingRecipes["prop_crate"], null, craft);
+        Driver.Until(() => Shows("WELL MADE!"), "the notice");
+        Press("BRAVO");
+        Driver.Until(() => Shows("Somebody has packed in a hurry."), "the contents");
+        Assert.Empty(Me.Crates!);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class ItemTests
                 Assert.Equal((seen.Attack, seen.Sell, seen.CalculateNextLevelAndXp(500)), (hero.Attack, hero.Sell, hero.CalculateNextLevelAndXp(500)));
                 Assert.Equal(seen.IsEquippedOnTeam, hero.IsEquippedOnTeam);
             }
-            var (ours, theirs) = (player.Realm.Config, ConfigManager.Data);
+            var (ours, theirs) = (player.Game.Config, ConfigManager.Data);
             foreach (var (id, recipe) in ours.CraftingRecipes)
                 Assert.Equal(theirs.CraftingRecipes[id].GetSatisfaction(theirs, Me).Ingredients, recipe.GetSatisfaction(ours, player.Profile).Ingredients);
         });
@@ -43,7 +43,7 @@ public sealed class ItemTests
         List<string> left = ["empty", .. team.Skip(1)];
         Assert.Equal(left, Me.TeamGroups![0].Teams[0].HeroIds);
         Assert.Equal(left, Me.GuildWarDefenderTeamInfo!.HeroIds);
-        Assert.Equal([team[1]], Me.FeaturedHeroes!);
+        Assert.Equal(["empty", team[1]], Me.FeaturedHeroes!);
         Assert.Empty(Me.NewHeroes!);
         Assert.Equal(team[1], Me.LeaderHeroId);
     }
@@ -68,12 +68,12 @@ public sealed class ItemTests
         game.Change(player =>
         {
             player.Profile.TeamGroups![0].Teams[0].UnequipHeroes();
-            player.Realm.Config.Heroes.Remove(kind, out dropped);
+            player.Game.Config.Heroes.Remove(kind, out dropped);
         });
         game.Poll();
         Assert.DoesNotContain(id, Me.Heroes!.Keys);
         Assert.NotEqual(id, Me.LeaderHeroId);
-        game.Change(player => player.Realm.Config.Heroes[kind] = dropped!);
+        game.Change(player => player.Game.Config.Heroes[kind] = dropped!);
         game.Poll();
         Assert.Contains(id, Me.Heroes!.Keys);
     }
@@ -84,8 +84,8 @@ public sealed class ItemTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            (player.Realm.Config.PlayerLevelCurve[1].MaxTeams, player.Realm.Config.PlayerLevelCurve[1].MaxGroups) = (7, 2);
-            player.Grant(new Reward("xp", LootItemType.Currency, player.Realm.Config.PlayerLevelCurve[1].Xp));
+            (player.Game.Config.PlayerLevelCurve[1].MaxTeams, player.Game.Config.PlayerLevelCurve[1].MaxGroups) = (7, 2);
+            player.Grant(new Reward("xp", LootItemType.Currency, player.Game.Config.PlayerLevelCurve[1].Xp));
         });
         game.Ask(new ProfileClaimRankUpRequest());
         Assert.Equal([7, 7], Me.TeamGroups!.Select(group => group.Teams.Count));
@@ -98,8 +98,8 @@ public sealed class ItemTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            player.Realm.Config.Skins["gala"] = new() { SkinId = "gala", DustCurrencyId = "gold", DustAmount = 70, ShardDustAmount = 2 };
-            player.Realm.Config.Catalysts["gala_shard"] = new() { CatalystId = "gala_shard", SkinId = "gala" };
+            player.Game.Config.Skins["gala"] = new() { SkinId = "gala", DustCurrencyId = "gold", DustAmount = 70, ShardDustAmount = 2 };
+            player.Game.Config.Catalysts["gala_shard"] = new() { CatalystId = "gala_shard", SkinId = "gala" };
             player.Grant([new("gala", LootItemType.Skin, 1), new("gala", LootItemType.Skin, 1), new("gala_shard", LootItemType.Catalyst, 5)]);
         });
         Assert.True(Me.HasAutoDustToShow);
@@ -117,11 +117,11 @@ public sealed class ItemTests
         game.Change(player =>
         {
             player.Grant([new("gold", LootItemType.Currency, 10), new("bouquet", LootItemType.Gift, 2)]);
-            var gold = player.Has("gold");
-            Assert.False(player.Pay([new("gold", LootItemType.Currency, 1), new("bouquet", LootItemType.Gift, 2), new("bouquet", LootItemType.Gift, 1)]));
-            Assert.Equal((gold, 2), (player.Has("gold"), player.Has(LootItemType.Gift, "bouquet")));
-            Assert.True(player.Pay([new("gold", LootItemType.Currency, 1), new("bouquet", LootItemType.Gift, 2)]));
-            Assert.Equal((gold - 1, 0), (player.Has("gold"), player.Has(LootItemType.Gift, "bouquet")));
+            var gold = player.AmountOf("gold");
+            Assert.False(player.TryPay([new("gold", LootItemType.Currency, 1), new("bouquet", LootItemType.Gift, 2), new("bouquet", LootItemType.Gift, 1)]));
+            Assert.Equal((gold, 2), (player.AmountOf("gold"), player.AmountOf(LootItemType.Gift, "bouquet")));
+            Assert.True(player.TryPay([new("gold", LootItemType.Currency, 1), new("bouquet", LootItemType.Gift, 2)]));
+            Assert.Equal((gold - 1, 0), (player.AmountOf("gold"), player.AmountOf(LootItemType.Gift, "bouquet")));
         });
     }
 
@@ -130,7 +130,7 @@ public sealed class ItemTests
     {
         using var first = TestGame.Start();
         using var second = new TestGame(first.Server);
-        first.Server.Change(realm => realm.Config.Currencies["snow"] = new() { CurrencyId = "snow", IsGlobal = true, StartingValue = 5, MaxValue = 100 });
+        first.Server.Change(state => state.Config.Currencies["snow"] = new() { CurrencyId = "snow", IsGlobal = true, StartingValue = 5, MaxValue = 100 });
         using (first.World.Enter()) first.Change(player => player.Grant(new Reward("snow", LootItemType.Currency, 2)));
         second.SignIn();
         using (second.World.Enter()) Assert.Equal(7, Me.GlobalCurrencies!["snow"].Amount);
@@ -147,9 +147,9 @@ public sealed class ItemTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            var tick = DateTimeUTC.FromDateTime(player.Realm.Now.AddMinutes(-minutes));
+            var tick = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-minutes));
             player.Currencies["gold"] = new("gold", rechargeRate: 60_000, amount, max: 20) { LastRecharge = tick, DischargeRate = 120_000, LastDecrement = tick };
-            Assert.Equal(expected, player.Has("gold"));
+            Assert.Equal(expected, player.AmountOf("gold"));
             Assert.Equal(amount, player.Currencies["gold"].Amount);
         });
     }
@@ -159,14 +159,14 @@ public sealed class ItemTests
     {
         using var game = TestGame.Start();
         game.Server.Clock.Shift = TimeSpan.FromDays(300);
-        game.Change(player => player.Pay("stamina", 20));
+        game.Change(player => player.TryPay("stamina", 20));
         game.Server.Clock.Shift = TimeSpan.Zero;
         game.Poll();
         // Quests that have restarted may have paid some.
         long left = 0;
-        game.Change(player => left = player.Has("stamina"));
+        game.Change(player => left = player.AmountOf("stamina"));
         game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
-        game.Change(player => Assert.Equal(left + 5, player.Has("stamina")));
+        game.Change(player => Assert.Equal(left + 5, player.AmountOf("stamina")));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class ItemTests
         using var game = TestGame.Start();
         var revision = Me.BasicInfo!.Revision;
         game.Server.Clock.Shift = TimeSpan.FromMinutes(1);
-        game.Change(player => Assert.Equal(30, player.Has("stamina")));
+        game.Change(player => Assert.Equal(30, player.AmountOf("stamina")));
         Assert.Equal(revision, Me.BasicInfo.Revision);
     }
 }

@@ -86,7 +86,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Press("Team 2");
         Driver.Pass(0.5);
         Assert.True(Button("battle").Disabled);
-        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
         Settle();
         Press($"{Me.Heroes!.Values.Last().ConfigHero.Display}");
         Assert.Equal(Scene.BattlePreparation, Current);

@@ -69,14 +69,14 @@ public sealed class MissionTests
         var (friend, stranger) = ("", "");
         game.Change(player =>
         {
-            var (one, other) = (player.Realm.Create(), player.Realm.Create());
+            var (one, other) = (player.Game.Create(), player.Game.Create());
             (friend, stranger) = (one.Id, other.Id);
             player.Friends[friend] = one.Card;
         });
         foreach (var _ in "12") game.Ask(new StartMissionRequest(First) { Helper = stranger });
         game.Ask(new StartMissionRequest(First) { Helper = friend });
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = friend }));
-        game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Look(realm => realm.Config.Settings.SocialRestingMinutes));
+        game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Query(state => state.Config.Settings.SocialRestingMinutes));
         game.Ask(new StartMissionRequest(First) { Helper = friend });
     }
 
@@ -92,14 +92,14 @@ public sealed class MissionTests
     private static bool IsOpen(TestGame game, string mission)
     {
         var isOpen = false;
-        game.Server.Change(realm => isOpen = realm.Config.Missions[mission].IsUnlocked(realm.Find(game.Transport.ActiveSession!.GamerId)!.Profile));
+        game.Server.Change(state => isOpen = state.Config.Missions[mission].IsUnlocked(state.Find(game.Transport.ActiveSession!.GamerId)!.Profile));
         return isOpen;
     }
 
     private static long Amount(TestGame game, string currency)
     {
         var amount = 0L;
-        game.Server.Change(realm => amount = realm.Find(game.Transport.ActiveSession!.GamerId)!.Has(currency));
+        game.Server.Change(state => amount = state.Find(game.Transport.ActiveSession!.GamerId)!.AmountOf(currency));
         return amount;
     }
 

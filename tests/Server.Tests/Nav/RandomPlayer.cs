@@ -169,7 +169,7 @@ internal sealed class RandomPlayer : IDisposable
     private void Receive(Reward present)
     {
         if (ThriftServer.Instance.ActiveSession is not { } session) return;
-        _game.Server.Change(realm => realm.Find(session.GamerId)?.Grant(present));
+        _game.Server.Change(state => state.Find(session.GamerId)?.Grant(present));
         PollingManager.Instance.ForcePollAll();
     }
 

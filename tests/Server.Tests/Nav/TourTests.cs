@@ -15,7 +15,7 @@ public sealed class TourTests : ScreenTest
     public void A_screen_in_a_bundle_is_downloaded_after_the_player_agrees()
     {
         (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
-        var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        var arrival = Game.Server.Faults.Inject(FaultKind.StallHalfway, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the question");
         Assert.Equal($"This place is not here yet. It takes {BundleManager.FormatSizeString(Data.AndroidBundles![Place].Size)} to bring it.", Question!.BodyText);
@@ -65,7 +65,7 @@ public sealed class TourTests : ScreenTest
     [Fact]
     public void A_screen_takes_over_what_is_on_its_way_in_the_background()
     {
-        var arrival = Game.Server.Faults.Next(FaultKind.StallHalfway, File);
+        var arrival = Game.Server.Faults.Inject(FaultKind.StallHalfway, File);
         BundleManager.Instance.InitialDialogShown = true;
         Until(() => arrival.Hits == 1, "the background");
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
@@ -77,15 +77,15 @@ public sealed class TourTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(FaultKind.Refuse)]
+    [InlineData(FaultKind.Unavailable)]
     [InlineData(FaultKind.Break)]
-    [InlineData(FaultKind.CutAnswer)]
-    [InlineData(FaultKind.CorruptAnswer)]
+    [InlineData(FaultKind.TruncateResponse)]
+    [InlineData(FaultKind.CorruptResponse)]
     [InlineData(FaultKind.StallHalfway)]
     public void A_failed_download_is_retried(FaultKind kind)
     {
         (BundleManager.Instance.AutomaticDownload, Data.AndroidDownloadSettings.ShowInitialDialog, Data.AndroidDownloadSettings.ShowOngoingDialog) = (false, false, false);
-        var mishap = Game.Server.Faults.Next(kind, File);
+        var mishap = Game.Server.Faults.Inject(kind, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         if (kind == FaultKind.StallHalfway)
         {

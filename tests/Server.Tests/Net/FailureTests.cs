@@ -19,7 +19,7 @@ public sealed class FailureTests
     public void Three_broken_connections_ask_the_player_and_one_press_sends_the_request_again()
     {
         using var game = TestGame.Start();
-        var fault = game.Server.Faults.Next(FaultKind.Break, Edit, times: 3);
+        var fault = game.Server.Faults.Inject(FaultKind.Break, Edit, times: 3);
         var edit = game.Queue(Bio("still here"));
 
         game.Until(() => fault.Hits == 1, "the first attempt");
@@ -42,7 +42,7 @@ public sealed class FailureTests
     public void After_three_failed_rounds_the_popup_offers_help()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(FaultKind.Break, Edit, times: 9);
+        game.Server.Faults.Inject(FaultKind.Break, Edit, times: 9);
         game.Queue(Bio("anybody?"));
         for (var batch = 1; batch <= 3; batch++)
         {
@@ -57,8 +57,8 @@ public sealed class FailureTests
     public void A_request_without_response_is_retried_and_a_late_response_still_counts()
     {
         using var game = TestGame.Start();
-        var first = game.Server.Faults.Next(FaultKind.Stall, Edit);
-        var second = game.Server.Faults.Next(FaultKind.Stall, Edit);
+        var first = game.Server.Faults.Inject(FaultKind.Stall, Edit);
+        var second = game.Server.Faults.Inject(FaultKind.Stall, Edit);
         var edit = game.Queue(Bio("late"));
         game.Until(() => first.Hits == 1, "the first attempt");
         game.Pass(3.8);
@@ -78,7 +78,7 @@ public sealed class FailureTests
     public void Three_silent_attempts_end_in_the_network_popup(FaultKind kind)
     {
         using var game = TestGame.Start();
-        var fault = game.Server.Faults.Next(kind, Edit, times: 3);
+        var fault = game.Server.Faults.Inject(kind, Edit, times: 3);
         var edit = game.Queue(Bio("hello?"));
         for (var attempt = 1; attempt <= 3; attempt++)
         {
@@ -95,12 +95,12 @@ public sealed class FailureTests
     }
 
     [Theory]
-    [InlineData(FaultKind.LoseAnswer)]
-    [InlineData(FaultKind.CutAnswer)]
+    [InlineData(FaultKind.LoseResponse)]
+    [InlineData(FaultKind.TruncateResponse)]
     public void A_request_is_retried_after_a_lost_response_and_handled_once(FaultKind kind)
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(kind, Edit);
+        game.Server.Faults.Inject(kind, Edit);
         var revision = ProfileManager.PlayerRevision;
         var edit = game.Queue(Bio("once"));
         game.Until(() => game.Transport.CurrentRequest?.Attempts is [{ State: ThriftServer.InternalAttempt.AttemptState.Failure }], "the first attempt to fail");
@@ -114,7 +114,7 @@ public sealed class FailureTests
     public void An_error_of_the_request_itself_is_passed_to_the_caller_and_the_queue_continues()
     {
         using var game = TestGame.Start();
-        var fault = game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit, times: 3);
+        var fault = game.Server.Faults.Inject(ErrorReason.PlayerDisplay_AlreadyTaken, Edit, times: 3);
         Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal(Bio("")));
         Assert.Equal(1, fault.Hits);
         game.Server.Faults.Clear();
@@ -125,7 +125,7 @@ public sealed class FailureTests
     public void Unhandled_errors_show_the_server_popup_whose_button_restarts_the_game()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
+        game.Server.Faults.Inject(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
         var edit = game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Server Error", "the popup");
         game.Screens.Press("RETRY");
@@ -140,7 +140,7 @@ public sealed class FailureTests
     public void A_muted_request_fails_without_a_popup()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(FaultKind.Refuse, Edit);
+        game.Server.Faults.Inject(FaultKind.Unavailable, Edit);
         var edit = game.Transport.QueueRequest(ThriftServer.Request.For(Bio("")) with { MuteError = true, CustomAttempts = 1 });
         game.Until(() => edit.Done, "the end of it");
         Assert.True(edit.Failed);
@@ -202,7 +202,7 @@ public sealed class FailureTests
     public void A_recoverable_error_is_retried_three_times_before_the_player_is_asked()
     {
         using var game = TestGame.Start();
-        var fault = game.Server.Faults.Next(ErrorReason.LocalConfigNotCached, Edit, times: 100);
+        var fault = game.Server.Faults.Inject(ErrorReason.LocalConfigNotCached, Edit, times: 100);
         game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Network", "the popup");
         Assert.Equal(4, fault.Hits);
@@ -213,7 +213,7 @@ public sealed class FailureTests
     {
         using var game = TestGame.Start();
         var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
-        game.Server.Faults.Next(FaultKind.Answer, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
+        game.Server.Faults.Inject(FaultKind.Error, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
         var edit = game.Queue(Bio("after the break"));
         game.Until(() => game.Screens.Popup == "Curtain down", "the popup");
         Assert.Equal(["Again", "Start over"], game.Screens.Buttons);
@@ -229,7 +229,7 @@ public sealed class FailureTests
     public void A_popup_without_buttons_is_a_network_failure()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(ErrorReason.ErrorPopup, Edit);
+        game.Server.Faults.Inject(ErrorReason.ErrorPopup, Edit);
         game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "Network", "the popup");
     }
@@ -238,7 +238,7 @@ public sealed class FailureTests
     public void An_outdated_game_shows_the_update_popup_for_any_error_reason()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Next(FaultKind.Answer, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
+        game.Server.Faults.Inject(FaultKind.Error, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
         game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "New scenery", "the notice");
     }
@@ -282,7 +282,7 @@ public sealed class FailureTests
     public void The_first_sign_in_can_be_tried_again()
     {
         using var game = new TestGame();
-        game.Server.Faults.Next(ErrorReason.Unknown, Protocol_AuthConstants.AuthUrl, times: 3);
+        game.Server.Faults.Inject(ErrorReason.Unknown, Protocol_AuthConstants.AuthUrl, times: 3);
         var session = game.Transport.StartRoutine(game.Transport.InitSession());
         game.UntilPopup("Sign-in failed");
         game.Screens.Press("RETRY");
@@ -296,7 +296,7 @@ public sealed class FailureTests
         using var game = TestGame.Start();
         void Fail()
         {
-            game.Server.Faults.Next(FaultKind.Refuse, Edit);
+            game.Server.Faults.Inject(FaultKind.Unavailable, Edit);
             game.Transport.QueueRequest(ThriftServer.Request.For(Bio("")) with { CustomAttempts = 1 });
             game.Until(() => game.Screens.Popup == "Network", "the popup");
         }

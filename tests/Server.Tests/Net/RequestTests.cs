@@ -64,10 +64,10 @@ public sealed class RequestTests
         game.Change(player =>
         {
             player.Gifts["bouquet"] = 5;
-            player.Profile.GuildMembers = [player.Realm.Bots.First().Card];
+            player.Profile.GuildMembers = [player.Game.Bots.First().Card];
         });
         var mate = ProfileManager.Player!.GuildMembers![0].GamerId;
-        game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.SendGiftsUrl, times: 3);
+        game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.SendGiftsUrl, times: 3);
         var gifts = game.Queue(new SendGiftsRequest("bouquet", new() { [mate] = 2 }));
         game.UntilPopup("Network");
         game.Server.Clock.Shift = TimeSpan.FromHours(25);
@@ -116,7 +116,7 @@ public sealed class RequestTests
     public void Names_that_differ_in_case_only_are_the_same_in_all_scripts()
     {
         using var game = TestGame.Start();
-        game.Server.Change(realm => realm.Find("bot_osric")!.Name = "Élan");
+        game.Server.Change(state => state.Find("bot_osric")!.Name = "Élan");
         Assert.Equal(ErrorReason.PlayerDisplay_AlreadyTaken, game.Refusal(new PlayerDisplayChangeRequest("élan")));
     }
 
@@ -134,7 +134,7 @@ public sealed class RequestTests
     public void An_old_game_is_asked_to_update()
     {
         using var server = GameServer.Start(TestContent.Options);
-        server.Change(realm => realm.Rules.OldestClient = "999.0");
+        server.Change(state => state.Rules.OldestClient = "999.0");
         using var game = new TestGame(server);
         game.StartSignIn();
         game.UntilPopup("New version");

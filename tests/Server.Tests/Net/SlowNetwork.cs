@@ -10,7 +10,7 @@ namespace QV.Tests;
 /// </summary>
 internal sealed class SlowNetwork(Faults faults, Random random) : Network
 {
-    private static readonly FaultKind[] Kinds = [FaultKind.Refuse, FaultKind.Break, FaultKind.LoseAnswer, FaultKind.CutAnswer];
+    private static readonly FaultKind[] Kinds = [FaultKind.Unavailable, FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse];
 
     private static readonly ErrorReason[] Reasons =
         [ErrorReason.Unknown, ErrorReason.ErrorPopup, ErrorReason.Recoverable, ErrorReason.RefreshSession, ErrorReason.RenewSessionToken, ErrorReason.LocalConfigNotCached, ErrorReason.RequestSpecific];
@@ -28,10 +28,10 @@ internal sealed class SlowNetwork(Faults faults, Random random) : Network
             case 0:
                 return double.PositiveInfinity;
             case 1 or 2:
-                faults.Next(Kinds[random.Next(Kinds.Length)]);
+                faults.Inject(Kinds[random.Next(Kinds.Length)]);
                 break;
             case 3:
-                faults.Next(FaultKind.Answer, error: new(Reasons[random.Next(Reasons.Length)], "as luck would have it") { ErrorPopup = Popup });
+                faults.Inject(FaultKind.Error, error: new(Reasons[random.Next(Reasons.Length)], "as luck would have it") { ErrorPopup = Popup });
                 break;
         }
         return random.NextDouble() * random.Next(1, 8);

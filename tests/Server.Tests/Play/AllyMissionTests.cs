@@ -22,7 +22,7 @@ public sealed class AllyMissionTests : ScreenTest
     [Fact]
     public void An_ally_is_sent_and_paid_once_though_both_responses_are_lost()
     {
-        Game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.StartAllyMissionUrl);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.StartAllyMissionUrl);
         var gold = Me.Currencies!["gold"].Amount;
         Send();
         Assert.Equal((AllyMissionState.InProgress, gold - 100), (State, Me.Currencies["gold"].Amount));
@@ -34,7 +34,7 @@ public sealed class AllyMissionTests : ScreenTest
         Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
         Game.Poll();
         Driver.Until(() => Shows("MISSION COMPLETE"), "the ally's return");
-        Game.Server.Faults.Next(FaultKind.LoseAnswer, ProtocolConstants.ClaimAllyMissionUrl);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.ClaimAllyMissionUrl);
         Press("THANK ALLY");
         Assert.Equal((AllyMissionState.Cooldown, gold - 100 + rewards, 10), (State, Me.Currencies["gold"].Amount, Me.Currencies["honor"].Amount));
     }
@@ -45,7 +45,7 @@ public sealed class AllyMissionTests : ScreenTest
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
         Settle();
         Press("Osric Quill");
-        Game.Server.Change(realm => realm.Find(Me.BasicInfo!.GamerId)!.Friends.Remove(Friend));
+        Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.Friends.Remove(Friend));
         Press("DISPATCH ALLY");
         Assert.True(Shows("Ally has removed you as a friend"));
         Press("OK");
@@ -70,10 +70,10 @@ public sealed class AllyMissionTests : ScreenTest
         using var other = TestGame.Start(Game.Server);
         var mate = Me.BasicInfo!.GamerId;
         using var entered = World.Enter();
-        Game.Server.Change(realm =>
+        Game.Server.Change(state =>
         {
-            var guild = Membership.Found(realm.Find(mate)!, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
-            guild.Add(realm.Find(me)!, GuildMemberType.Member1);
+            var guild = Membership.Create(state.Find(mate)!, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            guild.Add(state.Find(me)!, GuildMemberType.Member1);
         });
         Game.Poll();
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
@@ -84,7 +84,18 @@ public sealed class AllyMissionTests : ScreenTest
         Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
         Game.Poll();
         Game.Ask(new ClaimAllyMissionRequest(Mission, thankAlly: true));
-        Assert.Equal((0, 10), (Me.Currencies!["honor"].Amount, Game.Server.Look(realm => realm.Find(mate)!.Has("honor"))));
+        Assert.Equal((0, 10), (Me.Currencies!["honor"].Amount, Game.Server.Query(state => state.Find(mate)!.AmountOf("honor"))));
+    }
+
+    [Fact]
+    public void A_mission_tells_when_its_event_begins()
+    {
+        During("soon", begins: 3600, ends: 7200);
+        Data.Events["soon"].PreviewStartTime = DateTimeUTC.Epoc;
+        Data.AllyMissions[Mission].Gate2 = new() { Event = new(["soon"], EventPhases.PreviewMainRecap) };
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Assert.True(Driver.Below<Vantorial.Engine.Label>().Exists(static label => label.Text.StartsWith("Starts: ", StringComparison.Ordinal)));
     }
 
     [Theory]

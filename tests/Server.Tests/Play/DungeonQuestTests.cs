@@ -44,7 +44,7 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Open(new DungeonQuestSceneModel(Dungeon));
         Press("Mind the Step");
         Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
-        Game.Server.Change(realm => realm.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
+        Game.Server.Change(state => state.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
         Press("BATTLE");
         Driver.Until(() => Shows("Mind the Step is closed now."), "the reason");
         Press("OK");
@@ -59,6 +59,20 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Game.Change(player => player.Stats.Level = 10);
         Assert.Null(Game.Refusal(new StartMissionRequest(Missions[1]) { TeamIndex = 0, GroupIndex = 0 }));
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartMissionRequest(Missions[2]) { TeamIndex = 0, GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void A_dungeon_appears_on_the_open_map_when_its_event_begins()
+    {
+        Data.DungeonQuests[Dungeon].Gate2 = During("soon", begins: 10, ends: 1000);
+        Open(new ActivityMapModel());
+        Assert.False(Shows("The Prop Cellar"));
+        var map = Driver.Below<ScrollView>().Single();
+        map.VerticalNormalizedPosition = 0;
+        var place = map.Content.AnchoredPosition.Y;
+        Driver.Pass(20);
+        Assert.True(Shows("The Prop Cellar"));
+        Assert.Equal(place, map.Content.AnchoredPosition.Y, tolerance: 1);
     }
 
     [Fact]

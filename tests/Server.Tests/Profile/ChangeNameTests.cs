@@ -13,7 +13,7 @@ public sealed class ChangeNameTests : ScreenTest
     [Fact]
     public void The_map_asks_for_a_name_until_the_player_has_decided()
     {
-        Game.Change(player => player.AdvanceTutorial(player.Realm.Rules.Victories[Data.TutorialOverrides.NameMission]));
+        Game.Change(player => player.AdvanceTutorial(player.Game.Rules.Victories[Data.TutorialOverrides.NameMission]));
         Assert.Contains(Asks, Me.TutorialStates!);
         SceneManager.Instance.PushScene(NavigationUtil.Need($"World/{Data.Settings.CampaignWorldId}"));
         Driver.Until(static () => Dialog is not null, "the question for the name");

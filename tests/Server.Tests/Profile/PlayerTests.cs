@@ -93,7 +93,7 @@ public sealed class PlayerTests
         Assert.Empty(Claim().Rewards);
         Assert.Equal(7, Me.InboxCampaignClaims!["first_week"].ClaimIndex);
         // A later release can shorten the campaign.
-        game.Server.Change(realm => realm.Config.InboxCampaigns["first_week"].TotalClaims = 5);
+        game.Server.Change(state => state.Config.InboxCampaigns["first_week"].TotalClaims = 5);
         Assert.Empty(Claim().Rewards);
 
         game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
@@ -202,7 +202,7 @@ public sealed class PlayerTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            foreach (var bot in player.Realm.Bots.Take(3)) player.FriendRequests.Add(new(bot.Card, player.Realm.Time));
+            foreach (var bot in player.Game.Bots.Take(3)) player.FriendRequests.Add(new(bot.Card, player.Game.Time));
         });
         var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
         Assert.Null(game.Refusal(new AcceptFriendRequest(inviters[0])));
@@ -215,7 +215,7 @@ public sealed class PlayerTests
         game.Change(player => player.AllowThanks("that evening", inviters[0]));
         foreach (var mission in new[] { "that evening", "that evening", "made up" }) game.Ask(new ThankFriendRequest(mission));
         var honor = 0L;
-        game.Server.Change(realm => honor = realm.Find(inviters[0])!.Has("honor"));
+        game.Server.Change(state => honor = state.Find(inviters[0])!.AmountOf("honor"));
         Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, honor);
 
         foreach (var _ in "12") game.Ask(new RemoveFriendRequest(inviters[0]));
@@ -228,11 +228,11 @@ public sealed class PlayerTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            var inviter = player.Realm.Create();
-            player.FriendRequests.Add(new(inviter.Card, player.Realm.Time));
+            var inviter = player.Game.Create();
+            player.FriendRequests.Add(new(inviter.Card, player.Game.Time));
         });
         var gone = Me.FriendRequests!.Single().Inviter.GamerId;
-        game.Server.Change(realm => realm.Delete(realm.Find(gone)!));
+        game.Server.Change(state => state.Delete(state.Find(gone)!));
         game.Poll();
         Assert.Empty(Me.FriendRequests!);
     }
@@ -244,14 +244,14 @@ public sealed class PlayerTests
         game.Change(player =>
         {
             (player.Gifts["bouquet"], player.Gifts["retired"]) = (5, 3);
-            player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
+            player.Profile.GuildMembers = [.. player.Game.Bots.Take(2).Select(bot => bot.Card)];
         });
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
         game.Ask(new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
         Assert.Equal(3, Me.Gifts!["bouquet"]);
         game.Ask(new AutomaticSendGiftsRequest());
         Assert.Equal((0, 5), (Me.Gifts["bouquet"], Me.Stats!.GiftsSent));
-        Assert.Equal(2, game.Server.Look(realm => realm.Find(mates[0])!.InboxMessages.Count));
+        Assert.Equal(2, game.Server.Query(state => state.Find(mates[0])!.InboxMessages.Count));
     }
 
     [Fact]
@@ -261,9 +261,9 @@ public sealed class PlayerTests
         game.Change(player =>
         {
             player.Gifts["bouquet"] = 5;
-            player.Profile.GuildMembers = [.. player.Realm.Bots.Take(2).Select(bot => bot.Card)];
-            var full = player.Realm.Bots.First().InboxMessages;
-            while (full.Count < player.Realm.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
+            player.Profile.GuildMembers = [.. player.Game.Bots.Take(2).Select(bot => bot.Card)];
+            var full = player.Game.Bots.First().InboxMessages;
+            while (full.Count < player.Game.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
         });
         game.Ask(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
         Assert.Equal((4, 1), (Me.Gifts!["bouquet"], Me.Stats!.GiftsSent));
@@ -307,11 +307,11 @@ public sealed class PlayerTests
     public void Energy_comes_back_with_time_and_stops_at_its_limit()
     {
         using var game = TestGame.Start();
-        game.Change(player => Assert.True(player.Pay("stamina", 30)));
+        game.Change(player => Assert.True(player.TryPay("stamina", 30)));
         game.Server.Clock.Shift = TimeSpan.FromMinutes(26);
-        game.Change(player => Assert.Equal(5, player.Has("stamina")));
+        game.Change(player => Assert.Equal(5, player.AmountOf("stamina")));
         game.Server.Clock.Shift = TimeSpan.FromDays(2);
-        game.Change(player => Assert.Equal(30, player.Has("stamina")));
+        game.Change(player => Assert.Equal(30, player.AmountOf("stamina")));
     }
 
     [Fact]
@@ -345,7 +345,7 @@ public sealed class PlayerTests
             var left = Directory.CreateDirectory(Path.Combine(folder, "left")).FullName;
             foreach (var part in Directory.EnumerateFiles(folder, "players.db*")) File.Copy(part, Path.Combine(left, Path.GetFileName(part)));
             using var next = GameServer.Start(TestContent.Options with { Players = Path.Combine(left, "players.db") });
-            Assert.Equal("written in ink", next.Look(realm => realm.Find(id)!.Profile.Bio!.DescriptionDisplay));
+            Assert.Equal("written in ink", next.Query(state => state.Find(id)!.Profile.Bio!.DescriptionDisplay));
         }
         finally { Directory.Delete(folder, recursive: true); }
     }

@@ -37,6 +37,7 @@ public sealed class QuestProgressTests : IDisposable
         Step("first_light", () => _game.Win("moonlit_meadow_1"));
         Step("four_lamps", () => Win(2, 4));
         Assert.Contains("daily_missions", Me.Quests!.Keys);
+        Assert.Equal(1, Me.Quests["weekly_days"].Progress);
         Step("first_rehearsal", () => _game.Ask(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 })));
         Step("new_face", () =>
         {
@@ -73,7 +74,7 @@ public sealed class QuestProgressTests : IDisposable
         Claim("first_light");
         Claim("four_lamps");
         var battle = _game.Ask(new StartMissionRequest("moonlit_meadow_1"));
-        _server.Faults.Next(FaultKind.CutAnswer, ProtocolConstants.EndMissionUrl);
+        _server.Faults.Inject(FaultKind.TruncateResponse, ProtocolConstants.EndMissionUrl);
         var end = _game.Queue(Victory.EndOf(battle, gems: 400));
         _game.UntilAfterRetries(() => end.Done, "the answer");
         Assert.Equal((1, 300), (Me.Quests!["daily_missions"].Progress, Me.Quests["daily_gems"].Progress));
@@ -109,10 +110,10 @@ public sealed class QuestProgressTests : IDisposable
     [Theory, MemberData(nameof(Deeds))]
     public void Quests_count_possessions_and_earnings(QuestType type, string id, Action<Player> deed, int progress)
     {
-        _server.Change(realm =>
+        _server.Change(state =>
         {
-            realm.Config.Quests["first_light"].Quantity = 9;
-            realm.Rules.Quests["first_light"] = new() { Type = type, Ids = id == "" ? [] : [id] };
+            state.Config.Quests["first_light"].Quantity = 9;
+            state.Rules.Quests["first_light"] = new() { Type = type, Ids = id == "" ? [] : [id] };
         });
         _game.Change(deed);
         Assert.Equal(progress, Me.Quests!["first_light"].Progress);
@@ -121,14 +122,14 @@ public sealed class QuestProgressTests : IDisposable
     [Fact]
     public void A_quest_that_outlives_its_event_pays_once()
     {
-        _server.Change(realm =>
+        _server.Change(state =>
         {
-            realm.Config.Quests["first_light"].Gate2 = new() { Operator = new(GateOp.OR, [realm.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
-            realm.Config.Quests["first_light"].Quantity = 1;
-            realm.Rules.Quests["first_light"] = new() { Type = QuestType.CurrencyOwn, Ids = ["gems"] };
+            state.Config.Quests["first_light"].Gate2 = new() { Operator = new(GateOp.OR, [state.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
+            state.Config.Quests["first_light"].Quantity = 1;
+            state.Rules.Quests["first_light"] = new() { Type = QuestType.CurrencyOwn, Ids = ["gems"] };
         });
         _game.Poll();
-        _server.Change(realm => realm.Config.Quests["first_light"].Gate2 = new() { NoOp = new() });
+        _server.Change(state => state.Config.Quests["first_light"].Gate2 = new() { NoOp = new() });
         foreach (var _ in new int[3]) _game.Poll();
         var gold = Me.Currencies!.Values.Sum(balance => balance.Amount);
         foreach (var _ in new int[3]) _game.Poll();
@@ -141,10 +142,10 @@ public sealed class QuestProgressTests : IDisposable
     public void Removing_a_skin_does_not_count_as_equipping_one()
     {
         const string Wick = "r2_fire_warden", Frost = "r2_fire_warden_frost";
-        _server.Change(realm =>
+        _server.Change(state =>
         {
-            realm.Config.Quests["first_light"].Quantity = 9;
-            realm.Rules.Quests["first_light"] = new() { Type = QuestType.SkinEquip };
+            state.Config.Quests["first_light"].Quantity = 9;
+            state.Rules.Quests["first_light"] = new() { Type = QuestType.SkinEquip };
         });
         _game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
         _game.Ask(new SkinEquipRequest(Wick, Frost));

@@ -23,7 +23,7 @@ public sealed class QuestScreenTests : ScreenTest
 
     private void Complete(params string[] quests) => Game.Change(player =>
     {
-        foreach (var id in quests) player.Quests[id].Progress = player.Realm.Config.Quests[id].Quantity;
+        foreach (var id in quests) player.Quests[id].Progress = player.Game.Config.Quests[id].Quantity;
     });
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class QuestScreenTests : ScreenTest
         Press("CLAIM");
         Assert.Equal((Scene.QuestClaimModal, QuestStatus.Completed, gold + 500), (Modal, Me.Quests![First].Status, Me.Currencies["gold"].Amount));
         Driver.Pass(2);
-        Assert.Single(Driver.Below<CurrencyCard>());
+        Assert.Single(Driver.Below<RewardCard>());
         Driver.TapBeside();
         Driver.Until(() => Shows("A NEW QUEST"), "the next quest");
         Settle();
@@ -62,7 +62,7 @@ public sealed class QuestScreenTests : ScreenTest
     public void Quests_that_need_no_press_are_claimed_once_for_each_revision()
     {
         (Data.Quests[First].ClaimType, Data.Quests[First].EndMessageNotificationType) = (QuestClaimType.Auto, QuestNotificationType.Nothing);
-        Game.Server.Change(realm => realm.Config.Quests[First].ClaimType = QuestClaimType.Auto);
+        Game.Server.Change(state => state.Config.Quests[First].ClaimType = QuestClaimType.Auto);
         Complete(First);
         SceneManager.Instance.PushScene(new SettingsSceneModel());
         Driver.Until(() => Modal == Scene.QuestClaimModal, "the rewards");
@@ -112,7 +112,7 @@ public sealed class QuestScreenTests : ScreenTest
     public void A_view_tells_the_state_of_its_quest(bool isThere, int progress, bool isActive, bool isClaimable, int shown, int missing)
     {
         Data.Quests[First].Quantity = 10;
-        Game.Server.Change(realm => realm.Config.Quests[First].Quantity = 10);
+        Game.Server.Change(state => state.Config.Quests[First].Quantity = 10);
         Game.Change(player => player.Quests[First].Progress = progress);
         var quest = Data.Quests[First];
         var info = isThere ? Me.Quests![First] : null;

@@ -31,7 +31,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         var boss = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel).RaidBossInstance.RaidBoss;
         Assert.InRange(boss.CurrentHealthAsDouble, 1, boss.MaxHealth - 1);
 
-        Game.Server.Change(realm => realm.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
+        Game.Server.Change(state => state.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();

@@ -61,7 +61,7 @@ public sealed class RaidBossTests : IDisposable
         var (friend, stranger) = ("", "");
         _game.Change(player =>
         {
-            var (one, other) = (player.Realm.Create(), player.Realm.Create());
+            var (one, other) = (player.Game.Create(), player.Game.Create());
             (friend, stranger) = (one.Id, other.Id);
             player.Friends[one.Id] = one.Card;
         });
@@ -69,7 +69,7 @@ public sealed class RaidBossTests : IDisposable
         Assert.Equal([friend], answer.Participants!.Where(static part => part.Rallied).Select(static part => part.Gamer.GamerId));
         var other = Me.RaidBosses!.First(static boss => boss.ConfigId != Dragon);
         Assert.DoesNotContain(_game.Ask(new RBShareRequest(other.Id, [friend])).Participants!, static part => part.Rallied);
-        _game.Server.Change(realm => Assert.Equal(Me.BasicInfo!.GamerId, realm.Find(friend)!.Profile.RaidBosses!.Single().SharedByGamer!.GamerId));
+        _game.Server.Change(state => Assert.Equal(Me.BasicInfo!.GamerId, state.Find(friend)!.Profile.RaidBosses!.Single().SharedByGamer!.GamerId));
     }
 
     private void Defeat(Profile.RaidBoss boss)

@@ -48,7 +48,7 @@ public sealed class PromotionTests : ScreenTest
     public void Rewards_of_a_new_rank_are_shown_by_name()
     {
         var ((heroId, hero), (catalystId, catalyst)) = (Data.Heroes.First(), Data.Catalysts.First());
-        Game.Server.Change(realm => realm.Rules.RankRewards[1] = [new(heroId, LootItemType.Hero, 3), new(catalystId, LootItemType.Catalyst, 2)]);
+        Game.Server.Change(state => state.Rules.RankRewards[1] = [new(heroId, LootItemType.Hero, 3), new(catalystId, LootItemType.Catalyst, 2)]);
         Open(new HeroBookSceneModel());
         Earn("xp", Data.PlayerLevelCurve[1].Xp);
         Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
@@ -61,7 +61,7 @@ public sealed class PromotionTests : ScreenTest
     [Fact]
     public void The_VIP_level_up_shows_after_the_last_modal_is_closed()
     {
-        Game.Server.Change(realm => RankUp(realm.Config));
+        Game.Server.Change(state => RankUp(state.Config));
         RankUp(Data);
         Open(new HeroBookSceneModel());
         ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));

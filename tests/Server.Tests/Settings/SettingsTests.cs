@@ -56,10 +56,10 @@ public sealed class SettingsTests : ScreenTest
         Open(new SettingsSceneModel());
         Press("Delete account");
         Press("KEEP IT");
-        Assert.NotNull(Game.Server.Look(realm => realm.Find(deleted)));
+        Assert.NotNull(Game.Server.Query(state => state.Find(deleted)));
         Press("Delete account");
         Press("DELETE");
-        Game.Until(() => Game.Server.Look(realm => realm.Find(deleted)) is null, "the account to go");
+        Game.Until(() => Game.Server.Query(state => state.Find(deleted)) is null, "the account to go");
     }
 
     [Fact]

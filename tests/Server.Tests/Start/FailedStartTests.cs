@@ -9,7 +9,7 @@ public sealed class FailedStartTests : StartTest
     [Fact]
     public void Without_a_server_the_start_can_be_retried()
     {
-        Server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
+        Server.Faults.Inject(FaultKind.Unavailable, "authenticate", times: 99);
         using var game = StartGame(token: "patient");
         // The retries are seconds apart.
         for (var end = DateTime.UtcNow.AddSeconds(60); !game.Driver.Shows("RETRY") && DateTime.UtcNow < end; Thread.Sleep(5)) game.Pass(0.1);

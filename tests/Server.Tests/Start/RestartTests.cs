@@ -10,7 +10,7 @@ public sealed class RestartTests : StartTest
     [Fact]
     public void A_restart_during_the_first_sign_in_leads_to_the_main_menu_without_leaks()
     {
-        Server.Faults.Next(ErrorReason.LinkAccount_Unauthorized, "authenticate");
+        Server.Faults.Inject(ErrorReason.LinkAccount_Unauthorized, "authenticate");
         using var game = StartGame(token: "hasty");
         game.Driver.Press("RETRY");
         game.Pass(1.5);
@@ -24,7 +24,7 @@ public sealed class RestartTests : StartTest
         using var game = StartGame(token: "winner");
         AnswerFirstQuestions(game);
         var winner = ProfileManager.Player!.BasicInfo!.GamerId;
-        Server.Change(realm => realm.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
+        Server.Change(state => state.Find(winner)!.Grant(new Reward("xp", LootItemType.Currency, 12)));
         game.Poll();
         game.Pass(2);
         Assert.True(game.Driver.Shows("+12 EXP"));

@@ -9,11 +9,11 @@ public sealed class SafeModeTests : StartTest
     [Fact]
     public void A_game_that_wont_start_shows_its_tools_without_a_server()
     {
-        Server.Faults.Next(FaultKind.Refuse, "authenticate", times: 99);
+        Server.Faults.Inject(FaultKind.Unavailable, "authenticate", times: 99);
         using var game = StartGame(token: "broken", safeMode: true);
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.SafeMode, "the tools");
         game.Until(() => game.Driver.Below<Label>().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)), "the code that support asks for");
-        Server.Faults.Next(FaultKind.Refuse, "debug", times: 9);
+        Server.Faults.Inject(FaultKind.Unavailable, "debug", times: 9);
         game.Driver.Press("Reset Account");
         game.Driver.Press("CONTINUE");
         game.Until(() => game.Driver.Shows("The server has refused to do that."), "the bad news");

@@ -18,7 +18,7 @@ public sealed class VictoryReportTests : StartTest
         var start = game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
         var gold = Gold();
 
-        Server.Faults.Next(FaultKind.Break, "mission/end", times: 1000);
+        Server.Faults.Inject(FaultKind.Break, "mission/end", times: 1000);
         using (game.World.Enter())
             game.World.Service<VictoryReport>().Send(new(start.MissionInstanceId, 0) { ProofOfWork = new([new(0) { DebugCheat = new("Victory") }]) });
         game.Pass(3);
@@ -39,7 +39,7 @@ public sealed class VictoryReportTests : StartTest
         using (again.World.Enter()) Assert.Null(again.World.Service<VictoryReport>().Repeat());
     }
 
-    private long Gold() => Server.Look(realm => realm.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.Has("gold"));
+    private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));
 
     private sealed class SameFolder(string folder) : Device
     {

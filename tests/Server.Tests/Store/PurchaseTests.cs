@@ -37,7 +37,7 @@ public sealed class PurchaseTests : IDisposable
         Card("ticket", price: 300, limit: 1);
         Start(gold: 650);
         var (gold, tickets) = (Balance(Gold), Balance(Tickets));
-        _game.Server.Faults.Next(FaultKind.CutAnswer, "store/purchase");
+        _game.Server.Faults.Inject(FaultKind.TruncateResponse, "store/purchase");
         var pack = _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card)).Pack;
         Assert.Equal((Tickets, 2), (pack.Rewards!.Single().ItemId, pack.Rewards!.Single().ItemAmount));
         Assert.Equal((gold - 300, tickets + 2), (Balance(Gold), Balance(Tickets)));
@@ -90,7 +90,7 @@ public sealed class PurchaseTests : IDisposable
         var gems = Balance(Gems);
         _game.Ask(new RestockStoreRequest(Shelf));
         Assert.Equal((gems - 5, 1, 0), (Balance(Gems), Offer("ticket").AvailableInventory, Offer("once").AvailableInventory));
-        _game.Change(player => player.Pay(Gems, player.Has(Gems)));
+        _game.Change(player => player.TryPay(Gems, player.AmountOf(Gems)));
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest(Shelf)));
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest("nowhere")));
     }
@@ -144,6 +144,26 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
 
         static LootBoxInfo State(string box) => ProfileManager.Player!.LootBoxes![box];
+    }
+
+    [Fact]
+    public void The_members_of_a_guild_draw_from_the_same_box_a_few_times_each()
+    {
+        _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box, BoxType = LootBoxType.Guild, GuildMemberPurchaseLimit = 2 });
+        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1))]);
+        var offer = Pack("draw", [], []);
+        (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 1);
+        Start(gold: 100);
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+
+        _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        foreach (var _ in new[] { 1, 2 }) _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
+        _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
+        _game.Poll();
+        Assert.Equal(3, ProfileManager.Player!.LootBoxes![Box].AllRemaining());
+
+        static LootBoxStatus State() => ProfileManager.Player!.LootBoxes![Box].Status;
     }
 
     [Fact]

@@ -67,10 +67,10 @@ public sealed class ShelfTests : ScreenTest
         Buy(Purse);
         store.ShowRestockUI();
         Settle();
-        Game.Server.Change(realm =>
+        Game.Server.Change(state =>
         {
-            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
-            player.Pay("gems", player.Has("gems"));
+            var player = state.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.TryPay("gems", player.AmountOf("gems"));
         });
         Press("RESTOCK");
         Assert.True(Shows("OFFER CHANGED"));
@@ -85,6 +85,14 @@ public sealed class ShelfTests : ScreenTest
         Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));
         var heroes = Me.Heroes!.Count;
         Press("50");
+        // One tap opens the pack. Then, each reward takes one to complete its animation, and one to go on.
+        for (var taps = 0; taps < 1 + 2 * 4; taps++)
+        {
+            Assert.IsType<GachaResultsSceneModel>(ModalManager.Instance.ModalController?.SceneModel);
+            Driver.TapBeside();
+            Driver.Pass(0.7);
+        }
+        Settle();
         var results = Assert.IsType<HorizontalRewardsModel>(ModalManager.Instance.ModalController?.SceneModel);
         Assert.Equal((4, heroes + 1), (results.Rewards.Count, Me.Heroes.Count));
         Press("OK");
@@ -98,10 +106,10 @@ public sealed class ShelfTests : ScreenTest
     {
         Open(new StoreCurrenciesSceneModel("prop_room"));
         var tickets = Me.Currencies!["raid_tickets"].Amount;
-        Game.Server.Change(realm =>
+        Game.Server.Change(state =>
         {
-            var player = realm.Find(Game.Transport.ActiveSession!.GamerId)!;
-            player.Pay(Gold, player.Has(Gold));
+            var player = state.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.TryPay(Gold, player.AmountOf(Gold));
         });
         Buy(Ticket);
         Assert.True(Shows("OFFER CHANGED"));
@@ -112,9 +120,9 @@ public sealed class ShelfTests : ScreenTest
     public void New_players_open_one_of_the_first_packs()
     {
         Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
-        Open(NavigationUtil.Need("GachaDetails/first_fire"));
+        Open(NavigationUtil.Need("GachaDetails/first_light"));
         Press("OPEN");
-        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r1_fire_seer");
+        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r2_light_zealot");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
     }
 
@@ -130,6 +138,24 @@ public sealed class ShelfTests : ScreenTest
         Press("OK");
         Assert.True(Shows("1 of 10 claimed"));
         Assert.True(TileOf("bouquet_pass").BuyButton!.Object.Get<DarkenButton>()!.Disabled);
+    }
+
+    [Fact]
+    public void The_presents_of_the_first_week_are_claimed_in_the_shop_until_there_are_none_left()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        for (var day = 0; day < 7; day++)
+        {
+            var tile = TileOf("first_week");
+            Assert.Equal(($"{day}/7", "CLAIM"), (tile.StockText!.Text, tile.BuyButton!.PriceText.Text));
+            Press("CLAIM");
+            Press("OK");
+            _now += TimeSpan.FromDays(1) + TimeSpan.FromSeconds(5);
+            for (var i = 0; i < 3; i++) Game.Poll();
+            Settle();
+        }
+        Assert.DoesNotContain(Driver.Below<StoreOfferView>(), static view => view.Item?.OfferId == "first_week");
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_week", OfferType.InboxCampaign)));
     }
 
     [Fact]

@@ -52,4 +52,21 @@ public sealed class TeamCardSwapTests : ScreenTest
         Settle();
         Assert.Equal([former[3], "empty", former[2], former[0], former[4]], Me.TeamGroups![0].Teams[0].HeroIds);
     }
+
+    [Fact]
+    public void Heroes_and_relics_are_selected_separately()
+    {
+        var model = new TeamCardSwapModel();
+        model.OnTeamCardPressed(1);
+        var selected = model.SelectedId;
+        model.Mode = TeamCardSwapModel.SwapMode.Relic;
+        Assert.False(model.HasSelection);
+        model.OnTeamCardPressed(0);
+        model.Mode = TeamCardSwapModel.SwapMode.Hero;
+        Assert.Equal((1, selected), (model.SelectedIndex, model.SelectedId));
+
+        Game.Change(player => player.RemoveHero(selected!));
+        model.CleanseSelections();
+        Assert.False(model.HasSelection);
+    }
 }

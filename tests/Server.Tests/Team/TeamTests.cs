@@ -21,8 +21,7 @@ public sealed class TeamTests : ScreenTest
         Open(new TeamManagementSceneModel());
         View.ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
-        // The leader's slot is in the middle of the row.
-        World.Tap(Driver.Below<TeamHeroCardView>()[1].Slots[2].Object);
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
         Settle();
         Assert.Equal(Scene.TeamAddHeroSelection, Current);
 
@@ -102,5 +101,40 @@ public sealed class TeamTests : ScreenTest
 
         Press("Team 5");
         Assert.True(Shows("TEAM 5"));
+    }
+
+    [Fact]
+    public void Teams_of_two_groups_can_only_be_exchanged()
+    {
+        var heroes = Teams[0].HeroIds.ToList();
+        Game.Change(static player => player.Profile.TeamGroups!.Add(new("2", [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], [])) ], [])));
+        Open(new TeamManagementSceneModel());
+        World.Tap(View.TeamListButton.Object);
+        Settle();
+        Press("REORDER");
+        Press("Team 1");
+        Press("GROUP 1");
+        Press("GROUP 2");
+        Press("Cast 3");
+        Assert.Equal((true, false), (Shows("SWAP"), Shows("MOVE ABOVE")));
+        Press("SWAP");
+        Assert.Equal(heroes, Me.TeamGroups![1].Teams[3].HeroIds);
+        Assert.Equal(("Cast 3", true), (Teams[0].Display, Teams[0].EmptyHeroes));
+    }
+
+    [Fact]
+    public void The_lesson_about_the_leader_frames_strong_heroes_in_the_list()
+    {
+        int Framed() => Driver.Below<HeroCard>().Count(static card => card.Overlays!.Children.Count > 0);
+        Data.TutorialStates[Config_TutorialConstants.gacha_2_leader] = new(Config_TutorialConstants.gacha_2_leader, TutorialPriority.Main, starting: false, "");
+        Me.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
+        Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 1, 0));
+        Assert.Equal(Me.Heroes!.Values.Count(static hero => hero.ConfigHero.RarityId == Data.TutorialOverrides.TutorialLeaderSelectRarity), Framed());
+
+        // The cards return to their pool without the frames.
+        Me.TutorialStates = [];
+        SceneManager.Instance.PopScene();
+        Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 1, 0));
+        Assert.Equal(0, Framed());
     }
 }

@@ -67,8 +67,8 @@ public sealed class Camera : Component
     /// <returns>The position in pixels, Y up, with the distance from the camera as Z.</returns>
     public Vector3 WorldToScreen(Vector3 world)
     {
-        var at = Vector4.Transform(new Vector4(world, 1), View.Matrix);
-        return new(at.X / at.W, TargetSize.Y - at.Y / at.W, at.Z);
+        var point = Vector4.Transform(new Vector4(world, 1), View.Matrix);
+        return new(point.X / point.W, TargetSize.Y - point.Y / point.W, point.Z);
     }
 
     /// <param name="screen">The position in pixels, Y up, with the distance from the camera as Z.</param>

@@ -37,8 +37,8 @@ public sealed class Trail : Drawable, ILateUpdate
             var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
             foreach (var mark in _marks)
             {
-                var at = Local(mark, toLocal);
-                (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+                var point = Local(mark, toLocal);
+                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
             }
             return Box.Between(min, max).Grow(MathF.Max(StartWidth, EndWidth));
         }
@@ -94,8 +94,8 @@ public sealed class Trail : Drawable, ILateUpdate
 
     private static Vector2 Local(in Mark mark, in Matrix4x4 toLocal)
     {
-        var at = Vector3.Transform(mark.Place, toLocal);
-        return new(at.X, at.Y);
+        var point = Vector3.Transform(mark.Place, toLocal);
+        return new(point.X, point.Y);
     }
 
     private void Reserve(int marks)

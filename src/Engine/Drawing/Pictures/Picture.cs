@@ -102,9 +102,9 @@ public sealed class Picture : IDisposable
             // A low resolution is enough, so an existing bitmap can nearly always be used.
             spread = MathF.Pow(1.25f, step);
             TryFind(MathF.Min(Limit(pixelsPerUnit), SoftBitmap.Spread / spread), out var sharp);
-            var made = SoftBitmap.Make(sharp.Image is null ? At(pixelsPerUnit) : sharp, _source.Size, step, spread);
-            _soft = [.. _soft, made];
-            return (made.Image, made.Room);
+            var created = SoftBitmap.Make(sharp.Image is null ? At(pixelsPerUnit) : sharp, _source.Size, step, spread);
+            _soft = [.. _soft, created];
+            return (created.Image, created.Room);
         }
     }
 

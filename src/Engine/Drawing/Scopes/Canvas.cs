@@ -65,8 +65,8 @@ public class Canvas : DrawingScope, ILateUpdate
     public Vector2 ToScreen(Vector3 world)
     {
         var view = World.Renderer.ViewOf(this);
-        var at = Vector4.Transform(new Vector4(world, 1), view.Matrix);
-        return new(at.X / at.W, World.Screen.Height - at.Y / at.W);
+        var point = Vector4.Transform(new Vector4(world, 1), view.Matrix);
+        return new(point.X / point.W, World.Screen.Height - point.Y / point.W);
     }
 
     private void FillView()

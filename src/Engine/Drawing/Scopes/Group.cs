@@ -28,34 +28,34 @@ public sealed class Group : DrawingScope
     }
 
     /// <summary>Returns the product of all opacities from the root to that object.</summary>
-    public static float OpacityOf(SceneObject it)
+    public static float OpacityOf(SceneObject sceneObject)
     {
         var opacity = 1f;
-        for (var at = it; at is not null; at = at.Parent)
+        for (var current = sceneObject; current is not null; current = current.Parent)
         {
-            if (Of(at) is not { } group) continue;
+            if (Of(current) is not { } group) continue;
             opacity *= group._opacity;
             if (group.IgnoresParents) break;
         }
         return opacity;
     }
 
-    public static bool TakesTouches(SceneObject it)
+    public static bool TakesTouches(SceneObject sceneObject)
     {
-        for (var at = it; at is not null; at = at.Parent)
+        for (var current = sceneObject; current is not null; current = current.Parent)
         {
-            if (Of(at) is not { } group) continue;
+            if (Of(current) is not { } group) continue;
             if (!group.BlocksTouches) return false;
             if (group.IgnoresParents) break;
         }
         return true;
     }
 
-    public static bool IsInteractable(SceneObject it)
+    public static bool IsInteractable(SceneObject sceneObject)
     {
-        for (var at = it; at is not null; at = at.Parent)
+        for (var current = sceneObject; current is not null; current = current.Parent)
         {
-            if (Of(at) is not { } group) continue;
+            if (Of(current) is not { } group) continue;
             if (!group.Interactable) return false;
             if (group.IgnoresParents) break;
         }
@@ -72,5 +72,5 @@ public sealed class Group : DrawingScope
         if (_ignoresParents) World.Renderer.IndependentGroups--;
     }
 
-    private static Group? Of(SceneObject it) => it.Get<Group>() is { IsRunning: true } group ? group : null;
+    private static Group? Of(SceneObject sceneObject) => sceneObject.Get<Group>() is { IsRunning: true } group ? group : null;
 }

@@ -69,18 +69,18 @@ internal sealed class BoundClip
 
     private static (EngineObject Owner, MemberInfo Member)? Find(AnimationClip clip, SceneObject root, ClipTarget target, Action<string> report)
     {
-        var at = target.Path == "" ? root : root.Find(target.Path);
-        var owner = at.IsAlive() ? FindOwner(at, target.Component) : null;
+        var found = target.Path == "" ? root : root.Find(target.Path);
+        var owner = found.IsAlive() ? FindOwner(found, target.Component) : null;
         var member = owner is null ? null : NumberPort.FindMember(owner.GetType(), target.Member);
         if (member is not null) return (owner!, member);
-        report($"the clip {clip.Name} moves {target}, {(!at.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
+        report($"the clip {clip.Name} moves {target}, {(!found.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
         return null;
     }
 
-    internal static EngineObject? FindOwner(SceneObject at, string name)
+    internal static EngineObject? FindOwner(SceneObject sceneObject, string name)
     {
-        if (name == "Object") return at;
-        foreach (var component in at.Components)
+        if (name == "Object") return sceneObject;
+        foreach (var component in sceneObject.Components)
             for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
                 if (type.Name == name && component.IsAlive()) return component;
         return null;

@@ -22,9 +22,9 @@ public sealed class ClipPlayer : Component, IAnimated, IContentCheck
             if (FindClip(name) is not { } clip) return null;
             foreach (var state in _states)
                 if (state.Clip == clip) return state;
-            var made = new ClipState(this, clip);
-            _states.Add(made);
-            return made;
+            var created = new ClipState(this, clip);
+            _states.Add(created);
+            return created;
         }
     }
 

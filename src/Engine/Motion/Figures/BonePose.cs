@@ -21,7 +21,7 @@ internal readonly record struct BonePose(float Turn, Vector2 Move, Vector2 Size)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Turn));
         float a = cos * Size.X, b = sin * Size.X, c = -sin * Size.Y, d = cos * Size.Y;
-        var at = joint + Move;
-        return new(a, b, c, d, at.X - a * joint.X - c * joint.Y, at.Y - b * joint.X - d * joint.Y);
+        var point = joint + Move;
+        return new(a, b, c, d, point.X - a * joint.X - c * joint.Y, point.Y - b * joint.X - d * joint.Y);
     }
 }

@@ -296,9 +296,9 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
             var part = _data.Parts[i].Bounds;
             for (var corner = 0; corner < 4; corner++)
             {
-                var at = Vector2.Transform(
+                var point = Vector2.Transform(
                     new((corner & 1) == 0 ? part.Left : part.Right, (corner & 2) == 0 ? part.Bottom : part.Top), _places[_data.Parts[i].Bone]);
-                (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+                (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
             }
         }
         return min.X > max.X ? default : Box.Between(min, max);

@@ -53,7 +53,7 @@ public sealed class AssetBundle : IDisposable
             {
                 if (!path.StartsWith(TemplateFolder, StringComparison.Ordinal)) return static () => null;
                 var template = _templates.Read(path[TemplateFolder.Length..]);
-                return () => FindOriginal(path, template) is var original && original is T it ? it : original.Get<T>();
+                return () => FindOriginal(path, template) is var original && original is T value ? value : original.Get<T>();
             }
             if (!_assets.Knows(typeof(T))) return static () => null;
             var asset = _assets.Get<T>(path);

@@ -119,6 +119,19 @@ public sealed partial class BoardFxController : Component, IBoardFxController
 
     public void CancelEmitterEffect() => _activeEmitterEffectGuid = Guid.NewGuid();
 
+    // --- Conversions
+
+    /// <summary>Converts a vector on the screen to the world, at a distance from the camera.</summary>
+    public static Vector3 ScreenVecToWorldVec(Camera camera, Vector3 vector, float camDist) =>
+        camera.ScreenToWorld(new Vector3(0, 0, camDist) + vector) - camera.ScreenToWorld(new(0, 0, camDist));
+
+    /// <summary>Converts a vector at a depth of the world to the screen.</summary>
+    public static Vector3 WorldVecToScreenVec(Camera camera, Vector3 vector, float worldZ) =>
+        camera.WorldToScreen(new Vector3(0, 0, worldZ) + vector) - camera.WorldToScreen(new(0, 0, worldZ));
+
+    /// <summary>Sorts gems by affinity.</summary>
+    public static int CompareTileAffinity(BoardGem a, BoardGem b) => a.Affinity.CompareTo(b.Affinity);
+
     protected override void OnDestroyed()
     {
         foreach (var text in new[] { _bigComboText, _comboTextProjectile })

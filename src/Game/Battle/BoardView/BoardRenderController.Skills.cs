@@ -263,6 +263,7 @@ public sealed partial class BoardRenderController
         effect.Transform.Position = GetFxPos(gem.Coord, depth);
         var fx = effect.GetOrAdd<BoardGemFX>();
         (fx.Gem, fx.GemStatus, fx.VfxType, fx.Power, fx.TemplateLocalZ) = (gem, status, StatusTag, (float)skill.Power, depth);
+        SetSkill(effect, skill);
         view.AttachVFX(effect.Transform);
         effect.SetParent(RenderBoard.GetTile(gem.Coord), keepPlace: true);
         status.Vfx = effect;
@@ -280,9 +281,16 @@ public sealed partial class BoardRenderController
         var effect = CopyOf(template);
         var fx = effect.GetOrAdd<BoardGemFX>();
         (fx.Coord, fx.TileStatus) = (status.Coord, status);
+        SetSkill(effect, skill);
         effect.Transform.Position = GetFxPos(status.Coord, template.Transform.LocalPosition.Z);
         effect.SetParent(RenderBoard.GetTile(status.Coord), keepPlace: true);
         _tileFXInstances.Add(fx);
+    }
+
+    /// <summary>Sets the skill whose values the effect shows.</summary>
+    private static void SetSkill(SceneObject effect, AbstractSkill skill)
+    {
+        foreach (var part in effect.GetAllBelow<SkillStatus>(inactiveToo: true)) part.Skill ??= skill;
     }
 
     /// <summary>Ends the effect of a gem's status.</summary>

@@ -248,10 +248,6 @@ public sealed partial class BoardRenderController
         ShownHint = null;
     }
 
-    /// <summary>Converts a vector at a depth of the world to the screen.</summary>
-    public static Vector3 WorldVecToScreenVec(Camera camera, Vector3 vector, float worldZ) =>
-        camera.WorldToScreen(new Vector3(0, 0, worldZ) + vector) - camera.WorldToScreen(new(0, 0, worldZ));
-
     private bool TakeInHand(BoardGem gem)
     {
         if (!SwapController.PickUp(gem)) return false;

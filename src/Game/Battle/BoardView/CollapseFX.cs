@@ -32,7 +32,7 @@ public sealed class CollapseFX : Component
         foreach (var bitmapper in Object.GetAllBelow<BoardBitmapper>(inactiveToo: true))
         {
             (bitmapper.Shape1, bitmapper.Shape2) = (match.Bitmap, match.Bitmap2);
-            bitmapper.UpdateTex();
+            bitmapper.Update();
         }
         Transform.LocalScale = new(1);
 

@@ -61,16 +61,11 @@ public sealed partial class GemBoardRenderer
         }
     }
 
-    public Routine PeformDropOff(float columnVariance, float rowVariance)
+    public IEnumerator PerformDropOff(float columnVariance, float rowVariance)
     {
         var delay = new DropStart(World.Random, columnVariance, rowVariance);
         foreach (var view in ViewsByColumn()) (view.GemAnimation, view.DropWait) = (GemAnimation.FallOff, delay.Next(view.Gem!.Coord.X));
-        return StartRoutine(WaitForAnimation(GemAnimation.FallOff));
-    }
-
-    IEnumerator IGemBoardRenderer.PerformDropOff(float columnVariance, float rowVariance)
-    {
-        yield return PeformDropOff(columnVariance, rowVariance);
+        return WaitForAnimation(GemAnimation.FallOff);
     }
 
     /// <summary>Ends when the gem floats. It does not wait for the flight that may replace its view: without a team there is none.</summary>

@@ -12,6 +12,15 @@ public sealed partial class BattleController
         if (IsWaitingForMatch && Model.RaidBoss?.ConfigRaidBoss is not { IsHighScoreMode: true }) StateMachine.Send("debugKill");
     }
 
+    /// <summary>Charges the skill of a hero completely.</summary>
+    public void DebugChargeToMax(BattleTeamHero hero)
+    {
+        if (hero.ActiveSkill is not { } skill) return;
+        Battle.POWDebugCheat("Charge");
+        skill.SetCharge(1);
+        UpdateSkillsCharge(hero);
+    }
+
     private IEnumerator DebugKillHandler()
     {
         Battle.POWDebugCheat("Kill");

@@ -97,6 +97,14 @@ public sealed partial class BattleController
         yield return TellViews(skill, info);
     }
 
+    /// <summary>Places the icons of skills that were activated before their enemies entered the stage.</summary>
+    private IEnumerator PlaceStatusIcons(BattleWave wave)
+    {
+        foreach (var skill in wave.Enemies.SelectMany(static enemy => enemy.GetAllSkills()).Where(static skill => skill.Activated).ToList())
+            foreach (var effect in skill.BattleSkillEffects)
+                if (effect.Type is SkillEffectType.BattleIcon or SkillEffectType.EnemyIcon) yield return PlaceIcon(skill, effect, null, null);
+    }
+
     /// <summary>Ends active enemy skills of one type.</summary>
     internal IEnumerator DispelEnemySkills(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {

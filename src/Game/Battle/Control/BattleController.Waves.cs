@@ -115,6 +115,7 @@ public sealed partial class BattleController
     private IEnumerator SpawnEnemiesCallback(BattleWave wave)
     {
         Scene?.ReleaseEarlierWaves();
+        yield return PlaceStatusIcons(wave);
         while (IsDropping || IsInIntro) yield return null;
         if (wave.TurnsOnWave != 0) yield break;
         if (Battle.CurrentWaveIdx == 0) yield return ResolveEnemySkills(EnemySkillTriggerType.Mission);

@@ -127,6 +127,7 @@ public sealed partial class BattleSceneController
     {
         var (battle, tracker, provider) = (Battle.Battle, Model!.ContinueTracker!, Model.MissionProvider!);
         battle.POWPlayerDeath(tracker.CanWatchVideo());
+        if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
         var offer = InvestedContinueModel.CreateModel(battle.MissionInstanceId, tracker.ContinueCount, provider.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);

@@ -123,14 +123,18 @@ public sealed class SkillScreen : Component, ISkillScreen
         return effect.Type switch
         {
             SkillEffectType.HeroIcon => hero is null ? null : Battle.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.StatusIconContainer,
-            SkillEffectType.EnemyIcon => enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() ?? OfBattle(stage, effect) : null,
-            SkillEffectType.BattleIcon => OfBattle(stage, effect),
+            SkillEffectType.EnemyIcon => enemy is null ? null : OfEnemy(stage, enemy) ?? OfBattle(stage, effect),
+            // The status of an enemy is shown with the enemy, unless the effect asks for another place.
+            SkillEffectType.BattleIcon => (effect.Alignment == ScreenAlignment.Left ? OfEnemy(stage, enemy) : null) ?? OfBattle(stage, effect),
             SkillEffectType.HealthIcon => stage.HealthIcons.Live() ?? Battle.BattleTeamView.Live()?.HealthBar.Live()?.StatusIconContainer,
             _ => null,
         };
     }
 
     public Picture? FindPicture(Asset? asset) => asset is null ? null : Battle.Scene?.GetFromPreloadCache<Picture>(asset.GetAssetPath());
+
+    private static SceneObject? OfEnemy(BattleView stage, BattleEnemy? enemy) =>
+        enemy is not null && stage.GetBattleEnemyViews().TryGetValue(enemy, out var view) ? view.StatusIconContainer.Live() : null;
 
     /// <summary>Returns the stage's parent for icons, or that of the heads-up display.</summary>
     private static SceneObject? OfBattle(BattleView stage, SkillEffect effect)

@@ -17,8 +17,11 @@ public sealed class BattleEnemyAnimatorView : Component
     /// <summary>The camera shake of the card's clips.</summary>
     private const float ClipShake = 1, ClipShakeTime = 0.1f;
 
-    /// <summary>The speed of death animations, which are accelerated.</summary>
-    private const float FallSpeed = 1.6f;
+    /// <summary>The speed of death animations. Bosses take their time.</summary>
+    private const float FallSpeed = 1.6f, BossFallSpeed = 0.8f;
+
+    /// <summary>Seconds in which the shadow of a dead enemy disappears.</summary>
+    private const float ShadowFade = 0.3f;
 
     private const string SnapshotTag = "EnemyHeroMaterial", AttackTag = "Attack";
 
@@ -66,6 +69,7 @@ public sealed class BattleEnemyAnimatorView : Component
     public bool Alive => CardObj.IsAlive();
 
     private Figure Avatar => Fighter.Figure;
+    private bool IsBoss => _enemyView.Live()?.IsBoss == true;
 
     public void ConstructView(ConstructionConfig config)
     {
@@ -167,22 +171,17 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void OnEnterEnemyDie()
     {
-        Avatar.Speed = FallSpeed;
+        Avatar.Speed = IsBoss ? BossFallSpeed : FallSpeed;
+        // The clip hides the enemy at the end of the fall.
+        Animator!.Speed = Avatar.Speed / FallSpeed;
         Fighter.Fall();
     }
 
-    /// <summary>Replaces the figure with its death effect, which stays on stage until it has ended.</summary>
+    /// <summary>Waits for the death effect, which stays on stage until it has ended.</summary>
     public IEnumerator Explode()
     {
-        if (ExplosionFxObj.Live() is not { } explosion) yield break;
         while (Alive && !_killed) yield return null;
-        if (!explosion.IsAlive()) yield break;
-        explosion.Transform.Position = GetFocusWorldLocation();
-        SnapshotToParticles(explosion, SnapshotTag);
-        explosion.Active = true;
-        if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Air, keepPlace: true);
-        explosion.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
-        foreach (var timeout in explosion.GetAllBelow<Timeout>()) yield return timeout.WaitForTimeout();
+        foreach (var timeout in ExplosionFxObj.Live()?.GetAllBelow<Timeout>() ?? []) yield return timeout.WaitForTimeout();
     }
 
     public void SetShadowIntensity(float intensity) => Shadow.SetShadowIntensity(intensity);
@@ -214,7 +213,8 @@ public sealed class BattleEnemyAnimatorView : Component
         _killed = true;
         // It may die before the transition from its card has ended.
         CardRenderer.SkipBurn();
-        Avatar.Visible = false;
+        ShowExplosion();
+        this.Count(1, 0, ShadowFade, SetShadowIntensity, Ease.Out);
         StartRoutine(RemoveCard());
     }
 
@@ -281,8 +281,22 @@ public sealed class BattleEnemyAnimatorView : Component
         Animator.Live()?.SetTrigger(trigger);
     }
 
+    private void ShowExplosion()
+    {
+        if (ExplosionFxObj.Live() is not { } explosion) return;
+        explosion.Transform.Position = GetFocusWorldLocation();
+        SnapshotToParticles(explosion, SnapshotTag);
+        explosion.Active = true;
+        BattleAudio.Play(IsBoss ? BoardSoundEffects.BossDeath : BoardSoundEffects.EnemyExplode);
+        if (_enemyView.Live() is { } view) explosion.SetParent(view.Stage.Air, keepPlace: true);
+        explosion.SendDown("SetColor", Color.Parse(ConfigManager.Data.Affinities[_affinity].BaseColorHex));
+    }
+
     private IEnumerator RemoveCard()
     {
+        // The first particles appear in the next frame.
+        yield return null;
+        Avatar.Visible = false;
         yield return Wait.Seconds(CardRemains);
         if (CardObj.IsAlive()) CardObj.Destroy();
     }

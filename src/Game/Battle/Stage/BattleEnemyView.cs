@@ -23,8 +23,9 @@ public sealed class BattleEnemyView : Component, IUpdate
     private static readonly string[] HitVariables =
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>Numbers start at different positions, so that each can be read.</summary>
-    private static readonly Vector3[] NumberPlaces = [new(-34, 22, 0), new(36, 32, 0), new(-28, -8, 0), new(40, 2, 0)];
+    /// <summary>Numbers start at different positions, so that each can be read. They are closer together if the enemy has less room than this.</summary>
+    private const float RoomForNumbers = 200;
+    private static readonly Vector3[] NumberPlaces = [new(-38, 24, 0), new(40, 42, 0), new(-32, -18, 0), new(42, -4, 0)];
 
     /// <summary>The values of the damage numbers that are not shown yet.</summary>
     private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
@@ -52,6 +53,11 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public BattleEnemyAnimatorView? AnimatorView { get; private set; }
 
+    /// <summary>The width that the enemy can take up, in units of the stage.</summary>
+    public float Room { get; private set; }
+
+    public bool IsBoss => Enemy.Enemy.FocusPriority == ConfigConstants.FocusBoss;
+
     /// <summary>The parent for status icons of this enemy.</summary>
     public SceneObject? StatusIconContainer => EnemyHudView.Live()?.StatusIconContainer;
 
@@ -68,10 +74,10 @@ public sealed class BattleEnemyView : Component, IUpdate
         if (ShowsAmbientFx(look)) yield return bundles.GetAsset<ObjectTemplate>(look.BundleId, look.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
     }
 
-    /// <param name="room">The width that it can take up, in units of the stage.</param>
+    /// <param name="room">See <see cref="Room"/>.</param>
     public IEnumerator Setup(BattleEnemy enemy, EnemyFormationSlot slot, bool firstEnemy, float room)
     {
-        Enemy = enemy;
+        (Enemy, Room) = (enemy, room);
         var look = enemy.Enemy.HeroAsset;
         var obj = Stage.EnemyViewTemplate.Make(Object);
         AnimatorView = obj.Need<BattleEnemyAnimatorView>();
@@ -160,11 +166,11 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <param name="source">The effect whose machine describes the damage.</param>
     public void TakeDamage(SceneObject? source)
     {
-        var told = new List<(string, object)>();
+        var hit = new List<(string, object)>();
         if (source.Live()?.GetBelow<Machine>(inactiveToo: true) is { } machine)
             foreach (var name in HitVariables)
-                if (machine.GetMachineVar(name) is { } value) told.Add((name, value));
-        _damageParticles.Enqueue(told);
+                if (machine.GetMachineVar(name) is { } value) hit.Add((name, value));
+        _damageParticles.Enqueue(hit);
         UpdateHealth();
         Update();
     }
@@ -172,17 +178,19 @@ public sealed class BattleEnemyView : Component, IUpdate
     public void Update()
     {
         if (_shownNumber is { Object.ActiveInTree: true, Alive: true }) return;
-        if (_damageParticles.TryDequeue(out var told)) _shownNumber = ShowNumber(told);
+        if (_damageParticles.TryDequeue(out var hit)) _shownNumber = ShowNumber(hit);
     }
 
     /// <summary>The effect returns to its pool automatically. Formats with their own clip use it to animate the number.</summary>
-    private LiveFX ShowNumber(List<(string Name, object Value)> told)
+    private LiveFX ShowNumber(List<(string Name, object Value)> hit)
     {
-        var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + NumberPlaces[_numbers++ % NumberPlaces.Length]);
+        var place = NumberPlaces[_numbers++ % NumberPlaces.Length];
+        place.X *= MathF.Min(1, Room / RoomForNumbers);
+        var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + place);
         effect.SendDown("SetColor", AffinityColor);
         var number = effect.Need<LiveFX>();
         var machine = effect.Need<Machine>();
-        foreach (var (name, value) in told) machine.SetMachineVar(name, value);
+        foreach (var (name, value) in hit) machine.SetMachineVar(name, value);
         if (machine.GetMachineVar("flyoffFormat") is string { Length: > 0 } key && ConfigManager.Data.FlyoffFormats.TryGetValue(key, out var format))
         {
             machine.Set("animate", format.Animation is not null);
@@ -204,13 +212,12 @@ public sealed class BattleEnemyView : Component, IUpdate
             var particles = Colored(template.Make(Object.Parent!));
             particles.Transform.Position = Transform.Position;
         }
-        while (_damageParticles.TryDequeue(out var told)) ShowNumber(told);
+        while (_damageParticles.TryDequeue(out var hit)) ShowNumber(hit);
         var explosion = AnimatorView.Live() is { ExplosionFxObj: not null } exploding ? StartRoutine(exploding.Explode()).SuppressErrorReport() : null;
         var soul = Enemy.WaveEnemy?.GetDropHero() is not null ? Stage.BattleEnemySoulTemplate?.Make(Stage.Container) : null;
         if (soul is not null) soul.Transform.Position = GetFocusWorld();
         AnimatorView.Live()?.Animator.Live()?.SetTrigger("Die");
         while (AnimatorView.Live() is { Alive: true }) yield return null;
-        AnimatorView.Live()?.SetShadowIntensity(0);
         if (explosion is not null) yield return explosion.Outcome;
         if (soul.IsAlive())
         {

@@ -9,6 +9,12 @@ public sealed partial class BattleView
 {
     private const float HoldOnScreenTime = 0.3f;
 
+    /// <summary>The width in units that announcements may have even if enemies are close together.</summary>
+    private const float LeastAnnouncement = 96;
+
+    /// <summary>The minimum distance in units from the lower edge of the stage, where enemies have their displays.</summary>
+    private const float AnnouncementMargin = 104;
+
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
     // The templates of announcements. They handle SetText and SetAffinityMaterial, and remove themselves.
@@ -51,7 +57,9 @@ public sealed partial class BattleView
         if (EnemyAnnounceTemplate is { } template)
         {
             var announcement = template.Make(HudView.Numbers);
-            announcement.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY()), 0);
+            var place = HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY());
+            announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
+            if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
             HoldOnPage(announcement);
         }
@@ -109,7 +117,8 @@ public sealed partial class BattleView
     {
         if (skill.Owner is not { } owner || _enemySkillViews.ContainsKey(skill)) return null;
         var parent = FindView(owner) is { } view ? view.Object.Parent! : Container;
-        var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: false).Add<BattleEnemySkillView>();
+        // Its status icons are copied to pages.
+        var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: true).Add<BattleEnemySkillView>();
         skillView.Setup(skill, this);
         _enemySkillViews[skill] = skillView;
         return null;

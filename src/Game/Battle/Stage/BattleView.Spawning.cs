@@ -18,7 +18,7 @@ public sealed partial class BattleView
 
     /// <summary>The number of enemies above which they are smaller, since the rows are close together.</summary>
     private const int CrowdedFrom = 3;
-    private const float CrowdedSize = 0.72f;
+    private const float CrowdedSize = 0.95f;
 
     /// <summary>The distance between enemies without a formation, in units.</summary>
     private const float EvenSpread = 45;
@@ -182,7 +182,9 @@ public sealed partial class BattleView
     private float RoomFor(EnemyFormationSlot[] slots, int index)
     {
         var (place, scale) = (slots[index].PositionAngle, Overlap * SlotScale * Container.Transform.WorldScale.X);
-        var room = Overlap * Screen.CanvasWidth - 2 * scale * MathF.Abs(place.X);
+        // The view is wider where the enemies at the back are.
+        var width = Screen.CanvasWidth * (1 + SlotScale * Container.Transform.WorldScale.Z * place.Z / StageData.EyeDistance);
+        var room = Overlap * width - 2 * scale * MathF.Abs(place.X);
         foreach (var other in slots)
             if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X) room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
         return slots.Length > CrowdedFrom ? room * CrowdedSize : room;

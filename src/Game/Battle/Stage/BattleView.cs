@@ -180,7 +180,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private static int RandomStart => BattleController.Instance.Live() is { } controller ? controller.Model.RandomStart : 0;
 
-    /// <summary>Places the camera one stop before the first wave, from where it walks.</summary>
+    /// <summary>Places the camera at the current wave. Before the first one, this is one stop earlier, from where it walks.</summary>
     public IEnumerator? PlaceCamera()
     {
         StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: false, delay: false));
@@ -205,12 +205,12 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         return null;
     }
 
-    /// <summary>Sets up a wave. For raid bosses, the camera is placed later.</summary>
+    /// <summary>Sets up a raid boss. The curtain opens before the battle places the camera, so it is placed here already.</summary>
     public IEnumerator? SetupWave(BattleWave wave)
     {
         _currentWave = wave;
         _currentWaveCount++;
-        return null;
+        return PlaceCamera();
     }
 
     public IEnumerator RestartBattle() => _dolly.MoveToSegment(_startAnchor - 1, animate: false, delay: true);

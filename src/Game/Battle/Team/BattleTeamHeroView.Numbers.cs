@@ -36,6 +36,7 @@ public partial class BattleTeamHeroView
     /// <summary>Counts the number up to the damage, before the attack starts.</summary>
     public IEnumerator PreAttackWarmUp(GamerAttackData data)
     {
+        BattleAudio.Play(BoardSoundEffects.CardFlyingStart);
         PulseCard(0.1f, 1.2f, 0.5f);
         if (!DisplayText.IsAlive()) yield break;
         var from = Hero.GetBaseTurnAttackPoints();

@@ -14,6 +14,12 @@ public partial class BattleTeamHeroView : IStaticLocalizer
 
     public void CardTouchUp() => Row.Live()?.ReleaseHero(this);
 
+    /// <summary>For developers: an upward swipe charges the skill.</summary>
+    public void CardSwipe(SwipeDir dir)
+    {
+        if (dir == SwipeDir.Up && DebugOptions.ShowDebugOptions) BattleController.Instance.Live()?.DebugChargeToMax(Hero);
+    }
+
     /// <summary>Adds the hero to the tap queue, or removes it.</summary>
     public void TriggerFirstReadySkillFx()
     {

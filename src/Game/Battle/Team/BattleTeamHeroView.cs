@@ -69,15 +69,15 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         if (Hero is BattleTeamGambit gambit)
         {
             CardObject = Object.GetBelow<RelicCard>()?.Object;
-            foreach (var card in Object.GetAllBelow<RelicCard>(inactiveToo: true)) card.Setup(gambit.ProfileRelic!, card, showScrim: Queued);
+            foreach (var card in Object.GetAllBelow<RelicCard>(inactiveToo: true)) card.Setup(gambit.ProfileRelic!, card, showScrim: Queued || _hasFallen);
         }
         else if (Hero.ProfileHero is { } profileHero)
         {
             CardObject = Object.GetBelow<HeroCard>()?.Object;
             foreach (var card in Object.GetAllBelow<HeroCard>(inactiveToo: true))
             {
-                card.ScrimColor = KOd ? KnockedOut : Waiting;
-                card.Setup(profileHero, card, showScrim: Queued || KOd, showSkin: true);
+                card.ScrimColor = KOd || _hasFallen ? KnockedOut : Waiting;
+                card.Setup(profileHero, card, showScrim: Queued || KOd || _hasFallen, showSkin: true);
             }
         }
         if (!Queued) CardProxyButton.Live()?.ClearOriginalColors();
@@ -91,6 +91,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         touches.PointerDownList.Add(CardTouchDown);
         touches.PointerUpList.Add(CardTouchUp);
         touches.ClickList.Add(CardClick);
+        touches.SwipeList.Add(CardSwipe);
     }
 
     // --- Effects

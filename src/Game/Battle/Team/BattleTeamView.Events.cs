@@ -12,6 +12,7 @@ public sealed partial class BattleTeamView
 
     public IEnumerator? TurnBegin()
     {
+        RiseAfterDefeat();
         foreach (var view in Cards())
         {
             view.ResetForNewTurn();
@@ -24,6 +25,13 @@ public sealed partial class BattleTeamView
     public IEnumerator? GamerTapHero(BattleTeamHero hero)
     {
         BattleAudio.Play(BoardSoundEffects.ExecuteSkill);
+        return null;
+    }
+
+    /// <summary>Closes the box about a hero, which lies over the enemies: the player has read enough and plays on.</summary>
+    public IEnumerator? NewMatch(BoardMove matchMove)
+    {
+        DismissHeroSkillInfo();
         return null;
     }
 

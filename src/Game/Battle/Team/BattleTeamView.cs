@@ -88,12 +88,13 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
         yield break;
     }
 
-
     private void Fit()
     {
         var cards = Container.Object.Children;
         var width = cards.Sum(static card => card.Rect.Width) + Container.Spacing * (cards.Count - 1);
-        if (width > MostWidth) Container.Transform.LocalScale = new(MostWidth / width);
+        if (width <= MostWidth) return;
+        Container.Object.Rect.SetSize(Axis.Horizontal, width);
+        Container.Transform.LocalScale = new(MostWidth / width);
     }
 
     /// <summary>The leader is in the middle.</summary>

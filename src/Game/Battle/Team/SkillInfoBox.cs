@@ -23,6 +23,11 @@ public sealed class SkillInfoBox : Component
     [Set] public required SkillUi ActiveSkill { get; init; }
     [Set] public required SkillUi LeaderSkill { get; init; }
 
+    /// <summary>The height of the box with one and with two skills.</summary>
+    private const float Height = 88, FullHeight = 116;
+
+    private static readonly LocalizedString LEVEL = LocalizedString.Create("BATTLE_SKILL_INFO_LEVEL", "Lv");
+
     public void Setup(BattleTeamHero hero)
     {
         var gambit = hero as BattleTeamGambit;
@@ -32,6 +37,7 @@ public sealed class SkillInfoBox : Component
         ShowSkill(ActiveSkill, hero, hero.ActiveSkill?.Skill);
         var showsLeader = gambit is null && (hero.IsLeader || hero.IsHelper) && hero.ConfigHero is { LeaderSkill.HideInUi: not true };
         foreach (var part in LeaderSkillInfo) part.Active = showsLeader;
+        Object.Rect.SetSize(Axis.Vertical, showsLeader ? FullHeight : Height);
         if (showsLeader) ShowSkill(LeaderSkill, hero, hero.ConfigHero!.LeaderSkill);
 
         if (gambit?.ProfileRelic is { } relic)
@@ -47,8 +53,6 @@ public sealed class SkillInfoBox : Component
             Health.Text = Util.Format("{0:N0}", hero.HealthPoints);
         }
     }
-
-    private static readonly LocalizedString LEVEL = LocalizedString.Create("BATTLE_SKILL_INFO_LEVEL", "Lv");
 
     /// <summary>The texts have the numbers of this hero.</summary>
     private void ShowSkill(SkillUi view, BattleTeamHero hero, Skill? skill)

@@ -15,6 +15,9 @@ public sealed class TeamHealthBar : Component, IUpdate
     /// <summary>The minimum distance of the target of flights from both ends of the bar.</summary>
     private const float FrontMargin = 0.05f;
 
+    /// <summary>Seconds in which the last health disappears after a defeat.</summary>
+    private const float DrainTime = 0.5f;
+
     private float _targetPercent, _slideDuration, _delay;
     private bool _locked = true;
 
@@ -70,6 +73,9 @@ public sealed class TeamHealthBar : Component, IUpdate
 
     /// <summary>Called after the enemies' turn. Starts to remove the lost health.</summary>
     public void UnlockDelay() => (_locked, _delay) = (false, UnlockDelayTime);
+
+    /// <summary>Removes the lost health at once and quickly, after a defeat.</summary>
+    public void Drain() => (_locked, _delay, _slideDuration) = (false, 0, DrainTime);
 
     public void AddSkillStatusIcon(SceneObject icon)
     {

@@ -19,7 +19,7 @@ public sealed class WorldView() : ActivityView<World>("world")
         return new(Util.Format("{0}  {1:N0}/{2:N0}", region.Display, ProfileManager.Player!.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount()), ActivityStatus.Open);
     }
 
-    protected override IEnumerable<Word> OwnWords(World? model, ActivityState? state)
+    protected override IEnumerable<ViewSymbol> OwnSymbols(World? model, ActivityState? state)
     {
         if (model is null)
         {

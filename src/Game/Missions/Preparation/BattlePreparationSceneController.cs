@@ -214,7 +214,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         var canPay = Balance >= Mission.CurrencyCost;
         BattleButton.Disabled = team is null || !canPay || (Helper is null && team.GetEquippedHeroes(Player.Heroes ?? []).Count == 0);
         DarkenButton.Recolor(BattleCost, canPay ? Color.White : MissingColor);
-        if (team is not null) ScrollView.LoadWithScrolls(Scrolls);
+        if (team is not null) ScrollView.LoadWithScrolls(Scrolls, Player);
         else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
         PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
 

@@ -102,15 +102,12 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         _sections.Add(new(LocalizedCardStrings.LEADER_SKILLS, leaders.ConvertAll<Action<TeamBuffedView>?>(leader => row => row.Setup(leader, _heroesOnTeam)),
             leaders.Count == 0 ? TEAM_INTEL_NO_LEADER : null));
         // A relic that is of no use in this battle is not listed, but it is there.
-        _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(IsOfUse).ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
+        _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider)).ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
             relics.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
         if (Model.ShowScrollsSection)
             _sections.Add(new(LocalizedCardStrings.SCROLLS, Model.Scrolls.ConvertAll<Action<TeamBuffedView>?>(scroll => row => row.Setup(scroll, _heroesOnTeam)),
                 Model.Scrolls.Count == 0 ? TEAM_INTEL_NO_SCROLL : null));
     }
-
-    private bool IsOfUse(Profile.Relic relic) => Model!.SituationProvider is not { } situation
-        || Situation.SkillAppliesToSituations(relic.ConfigRelic.GearSituation?.SituationIds, situation.GetAttackerSituationIds());
 
     /// <param name="Rows">Each fills a row; null stands for the team's strength.</param>
     /// <param name="Note">In place of rows, where there is nothing.</param>

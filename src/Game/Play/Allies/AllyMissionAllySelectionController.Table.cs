@@ -7,14 +7,14 @@ namespace QV;
 // The table: the mission's banner, its task, and the two lists of allies.
 public sealed partial class AllyMissionAllySelectionController : ITableDataSource, ITableDataSourceAdditions
 {
-    private const string CardTemplate = "allies/ally", HeaderTemplate = "ui/listHead", NoteTemplate = "allies/note", ErrandTemplate = "allies/errand";
+    private const string CardPrefab = "allies/ally", SectionHeaderPrefab = "ui/listHead", DarkGrayTextPrefab = "allies/note", HeaderMissionDetailsPrefab = "allies/errand";
     private const float SectionSpacing = 10, BannerSpacing = 6;
 
     private ITableDataSourceSectionProvider[] _sections = [];
     private DLCBannerSection? _dlcBannerSection;
     private MissionSelectionSection _missionSelectionSection = null!;
     private HeroListSection _guildSection = null!, _friendSection = null!;
-    private ObjectPool _cards = null!, _headers = null!, _notes = null!;
+    private ObjectPool _cardObjectPool = null!, _sectionHeaderObjectPool = null!, _darkGrayTextObjectPool = null!;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -36,37 +36,40 @@ public sealed partial class AllyMissionAllySelectionController : ITableDataSourc
 
     protected override void OnDestroyed()
     {
-        foreach (var pool in new[] { _cards, _headers, _notes }) pool?.Destroy();
+        foreach (var pool in new[] { _cardObjectPool, _sectionHeaderObjectPool, _darkGrayTextObjectPool }) pool?.Destroy();
         base.OnDestroyed();
     }
 
     private void SetupSections()
     {
-        _cards = ObjectPool.Of(CardTemplate, PrefabContainer);
-        _headers = ObjectPool.Of(HeaderTemplate, PrefabContainer);
-        _notes = ObjectPool.Of(NoteTemplate, PrefabContainer);
+        _cardObjectPool = ObjectPool.Of(CardPrefab, PrefabContainer);
+        _sectionHeaderObjectPool = ObjectPool.Of(SectionHeaderPrefab, PrefabContainer);
+        _darkGrayTextObjectPool = ObjectPool.Of(DarkGrayTextPrefab, PrefabContainer);
         var (offscreen, settings) = (LayoutUtils.OffscreenPositionFromRT(MainPanel!), Data.Settings);
 
-        _dlcBannerSection = Banner();
-        var errand = TableRect.Content.Object.Make(ErrandTemplate);
-        errand.Need<AllyMissionAllySelectionHeader>().Setup(Mission);
-        errand.Rect.AnchoredPosition = offscreen;
-        _missionSelectionSection = new() { Header = errand, SizeForHeader = errand.Rect.Size, OffscreenPos = offscreen, Spacing = SectionSpacing };
+        _dlcBannerSection = SetupPromoAd();
+        var details = TableRect.Content.Object.Make(HeaderMissionDetailsPrefab);
+        details.Need<AllyMissionAllySelectionHeader>().Setup(Mission);
+        details.Rect.AnchoredPosition = offscreen;
+        _missionSelectionSection = new() { Header = details, SizeForHeader = details.Rect.Size, OffscreenPos = offscreen, Spacing = SectionSpacing };
 
-        var guildBanner = GuildBanner(offscreen);
-        _guildSection = new("Guildmember", _cards)
+        _guildSection = SectionOf("Guildmember", GuildHeaderString, FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), SetupGuildAd());
+        _friendSection = SectionOf("Friend", FriendHeaderString, _allFriends.Count == 0 ? FooterText(HELPER_SELECTION_ADD_FRIENDS_FORMAT, 0) : FooterText(HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints));
+
+        HeroListSection SectionOf(string name, Func<string> header, string footer, SceneObject? footerObject = null)
         {
-            ItemSize = SizeOf(_cards), ItemTapped = OnAllyTapped, Spacing = SectionSpacing, OffscreenPos = offscreen,
-            HeaderString = () => GuildHeader.Format(_guildSection.Heroes.Count, _allGuildMembers.Count), HeaderObjectPool = _headers, SizeForHeader = SizeOf(_headers),
-            FooterString = Note(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), FooterObjectPool = _notes, FooterObject = guildBanner, SizeForFooter = guildBanner?.Rect.Size ?? SizeOf(_notes),
-        };
-        _friendSection = new("Friend", _cards)
-        {
-            ItemSize = SizeOf(_cards), ItemTapped = OnAllyTapped, Spacing = SectionSpacing, FooterObjectPool = _notes, SizeForFooter = SizeOf(_notes),
-            HeaderString = () => FriendHeader.Format(_friendSection.Heroes.Count, _allFriends.Count), HeaderObjectPool = _headers, SizeForHeader = SizeOf(_headers),
-            FooterString = _allFriends.Count == 0 ? Note(HELPER_SELECTION_ADD_FRIENDS_FORMAT, 0) : Note(HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints),
-        };
+            if (footerObject.IsAlive()) footerObject.Rect.AnchoredPosition = offscreen;
+            return new(name, _cardObjectPool)
+            {
+                ItemSize = SizeOf(_cardObjectPool), ItemTapped = OnAllyTapped, Spacing = SectionSpacing, OffscreenPos = offscreen,
+                HeaderString = header, HeaderObjectPool = _sectionHeaderObjectPool, SizeForHeader = SizeOf(_sectionHeaderObjectPool),
+                FooterString = footer, FooterObjectPool = _darkGrayTextObjectPool, FooterObject = footerObject, SizeForFooter = footerObject.Live()?.Rect.Size ?? SizeOf(_darkGrayTextObjectPool),
+            };
+        }
     }
+
+    private string GuildHeaderString() => GuildHeader.Format(_guildSection.Heroes.Count, _allGuildMembers.Count);
+    private string FriendHeaderString() => FriendHeader.Format(_friendSection.Heroes.Count, _allFriends.Count);
 
     private void Reload(float position)
     {
@@ -78,7 +81,7 @@ public sealed partial class AllyMissionAllySelectionController : ITableDataSourc
     }
 
     /// <summary>The mission's own banner. Not every mission has one.</summary>
-    private DLCBannerSection? Banner()
+    private DLCBannerSection? SetupPromoAd()
     {
         if (Mission.AssetId is not { Length: > 0 } asset) return null;
         var banner = AssetLoader.NeedAsset<ObjectTemplate>(asset).Make(PrefabContainer);
@@ -87,18 +90,17 @@ public sealed partial class AllyMissionAllySelectionController : ITableDataSourc
     }
 
     /// <summary>For players without a guild, or alone in theirs. Null for all others.</summary>
-    private SceneObject? GuildBanner(Vector2 offscreen)
+    private SceneObject? SetupGuildAd()
     {
         if (_allGuildMembers.Count > 0) return null;
-        var isOpen = ActivityMapController.IsBuilt(QV.Scene.GuildSearch) && (Player.InGuild || Player.UnlockedJoinGuild);
-        var banner = TableRect.Content.Object.Make(!isOpen ? "allies/guildLocked" : Player.InGuild ? "allies/guildInvite" : "allies/guildJoin");
-        banner.Rect.AnchoredPosition = offscreen;
-        return banner;
+        return Player.InGuild
+            ? GuildInfoView.SetupPrefab(GuildAdPrefab, Player.GuildInfo, AssetLoader, TableRect.Content.Object).Object
+            : GuildPromoView.SetupPrefab(GuildAdPrefab, AssetLoader, TableRect.Content.Object).Live()?.Object;
     }
 
     private static Vector2 SizeOf(ObjectPool pool) => pool.ReferencedObject!.Rect.Size;
 
-    private static string Note(LocalizedString text, int amount)
+    private static string FooterText(LocalizedString text, int amount)
     {
         var honor = Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display;
         return Util.Format($"{text}".Replace("{currencyName", "{0", StringComparison.Ordinal).Replace("{currencyAmount", "{1", StringComparison.Ordinal), $"{honor}", amount);

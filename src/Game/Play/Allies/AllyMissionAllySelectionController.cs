@@ -24,12 +24,19 @@ public sealed partial class AllyMissionAllySelectionController : SceneController
 
     private AllyMission Mission => Model!.AllyMission;
 
+    /// <summary>The banner for players without company in a guild. Until the guild screens exist, guilds are locked.</summary>
+    private static string GuildAdPrefab =>
+        Player.InGuild ? Data.GuildSettings.GuildInviteBannerPrefab
+        : Player.UnlockedJoinGuild && ActivityMapController.IsBuilt(Scene.GuildSearch) ? Data.GuildSettings.GuildJoinBannerPrefab
+        : Data.GuildSettings.GuildLockedBannerPrefab;
+
     public override SceneModel DebugSceneModel() => new AllyMissionAllySelectionModel(Data.AllyMissions.Keys.First());
 
     public override IEnumerator SetupAssetDependencies()
     {
         _allFriends = [.. (Player.Friends ?? []).Values];
         _allGuildMembers = Player.InGuild ? Player.GuildMembers?.FindAll(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
+        if (_allGuildMembers.Count == 0) GuildPromoView.LoadSyncPrefab(GuildAdPrefab, AssetLoader);
         if (Mission.AssetId is not { Length: > 0 } banner) yield break;
         AssetLoader.AddSync<ObjectTemplate>(Data.Assets[banner]);
         TemplateUtilities.PrefetchAssets(AssetLoader, Mission.TemplatePrefetch);

@@ -62,7 +62,9 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
             OpenModal(VipInfoModalModel.CreateExclusiveModel(ActivityMapController.ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT.Format(mission.Display)));
         else if (UnlockUtils.GetRankUnlockInfo(gate) is { RankUnlock: RankUnlock.Locked, Unlock: var rank })
             ErrorPopup.ShowAlertOne($"{ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_HEADER}", ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT.Format(mission.Display, rank), $"{ActivityMapController.ACTIVITY_MAP_OK}");
-        else if (state == AllyMissionState.Available && ConfigManager.Data.IsOpen(gate, Player))
+        else if (state != AllyMissionState.Available) return;
+        else if (!ConfigManager.Data.IsOpen(gate, Player)) ShowWhenItOpens(mission, gate);
+        else
         {
             var model = new AllyMissionAllySelectionModel(id);
             SceneManager.Instance.PushScene(model);
@@ -74,5 +76,18 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
             ModalManager.Instance.PushModal(model);
             callback?.Invoke(model);
         }
+    }
+
+    /// <summary>Explains a press on a mission outside of the main phase of its event.</summary>
+    private static void ShowWhenItOpens(AllyMission mission, Gate2 gate)
+    {
+        var info = UnlockUtils.GetEventInfo(gate, unionPhases: false);
+        var text = info?.Phase switch
+        {
+            EventPhase.Preview => ActivityMapController.ACTIVITY_MAP_STARTS_FORMAT.Format(TimerDisplayUtil.FormatTimeSpan(info.EndTime - ServerTimeManager.Instance.GetUTC(), shortForm: true, separator: " ")),
+            EventPhase.Recap => $"{ActivityMapController.ACTIVITY_MAP_MISSION_CLOSED}",
+            _ => null,
+        };
+        if (text is not null) ErrorPopup.ShowAlertOne($"{mission.Display}", text, $"{ActivityMapController.ACTIVITY_MAP_OK}");
     }
 }

@@ -14,7 +14,8 @@ namespace QV;
 public sealed class AllyMissionModalController : ModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
 {
     private const string controllerName = "AllyMissionModalController";
-    private const float ANIMATE_DURATION = 0.25f, SpinnerDelay = 2, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 142;
+    private const float ANIMATE_DURATION = 0.25f, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
+    private const string LootTemplate = "allies/loot";
 
     private static readonly LocalizedString
         ALLIES_MISSION_MODAL_IN_PROGRESS = LocalizedString.Create("ALLIES_MISSION_MODAL_IN_PROGRESS", "IN PROGRESS"),
@@ -58,8 +59,11 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     /// <summary>The height of the popup in both views, and without any rewards.</summary>
     [Set] public float ProgressHeight { get; init; } = 408;
-    [Set] public float ClaimHeight { get; init; } = 350;
+    [Set] public float ClaimHeight { get; init; } = 412;
     [Set] public float EmptyClaimHeight { get; init; } = 196;
+
+    /// <summary>The distance from the middle of the screen to the popup's upper edge while it shows rewards, since the ally stands above them.</summary>
+    [Set] public float ClaimTop { get; init; } = 124;
 
     private static Data Data => ConfigManager.Data;
 
@@ -96,8 +100,8 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         StartRoutine(Return());
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) => Resize(1, Ease.BackOut);
-    public override IEnumerator AnimateControllerDisappear(Transition transition) => Resize(0, Ease.In);
+    public override IEnumerator AnimateControllerAppear(Transition transition) => Grow(1, Ease.BackOut);
+    public override IEnumerator AnimateControllerDisappear(Transition transition) => Grow(0, Ease.In);
 
     /// <summary>Closes the progress view, or claims without thanks.</summary>
     public override void OnScrimPressedCallback()
@@ -111,7 +115,8 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     public SceneObject Item(SceneObject container, int index)
     {
-        var card = LootUtils.CardForReward(_loots[index], track: false);
+        var card = container.Make(LootTemplate).Need<RewardCard>();
+        card.Setup(_loots[index]);
         LootUtils.SetupDetails(card, _loots[index]);
         return card.Object;
     }
@@ -131,7 +136,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     private void SetupInProgress(SocialBasicInfo ally)
     {
         (ProgressView.Active, ClaimView.Active) = (true, false);
-        Popup.SetSize(Axis.Vertical, ProgressHeight);
+        Resize(ProgressHeight, 0);
         TitleText.Text = $"{ALLIES_MISSION_MODAL_IN_PROGRESS}";
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
         InProgressTimerDisplay.FormatString = LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT.Format("{0}");
@@ -144,13 +149,14 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     private IEnumerator Return()
     {
         yield return Move(AllyCard.Rect, new(SailWay, 0), SailSeconds, Ease.In);
-        var former = Popup.Box.Height;
+        var (formerHeight, formerPlace) = (Popup.Box.Height, Popup.AnchoredPosition.Y);
         _inProgress = false;
         SetupClaim(Sent.Ally!, Sent.Rewards);
         var place = Ally.Rect.AnchoredPosition;
         // The ally starts hidden behind the sheet.
         Ally.Rect.AnchoredPosition = place - new Vector2(0, HopHeight);
-        yield return Popup.Count(former, Popup.Box.Height, ResizeSeconds, value => Popup.SetSize(Axis.Vertical, value), Ease.Out);
+        var (height, newPlace) = (Popup.Box.Height, Popup.AnchoredPosition.Y);
+        yield return Popup.Count(0, 1, ResizeSeconds, part => Resize(float.Lerp(formerHeight, height, part), float.Lerp(formerPlace, newPlace, part)), Ease.Out);
         Scraps.Active = true;
         yield return Move(Ally.Rect, new(0, HopHeight), HopSeconds, Ease.BackOut);
     }
@@ -166,7 +172,8 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         (ProgressView.Active, ClaimView.Active) = (false, true);
         _loots = LootUtils.CoalesceRewards(rewards, sortByType: true, Order);
         _loots.RemoveAll(static reward => reward is { Type: LootItemType.Currency, Amount: 0 });
-        Popup.SetSize(Axis.Vertical, _loots.Count > 0 ? ClaimHeight : EmptyClaimHeight);
+        var height = _loots.Count > 0 ? ClaimHeight : EmptyClaimHeight;
+        Resize(height, ClaimTop - height / 2);
         LootView.Active = _loots.Count > 0;
         LootScrollContent.DataSource = this;
         LootScrollContent.ReloadData();
@@ -175,7 +182,7 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         var mission = Data.AllyMissions.GetValueOrDefault(Model!.AllyMissionId);
         var honor = ally.InSameGuild(ProfileManager.Player) ? mission?.GuildHonorPoints : mission?.AllyHonorPoints;
         TitleText.Text = $"{ALLIES_MISSION_MODAL_MISSION_COMPLETE}";
-        ThankAllyText.Text = ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0);
+        ThankAllyText.Text = HighlightFirstLine(ALLIES_MISSION_MODAL_MISSION_COMPLETE_BODY_FORMAT.Format(ally.DisplayWithTag, honor ?? 0));
         ThankAllyButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: true)));
         DismissButton.Setup(_ => StartRoutine(PerformClaim(thankAlly: false)));
         Ally.Setup(ally.GetProfileHero(Data));
@@ -193,7 +200,16 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         ModalManager.Instance.PopModal();
     }
 
-    private IEnumerator Resize(float to, Ease ease)
+    /// <param name="place">The vertical distance from the middle of the screen.</param>
+    private void Resize(float height, float place)
+    {
+        Popup.SetSize(Axis.Vertical, height);
+        Popup.AnchoredPosition = Popup.AnchoredPosition with { Y = place };
+    }
+
+    private static string HighlightFirstLine(string text) => text.Split('\n', 2) is [var first, var rest] ? $"<b>{RichText.Escape(first)}</b>\n{RichText.Escape(rest)}" : RichText.Escape(text);
+
+    private IEnumerator Grow(float to, Ease ease)
     {
         yield return Popup.ScaleTo(new Vector3(to), ANIMATE_DURATION, ease);
     }

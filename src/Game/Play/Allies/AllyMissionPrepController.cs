@@ -62,18 +62,9 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
         var bar = NavigationBar;
         bar.SetupNavigationItems(_ => BackButtonCallback(), "");
         AllyMissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission, AssetLoader);
-        DispatchButton.Setup(_ => DispatchTapped());
-        DispatchText.Text = $"{ALLY_MISSION_PREP_DISPATCH}".ToUpperInvariant();
-        DispatchButtonLabel.Setup(0, Data.Currencies[Mission.CostCurrencyId], Mission.CostCurrencyAmount, hideIfZero: true);
-        DetailsTop.Text = $"{ALLY_MISSION_PREP_SEND_ALLY}";
-        MissionDescriptionText.Text = $"{Mission.DescriptionDisplay}";
-        MissionTimeText.Text = ALLY_MISSION_PREP_MISSION_DURATION_FORMAT.Format(AllyMissionAllySelectionHeader.DurationOf(Mission));
-
-        var hero = Model!.Ally.GetProfileHero(Data);
-        HelperGamerDisplay.Text = ALLY_MISSION_PREP_ALLY_FORMAT.Format(Model.Ally.DisplayWithTag);
-        HelperStats.Setup(hero, HelperStats, showScrim: false, showSkin: true);
-        if (hero.ConfigHero.ActiveSkill is null or { HideInUi: true }) HelperSecondarySkillDisplay.Text = $"{ALLY_MISSION_PREP_BATTLE_SKILL_NONE}";
-        Helper.Setup(hero);
+        SetupDispatchButton();
+        SetupDetails();
+        SetupHelper();
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -101,6 +92,29 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
         _missionStartResponse = null;
         if (response.Error is { } error) ShowError(error);
         else LogStart();
+    }
+
+    private void SetupDispatchButton()
+    {
+        DispatchButton.Setup(_ => DispatchTapped());
+        DispatchText.Text = $"{ALLY_MISSION_PREP_DISPATCH}".ToUpperInvariant();
+        DispatchButtonLabel.Setup(0, Data.Currencies[Mission.CostCurrencyId], Mission.CostCurrencyAmount, hideIfZero: true);
+    }
+
+    private void SetupDetails()
+    {
+        DetailsTop.Text = $"{ALLY_MISSION_PREP_SEND_ALLY}";
+        MissionDescriptionText.Text = $"{Mission.DescriptionDisplay}";
+        MissionTimeText.Text = ALLY_MISSION_PREP_MISSION_DURATION_FORMAT.Format(AllyMissionAllySelectionHeader.DurationOf(Mission));
+    }
+
+    private void SetupHelper()
+    {
+        var hero = Model!.Ally.GetProfileHero(Data);
+        HelperGamerDisplay.Text = ALLY_MISSION_PREP_ALLY_FORMAT.Format(Model.Ally.DisplayWithTag);
+        HelperStats.Setup(hero, HelperStats, showScrim: false, showSkin: true);
+        if (hero.ConfigHero.ActiveSkill is null or { HideInUi: true }) HelperSecondarySkillDisplay.Text = $"{ALLY_MISSION_PREP_BATTLE_SKILL_NONE}";
+        Helper.Setup(hero);
     }
 
     private void DispatchTapped()

@@ -12,7 +12,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
     protected override string DisplayOf(AllyMission model) => $"{model.Display}";
     protected override Gate2? GateOf(AllyMission model) => model.Gate2;
 
-    protected override IEnumerable<Word> OwnWords(AllyMission? model, ActivityState? state)
+    protected override IEnumerable<ViewSymbol> OwnSymbols(AllyMission? model, ActivityState? state)
     {
         AllyMissionState? now = model is null ? null : StateOf(model);
         return

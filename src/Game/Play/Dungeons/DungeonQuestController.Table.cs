@@ -1,5 +1,6 @@
 using System.Numerics;
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -37,7 +38,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
     public SceneObject? Item(TableRect tableRect, int section, int index)
     {
         if ((Section)section == Section.Info) return _infoSection;
-        var row = _missionRowPools[RowAssetOf(Data.Missions[_missionIds[index]])].SpawnObject();
+        var row = _missionRowPools[GetMissionRowAssetId(Data.Missions[_missionIds[index]])].SpawnObject();
         ConfigureMissionCell(row, index);
         return row;
     }
@@ -97,7 +98,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
     {
         foreach (var mission in _missionIds.Select(static id => Data.Missions[id]))
         {
-            var asset = RowAssetOf(mission);
+            var asset = GetMissionRowAssetId(mission);
             if (!_missionRowPools.TryGetValue(asset, out var pool))
             {
                 var template = AssetLoader.NeedAsset<ObjectTemplate>(asset).Make(ObjectPoolRoot);
@@ -122,7 +123,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
         var mission = Data.Missions[_missionIds[index]];
         RecycleChildren(obj);
         var card = DungeonQuestMissionRow.HasFeaturedReward(mission)
-            ? LootUtils.CardForLootItem(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0], mission.FeaturedFirstVictoryRewardAmounts![0])
+            ? LootUtils.PresentationCardForReward(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0], mission.FeaturedFirstVictoryRewardAmounts![0]))
             : null;
         if (card.IsAlive()) card.Button.Enabled = false;
         obj.Need<DungeonQuestMissionRow>().SetupForDungeonQuestMission(Dungeon, mission, AssetLoader, card.Live()?.Object);
@@ -140,5 +141,5 @@ public sealed partial class DungeonQuestController : ITableDataSource
             else child.Destroy();
     }
 
-    private string RowAssetOf(Mission mission) => mission.MissionRowAssetId is { Length: > 0 } own ? own : Dungeon.MissionRowAssetId;
+    private string GetMissionRowAssetId(Mission mission) => mission.MissionRowAssetId is { Length: > 0 } own ? own : Dungeon.MissionRowAssetId;
 }

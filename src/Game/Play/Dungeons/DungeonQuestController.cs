@@ -31,7 +31,7 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         TemplateUtilities.PrefetchAssets(AssetLoader, Dungeon.TemplatePrefetch);
         AssetLoader.AddSync<ObjectTemplate>(Data.Assets[Dungeon.AssetId]);
         _missionIds = Data.DungeonQuestMissionIdsLookup[Dungeon.DungeonQuestId].MissionIds;
-        foreach (var id in _missionIds) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[RowAssetOf(Data.Missions[id])]);
+        foreach (var id in _missionIds) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[GetMissionRowAssetId(Data.Missions[id])]);
         yield break;
     }
 

@@ -7,13 +7,24 @@ namespace QV;
 /// <summary>Repeats its pieces endlessly in the strip beside it, such as clouds that drift over the map.</summary>
 public sealed class ActivityMapBackgroundElement : TemplateAssetElement, ICircularLayoutDataSource
 {
+    /// <summary>Animated objects in the background move slowly.</summary>
+    private const float AnimatorSpeed = 0.5f;
+
     private readonly List<ObjectPool> _pools = [];
     private CircularLayoutView? _circularView;
 
     /// <summary>The tiles in their order. They are copied, and not shown themselves.</summary>
     [Set] public LayoutRect[] Pieces { get; set; } = [];
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => StartUpdatingTiles();
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        StartUpdatingTiles();
+        foreach (var randomizer in Object.GetAllBelow<RandomizeLayoutRectPosition>())
+        {
+            if (randomizer is { RandomizeOnStart: false, RandomizeCount: 0 }) randomizer.RandomizeLocation();
+            if (randomizer.Object.Get<Animator>() is { } animator) animator.Speed = AnimatorSpeed;
+        }
+    }
 
     public void StartUpdatingTiles()
     {

@@ -8,12 +8,14 @@ namespace QV;
 /// <summary>The map of all activities: the campaign, and those that are available during their events.</summary>
 public sealed partial class ActivityMapController : SceneController<ActivityMapModel>, IStaticLocalizer
 {
+    private const double CheckSeconds = 5;
+
     private readonly Dictionary<string, SceneObject> _backgroundObjects = [];
     private List<ActivityMapBackground> _mapBackgrounds = [];
     private List<TotemInfo> _totems = [];
     private TotemInfo? _totemToRefresh;
-    private Routine? _refreshing;
-    private bool _setupDone;
+    private Routine? _refreshRoutine;
+    private bool _setupDone, _highlightsCampaign;
 
     [Set] public required ScrollView ScrollRect { get; init; }
 
@@ -27,6 +29,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     private static Data Data => ConfigManager.Data;
 
+    /// <summary>How much of the map is out of view.</summary>
+    private float HiddenHeight => ScrollRect.Content.Height - ScrollRect.Rect.Height;
+
     private ParallaxRoot Parallax => ScrollRect.Object.Need<ParallaxRoot>();
 
     /// <summary>Activities without a screen are closed.</summary>
@@ -37,9 +42,10 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator RefreshAssets()
     {
         InitRefreshAssetLoader();
-        _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static it => it.DisplayOrder >= 0).OrderBy(static it => it.DisplayOrder)];
+        _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static background => background.DisplayOrder >= 0).OrderBy(static background => background.DisplayOrder)];
         foreach (var background in _mapBackgrounds) Load(background.AssetId, background.TemplatePrefetch);
-        _totems = [.. CollectTotems().OrderBy(static it => it.DisplayOrder).ThenBy(static it => it.ActivityType).ThenBy(static it => it.ActivityId, StringComparer.Ordinal)];
+        _totems = [.. CollectTotems().OrderBy(static totem => totem.DisplayOrder).ThenBy(static totem => totem.ActivityType).ThenBy(static totem => totem.ActivityId, StringComparer.Ordinal)];
+        foreach (var totem in _totems) Load(totem.TotemAsset.AssetId, totem.TotemTemplatePrefetch);
         yield break;
     }
 
@@ -52,11 +58,13 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         yield return null;
         RestoreScrollPosition();
         _setupDone = true;
+        StartRoutine(WaitForActivities());
     }
 
     public override IEnumerator RefreshLayout()
     {
         Parallax.StopParallax();
+        // The background layers are laid out for the upper end of the map.
         ScrollRect.VerticalNormalizedPosition = 1;
         foreach (var old in CampaignRoot.Children.Concat(PlacesRoot.Children).Concat(_backgroundObjects.Values).ToList()) old.Destroy();
         _backgroundObjects.Clear();
@@ -67,9 +75,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         }
         foreach (var background in _mapBackgrounds)
         {
-            var it = RefreshAssetLoader.NeedAsset<ObjectTemplate>(background.AssetId).Make(ScrollRect.Object);
-            it.SiblingIndex = _backgroundObjects.Count;
-            _backgroundObjects[background.ActivityMapBackgroundId] = it;
+            var layer = RefreshAssetLoader.NeedAsset<ObjectTemplate>(background.AssetId).Make(ScrollRect.Object);
+            layer.SiblingIndex = _backgroundObjects.Count;
+            _backgroundObjects[background.ActivityMapBackgroundId] = layer;
         }
         ScrollRect.Content.Object.SiblingIndex = _backgroundObjects.Count;
         yield return null;
@@ -79,7 +87,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     public override void OnRefresh(object? param)
     {
-        if (_setupDone && _refreshing is not { Ended: false }) _refreshing = StartRoutine(RefreshAssetsAndLayout());
+        if (_setupDone && _refreshRoutine is not { Ended: false }) _refreshRoutine = StartRoutine(RefreshMap());
     }
 
     public override void ConfigChanged() => OnRefresh(null);
@@ -87,7 +95,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         if (!_setupDone) yield break;
-        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
+        SaveScrollPosition();
         Parallax.StopParallax();
     }
 
@@ -104,39 +112,59 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        if (!ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3")
-            && _totems.Find(static it => it.ActivityType == ActivityType.World && it.ActivityId == Data.Settings.CampaignWorldId)?.Totem is { } campaign)
-            campaign.Make(TotemHighlightTemplate);
+        _highlightsCampaign = !ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3");
+        HighlightCampaign();
         yield return base.SetupTutorial();
+    }
+
+    private IEnumerator RefreshMap()
+    {
+        // The same part of the map stays in view, also if it becomes longer.
+        var above = (1 - ScrollRect.VerticalNormalizedPosition) * HiddenHeight;
+        yield return RefreshAssetsAndLayout();
+        HighlightCampaign();
+        ScrollRect.VerticalNormalizedPosition = HiddenHeight > 0 ? Math.Clamp(1 - above / HiddenHeight, 0, 1) : 1;
+    }
+
+    private void HighlightCampaign()
+    {
+        if (_highlightsCampaign) _totems.Find(static totem => totem.ActivityType == ActivityType.World && totem.ActivityId == Data.Settings.CampaignWorldId)?.Totem.Live()?.Make(TotemHighlightTemplate);
+    }
+
+    /// <summary>Adds activities to the map when their event begins. Those that end are hidden by their own view.</summary>
+    private IEnumerator WaitForActivities()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(CheckSeconds);
+            if (CollectTotems().Any(activity => !_totems.Exists(totem => totem.IsSameActivity(activity)))) OnRefresh(null);
+        }
     }
 
     private IEnumerable<TotemInfo> CollectTotems()
     {
-        foreach (var it in Data.Worlds.Values)
-            if (Shows(it.DisplayOrder, it.Gate2))
-                yield return Totem<World, WorldView>(it, ActivityType.World, it.WorldId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
-        foreach (var it in Data.DungeonQuests.Values)
-            if (Shows(it.DisplayOrder, it.Gate2))
-                yield return Totem<DungeonQuest, DungeonQuestView>(it, ActivityType.DungeonQuest, it.DungeonQuestId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
-        foreach (var it in Data.AllyMissions.Values)
-            if (AllyMissionManager.Instance.IsAllyMissionVisible(it.AllyMissionId))
-                yield return Totem<AllyMission, AllyMissionView>(it, ActivityType.AllyMission, it.AllyMissionId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
-        foreach (var it in Data.RaidBossActivities.Values)
-            if (Shows(it.DisplayOrder, it.Gate2))
-                yield return Totem<RaidBossActivity, RaidBossActivityView>(it, ActivityType.RaidBoss, it.RaidBossActivityId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, it.Gate2);
-        foreach (var it in Data.GuildWarActivities.Values)
-            if (GuildWarActivityView.GateFor(it) is var gate && Shows(it.DisplayOrder, gate))
-                yield return Totem<GuildWarActivity, GuildWarActivityView>(it, ActivityType.GuildWar, it.GuildWarActivityId, it.Display, it.DisplayOrder, it.TotemAssetId, it.TotemTemplateIds, it.TotemTemplatePrefetch, gate);
+        foreach (var world in Data.Worlds.Values)
+            if (Shows(world.DisplayOrder, world.Gate2))
+                yield return Totem<World, WorldView>(world, ActivityType.World, world.WorldId, world.Display, world.DisplayOrder, world.TotemAssetId, world.TotemTemplateIds, world.TotemTemplatePrefetch, world.Gate2);
+        foreach (var dungeon in Data.DungeonQuests.Values)
+            if (Shows(dungeon.DisplayOrder, dungeon.Gate2))
+                yield return Totem<DungeonQuest, DungeonQuestView>(dungeon, ActivityType.DungeonQuest, dungeon.DungeonQuestId, dungeon.Display, dungeon.DisplayOrder, dungeon.TotemAssetId, dungeon.TotemTemplateIds, dungeon.TotemTemplatePrefetch, dungeon.Gate2);
+        foreach (var mission in Data.AllyMissions.Values)
+            if (AllyMissionManager.Instance.IsAllyMissionVisible(mission.AllyMissionId))
+                yield return Totem<AllyMission, AllyMissionView>(mission, ActivityType.AllyMission, mission.AllyMissionId, mission.Display, mission.DisplayOrder, mission.TotemAssetId, mission.TotemTemplateIds, mission.TotemTemplatePrefetch, mission.Gate2);
+        foreach (var raid in Data.RaidBossActivities.Values)
+            if (Shows(raid.DisplayOrder, raid.Gate2))
+                yield return Totem<RaidBossActivity, RaidBossActivityView>(raid, ActivityType.RaidBoss, raid.RaidBossActivityId, raid.Display, raid.DisplayOrder, raid.TotemAssetId, raid.TotemTemplateIds, raid.TotemTemplatePrefetch, raid.Gate2);
+        foreach (var war in Data.GuildWarActivities.Values)
+            if (GuildWarActivityView.GateFor(war) is var gate && Shows(war.DisplayOrder, gate))
+                yield return Totem<GuildWarActivity, GuildWarActivityView>(war, ActivityType.GuildWar, war.GuildWarActivityId, war.Display, war.DisplayOrder, war.TotemAssetId, war.TotemTemplateIds, war.TotemTemplatePrefetch, gate);
     }
 
     private static bool Shows(int displayOrder, Gate2? gate) => displayOrder >= 0 && Gate2Helpers.ShouldShow(gate);
 
     private TotemInfo Totem<TRecord, TView>(TRecord record, ActivityType type, string id, LocalizedString display, int order, string asset, List<string> templates,
-        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord>
-    {
-        Load(asset, prefetch);
-        return new(type, id, display, order, Data.Assets[asset], gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
-    }
+        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord> =>
+        new(type, id, display, order, Data.Assets[asset], prefetch, gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
 
     private void Load(string asset, List<TemplatePrefetch>? prefetch)
     {
@@ -157,12 +185,15 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         var height = Math.Max(ScrollRect.Rect.Height, ScrollRect.Content.Height);
         foreach (var background in _mapBackgrounds)
         {
-            var it = _backgroundObjects[background.ActivityMapBackgroundId];
-            it.Rect.SetSize(Axis.Vertical, height);
-            it.Active = UnlockUtils.HandleGate(background.Gate2, forUnlock: false);
-            if (it.Active) it.Need<TemplateAssetView>().Setup(RefreshAssetLoader, background.TemplateIds);
+            var layer = _backgroundObjects[background.ActivityMapBackgroundId];
+            layer.Rect.SetSize(Axis.Vertical, height);
+            layer.Active = UnlockUtils.HandleGate(background.Gate2, forUnlock: false);
+            if (layer.Active) layer.Need<TemplateAssetView>().Setup(RefreshAssetLoader, background.TemplateIds);
         }
     }
+
+    private void SaveScrollPosition() =>
+        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
 
     /// <summary>The old scroll position is invalid if the activities have changed.</summary>
     private void RestoreScrollPosition()

@@ -36,17 +36,17 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
-        foreach (var word in AllWords(null, null)) addImplicit(word.Type, word.Name);
+        foreach (var symbol in AllSymbols(null, null)) addImplicit(symbol.Type, symbol.Name);
     }
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
         var state = Model is null ? null : new ActivityState(GateOf(Model));
-        foreach (var word in AllWords(Model, state)) replacements.Add(word.Name, word.Value);
+        foreach (var symbol in AllSymbols(Model, state)) replacements.Add(symbol.Name, symbol.Value);
     }
 
     /// <summary>The symbols that only this kind has.</summary>
-    protected virtual IEnumerable<Word> OwnWords(T? model, ActivityState? state) => [];
+    protected virtual IEnumerable<ViewSymbol> OwnSymbols(T? model, ActivityState? state) => [];
 
     /// <summary>The text of the countdown, with {0} for the time.</summary>
     protected virtual (string Format, DateTime? Until) Countdown(T model, ActivityState state) => state.Phase switch
@@ -76,10 +76,10 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
 
     protected static DateTime Soon => ServerTimeManager.Instance.GetUTC().AddSeconds(5);
 
-    protected Word Text(string name, string value) => new(TemplateSymbolType.String, $"{prefix}.{name}", value);
-    protected Word Count(string name, int value) => Text(name, Util.Format("{0:N0}", value));
-    protected Word Flag(string name, bool isSet) => new(TemplateSymbolType.Flag, $"{prefix}.{name}", isSet ? "YES" : "");
-    protected Word Time(string name, DateTime? value) => new(TemplateSymbolType.DateTime, $"{prefix}.{name}", Moment(value));
+    protected ViewSymbol Text(string name, string value) => new(TemplateSymbolType.String, $"{prefix}.{name}", value);
+    protected ViewSymbol Count(string name, int value) => Text(name, Util.Format("{0:N0}", value));
+    protected ViewSymbol Flag(string name, bool isSet) => new(TemplateSymbolType.Flag, $"{prefix}.{name}", isSet ? "YES" : "");
+    protected ViewSymbol Time(string name, DateTime? value) => new(TemplateSymbolType.DateTime, $"{prefix}.{name}", Moment(value));
 
     protected override void OnDisabled()
     {
@@ -93,9 +93,9 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
         WatchTime();
     }
 
-    private static string Moment(DateTime? time) => time is { } it ? it.MillisecondsSinceEpoch().ToString(CultureInfo.InvariantCulture) : "0";
+    private static string Moment(DateTime? time) => time is { } moment ? moment.MillisecondsSinceEpoch().ToString(CultureInfo.InvariantCulture) : "0";
 
-    private IEnumerable<Word> AllWords(T? model, ActivityState? state)
+    private IEnumerable<ViewSymbol> AllSymbols(T? model, ActivityState? state)
     {
         var (format, until) = model is null ? ("", null) : Countdown(model, state!);
         return
@@ -118,12 +118,12 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
             Time("countdown.datetime", until),
             Flag("totem.hidden", model is null || IsTotemHidden(model, state!)),
             Flag("totem.active", model is not null && IsTotemActive(model, state!)),
-            .. OwnWords(model, state),
-            .. SignWords(model, state),
+            .. OwnSymbols(model, state),
+            .. SignSymbols(model, state),
         ];
     }
 
-    private IEnumerable<Word> SignWords(T? model, ActivityState? state)
+    private IEnumerable<ViewSymbol> SignSymbols(T? model, ActivityState? state)
     {
         var status = model is null ? new("", ActivityStatus.Open) : StatusOf(model, state!);
         return
@@ -140,7 +140,7 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
             SignFlag("hidden", model is null || IsTotemHidden(model, state!)),
         ];
 
-        static Word SignFlag(string name, bool isSet) => new(TemplateSymbolType.Flag, $"sign.{name}", isSet ? "YES" : "");
+        static ViewSymbol SignFlag(string name, bool isSet) => new(TemplateSymbolType.Flag, $"sign.{name}", isSet ? "YES" : "");
     }
 
     private bool IsBuilt => ActivityMapController.IsBuilt(Destination);
@@ -175,5 +175,5 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
         OnProfileRefresh();
     }
 
-    protected readonly record struct Word(TemplateSymbolType Type, string Name, string Value);
+    protected readonly record struct ViewSymbol(TemplateSymbolType Type, string Name, string Value);
 }

@@ -11,7 +11,7 @@ public sealed class RaidBossActivityView() : ActivityView<RaidBossActivity>("rai
     protected override string DisplayOf(RaidBossActivity model) => $"{model.Display}";
     protected override Gate2? GateOf(RaidBossActivity model) => model.Gate2;
 
-    protected override IEnumerable<Word> OwnWords(RaidBossActivity? model, ActivityState? state) =>
+    protected override IEnumerable<ViewSymbol> OwnSymbols(RaidBossActivity? model, ActivityState? state) =>
     [
         Count("battle.cost", model?.BattleEnergyCost ?? 0),
         Count("battle.powercost", model?.PowerAttackEnergyCost ?? 0),

@@ -12,7 +12,7 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
     public static readonly LocalizedString HERO_CARD_STRONG_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_STRONG_DAMAGE_FORMAT", "+{0}% bonus damage against {1} heroes");
     public static readonly LocalizedString HERO_CARD_WEAK_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_WEAK_DAMAGE_FORMAT", "-{0}% damage against {1} heroes");
 
-    private static readonly (string Word, Func<Profile.Hero, object?> Value)[] Values =
+    private static readonly (string Name, Func<Profile.Hero, object?> Value)[] Values =
     [
         ("name", static hero => (string?)hero.ConfigHero.Display),
         ("aff", static hero => hero.ConfigHero.AffinityId.GetDisplay()),
@@ -41,7 +41,7 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
 
     private readonly object?[] _known = new object?[Values.Length];
 
-    internal static string[] Words { get; } = [.. Values.Select(static value => value.Word)];
+    internal static string[] Names { get; } = [.. Values.Select(static value => value.Name)];
 
     public object? this[int index] => hero is null ? null : _known[index] ??= index == 0 && SkinName is { } name ? name : Values[index].Value(hero) ?? "";
 

@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public static class DataBinding
 {
-    public delegate void DataBinder(SceneObject at, object? value);
+    public delegate void DataBinder(SceneObject sceneObject, object? value);
 
     public static void ConfigureGraph(SceneObject graph, object? obj, DataBinder defaultHandler, object? bindingDelegate)
     {
@@ -35,9 +35,9 @@ public static class DataBinding
     }
 
     /// <summary>The default mapping: shows the value in the object's label, if it has one.</summary>
-    public static void MapTextLabel(SceneObject at, object? value)
+    public static void MapTextLabel(SceneObject sceneObject, object? value)
     {
-        if (at.TryGet<Label>(out var label)) label.Text = value?.ToString() ?? "";
+        if (sceneObject.TryGet<Label>(out var label)) label.Text = value?.ToString() ?? "";
     }
 
     private static void BindProperty(SceneObject point, string key, object? obj, DataBinder handler)
@@ -53,11 +53,11 @@ public static class DataBinding
         Collect(graph);
         return points;
 
-        void Collect(SceneObject at)
+        void Collect(SceneObject sceneObject)
         {
-            if (at.Name.StartsWith('#')) points.Add(at);
-            if (stopAtCaret && at.Name.StartsWith("#^")) return;
-            foreach (var child in at.Children) Collect(child);
+            if (sceneObject.Name.StartsWith('#')) points.Add(sceneObject);
+            if (stopAtCaret && sceneObject.Name.StartsWith("#^")) return;
+            foreach (var child in sceneObject.Children) Collect(child);
         }
     }
 

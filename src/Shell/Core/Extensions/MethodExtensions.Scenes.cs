@@ -30,15 +30,15 @@ public static partial class MethodExtensions
     public static void SetSibling(this Transform t, Transform? sibling, bool worldPositionStays, bool after)
     {
         if (!sibling.IsAlive()) return;
-        var at = sibling.Object.SiblingIndex;
+        var index = sibling.Object.SiblingIndex;
         t.Object.SetParent(sibling.Object.Parent, worldPositionStays);
-        t.Object.SiblingIndex = after ? at + 1 : at;
+        t.Object.SiblingIndex = after ? index + 1 : index;
     }
 
     public static Transform? FindParent(this Transform root, Util.TransformFilter filter)
     {
-        for (var at = root.Object.Parent; at is not null; at = at.Parent)
-            if (filter(at.Transform)) return at.Transform;
+        for (var current = root.Object.Parent; current is not null; current = current.Parent)
+            if (filter(current.Transform)) return current.Transform;
         return null;
     }
 
@@ -50,11 +50,11 @@ public static partial class MethodExtensions
         Visit(root.Object);
         return found;
 
-        void Visit(SceneObject at)
+        void Visit(SceneObject sceneObject)
         {
-            if (filter(at.Transform)) found.Enqueue(at.Transform);
-            if (dnr?.Invoke(at.Transform) == true) return;
-            foreach (var child in at.Children) Visit(child);
+            if (filter(sceneObject.Transform)) found.Enqueue(sceneObject.Transform);
+            if (dnr?.Invoke(sceneObject.Transform) == true) return;
+            foreach (var child in sceneObject.Children) Visit(child);
         }
     }
 

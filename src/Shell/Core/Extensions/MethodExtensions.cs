@@ -36,8 +36,8 @@ public static partial class MethodExtensions
     /// </summary>
     public static void SortedInsert<T>(this List<T> list, T obj, IComparer<T> comparer)
     {
-        var at = list.BinarySearch(obj, comparer);
-        list.Insert(at < 0 ? ~at : at, obj);
+        var index = list.BinarySearch(obj, comparer);
+        list.Insert(index < 0 ? ~index : index, obj);
     }
 
     public static void Remove<T>(this Stack<T> stack, T r) where T : notnull

@@ -124,8 +124,8 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     private static string Fill<T>(string fmt, scoped T values) where T : IValues, allows ref struct
     {
         var text = new ItemWriter(stackalloc char[128]);
-        var at = 0;
-        while (NextItem(fmt, ref at, ref text, out var index, out var alignment, out var format))
+        var position = 0;
+        while (NextItem(fmt, ref position, ref text, out var index, out var alignment, out var format))
         {
             if (index >= values.Count) throw new FormatException($"\"{fmt}\" asks for value {index}, but there are {values.Count}");
             var start = text.Length;

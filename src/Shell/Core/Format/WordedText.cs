@@ -23,18 +23,18 @@ public static class WordedText
         try { return Util.Format(text, values); }
         catch (Exception error) when (error is FormatException or OverflowException)
         {
-            World.Current.Service<Slips>().Tell(text, error);
+            World.Current.Service<ReportedErrors>().Report(text, error);
             return null;
         }
     }
 
-    private sealed class Slips
+    private sealed class ReportedErrors
     {
-        private readonly HashSet<string> _told = [];
+        private readonly HashSet<string> _texts = [];
 
-        public void Tell(string text, Exception error)
+        public void Report(string text, Exception error)
         {
-            if (_told.Add(text)) World.Current.Log.Error($"\"{text}\" can't be filled: {error.Message}");
+            if (_texts.Add(text)) World.Current.Log.Error($"\"{text}\" can't be filled: {error.Message}");
         }
     }
 }

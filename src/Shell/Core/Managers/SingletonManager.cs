@@ -18,8 +18,8 @@ public sealed class SingletonManager
     {
         var managers = Current._managers;
         if (managers.TryGetValue(typeof(T), out var there) && there.IsAlive()) return (T)there;
-        var made = make();
-        managers[typeof(T)] = made;
-        return made;
+        var created = make();
+        managers[typeof(T)] = created;
+        return created;
     }
 }

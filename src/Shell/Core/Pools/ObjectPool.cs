@@ -67,38 +67,38 @@ public sealed class ObjectPool
 
     public SceneObject InstantiateObject(bool track = true)
     {
-        var made = Create();
-        Prepare(made, track);
-        return made;
+        var created = Create();
+        Prepare(created, track);
+        return created;
     }
 
     /// <summary>Returns an object to the pool. Objects of other pools are destroyed.</summary>
-    public void PoolObject(SceneObject? it, bool reparent = true, bool forceInactive = false, bool forceReparent = false)
+    public void PoolObject(SceneObject? sceneObject, bool reparent = true, bool forceInactive = false, bool forceReparent = false)
     {
-        if (!it.IsAlive() || _idle.Contains(it)) return;
-        if (!AliveObjects.Contains(it) && it.Get<UntrackedObjectTag>()?.UntrackedTag != this)
+        if (!sceneObject.IsAlive() || _idle.Contains(sceneObject)) return;
+        if (!AliveObjects.Contains(sceneObject) && sceneObject.Get<UntrackedObjectTag>()?.UntrackedTag != this)
         {
-            it.Destroy();
+            sceneObject.Destroy();
             return;
         }
-        it.Get<PoolableObject>()?.ResetForPool();
-        Rest(it);
-        if (_parksOffscreen && !forceReparent) it.Rect.AnchoredPosition = _offscreenPos;
-        else if (reparent) it.SetParent(Container);
-        if (_inactiveWhenPooled || forceInactive || _idle.Count > _autoInactiveCount) it.Active = false;
+        sceneObject.Get<PoolableObject>()?.ResetForPool();
+        Rest(sceneObject);
+        if (_parksOffscreen && !forceReparent) sceneObject.Rect.AnchoredPosition = _offscreenPos;
+        else if (reparent) sceneObject.SetParent(Container);
+        if (_inactiveWhenPooled || forceInactive || _idle.Count > _autoInactiveCount) sceneObject.Active = false;
     }
 
-    public void PoolUntrackedObject(SceneObject? it)
+    public void PoolUntrackedObject(SceneObject? sceneObject)
     {
-        if (!it.IsAlive()) return;
-        if (it.Get<UntrackedObjectTag>()?.UntrackedTag != this || !Container.IsAlive())
+        if (!sceneObject.IsAlive()) return;
+        if (sceneObject.Get<UntrackedObjectTag>()?.UntrackedTag != this || !Container.IsAlive())
         {
-            it.Destroy();
+            sceneObject.Destroy();
             return;
         }
-        it.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
-        AliveObjects.Add(it);
-        PoolObject(it, reparent: true, forceInactive: true, forceReparent: true);
+        sceneObject.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
+        AliveObjects.Add(sceneObject);
+        PoolObject(sceneObject, reparent: true, forceInactive: true, forceReparent: true);
     }
 
     /// <summary>Creates objects until the given number is idle.</summary>
@@ -166,9 +166,9 @@ public sealed class ObjectPool
         }
     }
 
-    public bool IsAlive(SceneObject it) => AliveObjects.Contains(it);
+    public bool IsAlive(SceneObject sceneObject) => AliveObjects.Contains(sceneObject);
 
-    public bool IsManagedByPool(SceneObject it) => AliveObjects.Contains(it) || _idle.Contains(it);
+    public bool IsManagedByPool(SceneObject sceneObject) => AliveObjects.Contains(sceneObject) || _idle.Contains(sceneObject);
 
     /// <summary>Returns a world position that no camera of that panel sees.</summary>
     public static Vector3 PooledObjectPositionFromRT(LayoutRect panel)
@@ -199,34 +199,34 @@ public sealed class ObjectPool
         if (_template.Live() is not { } template) throw new InvalidOperationException("the pool's template is gone");
         // Objects destroyed with their screen never return, so they must not be kept in the list.
         AliveObjects.RemoveWhere(static it => !it.IsAlive());
-        var made = template.Copy(Container);
-        made.Active = true;
-        AliveObjects.Add(made);
-        made.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
-        return made;
+        var created = template.Copy(Container);
+        created.Active = true;
+        AliveObjects.Add(created);
+        created.Get<PoolableObject>()?.SetPool(this, setIsTemplate: false);
+        return created;
     }
 
-    private void Prepare(SceneObject it, bool track)
+    private void Prepare(SceneObject sceneObject, bool track)
     {
         if (!track)
         {
-            AliveObjects.Remove(it);
-            it.GetOrAdd<UntrackedObjectTag>().UntrackedTag = this;
-            it.Get<PoolableObject>()?.SetPool(null, setIsTemplate: false);
+            AliveObjects.Remove(sceneObject);
+            sceneObject.GetOrAdd<UntrackedObjectTag>().UntrackedTag = this;
+            sceneObject.Get<PoolableObject>()?.SetPool(null, setIsTemplate: false);
         }
         if (_template.Live() is not { } template) return;
-        it.Transform.LocalRotation = template.Transform.LocalRotation;
-        it.Transform.LocalScale = template.Transform.LocalScale;
-        it.Transform.LocalPosition = template.Transform.LocalPosition;
-        it.Layer = template.Layer;
+        sceneObject.Transform.LocalRotation = template.Transform.LocalRotation;
+        sceneObject.Transform.LocalScale = template.Transform.LocalScale;
+        sceneObject.Transform.LocalPosition = template.Transform.LocalPosition;
+        sceneObject.Layer = template.Layer;
     }
 
-    private void Rest(SceneObject it)
+    private void Rest(SceneObject sceneObject)
     {
-        it.World.Pointer.CancelClick(it);
-        it.Name = NameOf(ref _pooledName, "(Pooled)");
-        _idle.Add(it);
-        AliveObjects.Remove(it);
+        sceneObject.World.Pointer.CancelClick(sceneObject);
+        sceneObject.Name = NameOf(ref _pooledName, "(Pooled)");
+        _idle.Add(sceneObject);
+        AliveObjects.Remove(sceneObject);
     }
 
     /// <summary>Cached, since lists need it for every row that scrolls by.</summary>

@@ -89,10 +89,10 @@ public class PoolableObject : Component
         Object.CollectBelow(_children, inactiveToo: true);
     }
 
-    private static void DestroyAddedObjects(SceneObject at)
+    private static void DestroyAddedObjects(SceneObject sceneObject)
     {
-        if (at.Tag == DestroyOnPool) at.Destroy();
+        if (sceneObject.Tag == DestroyOnPool) sceneObject.Destroy();
         else
-            foreach (var child in at.Children) DestroyAddedObjects(child);
+            foreach (var child in sceneObject.Children) DestroyAddedObjects(child);
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class Util
     public static string TransformHierarchyPath(Transform t, Transform? root = null)
     {
         var path = t.Name;
-        for (var at = t.Object; at.Transform != root && at.Parent is { } parent; at = parent) path = $"{parent.Name}/{path}";
+        for (var current = t.Object; current.Transform != root && current.Parent is { } parent; current = parent) path = $"{parent.Name}/{path}";
         return path;
     }
 
@@ -53,19 +53,19 @@ public sealed partial class Util
     public static int TransformHierarchyDepth(Transform t, Transform? root)
     {
         var depth = 0;
-        for (var at = t.Object.Parent; at is not null; at = at.Parent)
+        for (var current = t.Object.Parent; current is not null; current = current.Parent)
         {
             depth++;
-            if (at.Transform == root) break;
+            if (current.Transform == root) break;
         }
         return depth;
     }
 
     public static Transform? TransformHierarchyAncestor(Transform t, int depth)
     {
-        var at = t.Object;
-        for (; depth > 0 && at is not null; depth--) at = at.Parent;
-        return at?.Transform;
+        var current = t.Object;
+        for (; depth > 0 && current is not null; depth--) current = current.Parent;
+        return current?.Transform;
     }
 
     /// <summary>Returns the first enabled camera with the tag.</summary>

@@ -32,9 +32,9 @@ public sealed class FadeBetweenChildren : Component
         if (_fader is not null) Activate();
     }
 
-    private static void SnapToAlphaValue(SceneObject? it, float a)
+    private static void SnapToAlphaValue(SceneObject? sceneObject, float a)
     {
-        if (it.Live()?.Get<Label>() is { } text) text.Color = text.Color.WithAlpha(a);
+        if (sceneObject.Live()?.Get<Label>() is { } text) text.Color = text.Color.WithAlpha(a);
     }
 
     private void InitChildren()

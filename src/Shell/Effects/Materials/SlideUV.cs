@@ -29,9 +29,9 @@ public sealed class SlideUV : Component, IUpdate
     public void UpdateUVs()
     {
         if (Phases.Length == 0) return;
-        var at = Math.Clamp(Progress, 0, 1) * (Phases.Length - 1);
-        var first = Math.Min((int)at, Math.Max(Phases.Length - 2, 0));
-        var (from, to, part) = (Phases[first], Phases[Math.Min(first + 1, Phases.Length - 1)], at - first);
+        var position = Math.Clamp(Progress, 0, 1) * (Phases.Length - 1);
+        var first = Math.Min((int)position, Math.Max(Phases.Length - 2, 0));
+        var (from, to, part) = (Phases[first], Phases[Math.Min(first + 1, Phases.Length - 1)], position - first);
         var size = Vector2.Lerp(from.Size, to.Size, part);
         var farCorner = Vector2.Lerp(from.Center, to.Center, part) + size / 2;
         var limit = new Vector2(StretchLimit > 0 ? StretchLimit : float.PositiveInfinity);

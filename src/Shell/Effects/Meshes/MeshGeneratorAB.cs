@@ -55,8 +55,8 @@ public sealed class MeshGeneratorAB : Component, ILateUpdate
         for (var i = 0; i <= segments; i++)
         {
             var part = i == segments ? 1 : Subdivide * i / length;
-            var at = Vector3.Lerp(a, b, part);
-            _strip.SetRow(i, Transform.ToLocal(at + side), Transform.ToLocal(at - side), part);
+            var point = Vector3.Lerp(a, b, part);
+            _strip.SetRow(i, Transform.ToLocal(point + side), Transform.ToLocal(point - side), part);
         }
         _strip.Show(_mesh);
     }

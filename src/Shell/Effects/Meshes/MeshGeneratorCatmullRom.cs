@@ -160,7 +160,7 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         }
     }
 
-    private void Set(int corner, Vector3 at, Vector2 uv) => (_verts[corner], _depths[corner], _uvs[corner]) = (at.XY(), at.Z, uv);
+    private void Set(int corner, Vector3 point, Vector2 uv) => (_verts[corner], _depths[corner], _uvs[corner]) = (point.XY(), point.Z, uv);
 
     public enum SizeLock { None, AllEqual, EqualPairs }
 }

@@ -27,13 +27,13 @@ public static class Turns
     }
 
     /// <summary>Rotates the transform so that its Z axis points at a position.</summary>
-    public static void LookAt(this Transform it, Vector3 place, Vector3 up) => it.Rotation = Looking(place - it.Position, up);
+    public static void LookAt(this Transform transform, Vector3 place, Vector3 up) => transform.Rotation = Looking(place - transform.Position, up);
 
     /// <summary>Returns the object's Z axis in world coordinates.</summary>
-    public static Vector3 Forward(this Transform it) => Vector3.Transform(Vector3.UnitZ, it.Rotation);
+    public static Vector3 Forward(this Transform transform) => Vector3.Transform(Vector3.UnitZ, transform.Rotation);
 
     /// <summary>Returns the object's Y axis in world coordinates.</summary>
-    public static Vector3 Up(this Transform it) => Vector3.Transform(Vector3.UnitY, it.Rotation);
+    public static Vector3 Up(this Transform transform) => Vector3.Transform(Vector3.UnitY, transform.Rotation);
 
     /// <summary>Whether both are equal except for rounding errors.</summary>
     public static bool IsNear(this Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;

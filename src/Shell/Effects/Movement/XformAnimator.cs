@@ -55,8 +55,8 @@ public sealed class XformAnimator : Component, IPointToPoint, ILateUpdate
 
     private void Place()
     {
-        var at = TPosition + Vector3.TransformNormal(_lerpPosition.XYZ(), Transform.Matrix);
-        if (Transform.Position != at) Transform.Position = at;
+        var position = TPosition + Vector3.TransformNormal(_lerpPosition.XYZ(), Transform.Matrix);
+        if (Transform.Position != position) Transform.Position = position;
         _version = Transform.Version;
     }
 }

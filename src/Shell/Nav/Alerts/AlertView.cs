@@ -110,9 +110,9 @@ public sealed class AlertView : Component
         var label = it.GetBelow<Label>()!;
         label.Text = (button.UpperCase ? button.ButtonText?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.ButtonText) ?? "";
         if (button.ButtonTextColor is { } color) label.Color = color;
-        var made = it.Need<DarkenButton>();
-        made.Disabled = button.OnClickAction is null;
-        made.Setup(button.OnClickAction, button.Param);
-        return made;
+        var created = it.Need<DarkenButton>();
+        created.Disabled = button.OnClickAction is null;
+        created.Setup(button.OnClickAction, button.Param);
+        return created;
     }
 }

@@ -137,6 +137,7 @@ public sealed partial class ChromeController
         foreach (var slide in _slides) slide.Stop();
         _slides.Clear();
         AnimatingHud = AnimatingNavigationRoot = false;
+        NavigationBar.Valance.Active = InactiveNavigationBar.Valance.Active = !HudBarVisible;
         Place(GamerHudBar.Rect, HudBarVisible, Top.HudTop, Top.HudTopOut);
         Place(NavigationRoot, NavigationBarVisible, HudBarVisible ? Top.HudBottom : Top.HudTop, Top.NavTopOut);
         if (!AnimatingTabBar) TabBarRoot.Object.Active = TabBarActiveInHierarchy;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The transitions of the chrome. Parts that the next screen doesn't show are behind the dark cover and disappear
+/// The transitions of the chrome. Parts that the next screen doesn't show are behind the cover and disappear
 /// when it is opaque; parts that stay are in front of it.
 /// </summary>
 public sealed partial class ChromeController

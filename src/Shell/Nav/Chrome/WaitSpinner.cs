@@ -23,6 +23,7 @@ public sealed class WaitSpinner : Component, IUpdate
     private double _lastTextUpdateTime;
     private bool _fadeIn;
     private float _scrimAlpha = ScrimAlphaDefault, _spinnerAlpha = SpinnerAlphaDefault;
+
     /// <summary>The fade-in progress, from 0 to 1.</summary>
     private float _presence;
     private Routine? _fade;
@@ -79,6 +80,7 @@ public sealed class WaitSpinner : Component, IUpdate
     public void Update()
     {
         if (IsSpinning) SpinnerImage.Transform.Turn -= TurnSpeed * World.Clock.UnscaledDelta;
+        if (_activeRequests.Count == 0) return;
         // The newest request whose delay has passed sets the text.
         if (_activeRequests.FindLast(request => request.HasElapsedDelay(Now)) is not { } due) return;
         if (IsSpinning) UpdateInfoText(due.Text);

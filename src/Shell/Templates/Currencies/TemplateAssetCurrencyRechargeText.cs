@@ -10,23 +10,23 @@ namespace QV;
 public sealed class TemplateAssetCurrencyRechargeText : TemplateAssetElement, IUpdate
 {
     private CardText? _text;
-    private string _id = "";
+    private string _literalCurrencyId = "";
     private long _shown = -1;
 
     [Set, TemplateSymbol(TemplateSymbolType.CurrencyText)] public string CurrencyId { get; set; } = "";
-    [Set] public TemplateCurrencyOwner Owner { get; set; }
+    [Set] public CurrencyType CurrencyType { get; set; }
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         _text ??= new(Object.Need<Label>(), "recharge");
-        (_id, _shown) = (view.Value(CurrencyId), -1);
+        (_literalCurrencyId, _shown) = (view.Value(CurrencyId), -1);
         Object.Need<Label>().Text = "";
     }
 
     public void Update()
     {
-        if (_text is null || _id == "") return;
-        var left = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_id, Owner));
+        if (_text is null || _literalCurrencyId == "") return;
+        var left = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
         if (left == _shown) return;
         _shown = left;
         if (left < 0) Object.Need<Label>().Text = "";

@@ -5,83 +5,102 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows a balance in the label beside it: "{amount:N0}/{max} {display}". The <see
-/// cref="TemplateAssetCurrencyTextMath"/> components beside it provide further placeholders. It can periodically show
-/// the time until the next change.
+/// Shows a balance in the label beside it: "{amount:N0}/{max} {display}". The <see cref="TemplateAssetCurrencyTextMath"/>
+/// components beside it provide further placeholders. While the balance changes over time, the text alternates with the time
+/// until the next change.
 /// </summary>
 public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
 {
-    private const float FadeSeconds = 0.3f;
-
     private CardText? _text;
-    private TemplateAssetCurrencyTextMath[] _maths = [];
-    private string _id = "";
-    private Routine? _telling;
-    private bool _tellsTime, _hasAmount;
+    private TemplateAssetCurrencyTextMath[] _mathLookups = [];
+    private string _literalCurrencyId = "";
+    private bool _containsAmountSymbol;
+    private Label? _rechargeText;
+    private Routine? _crossFadeRoutine;
 
     [Set, TemplateSymbol(TemplateSymbolType.CurrencyText)] public string CurrencyId { get; set; } = "";
-    [Set] public TemplateCurrencyOwner Owner { get; set; }
+    [Set] public CurrencyType CurrencyType { get; set; }
 
     private Label Label => Object.Need<Label>();
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        _id = view.Value(CurrencyId);
-        _maths = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
-        foreach (var math in _maths) math.Setup(assetLoader, view, source);
-        _hasAmount = Label.SceneText.Contains("{amount", StringComparison.Ordinal) || _text is not null && _hasAmount;
-        _text ??= new(Label, ["amount", "max", "display", .. _maths.Select(static math => math.Symbol)]);
-        _telling?.Stop();
-        (_telling, _tellsTime) = (null, false);
-        Label.Color = Label.Color.WithAlpha(1);
+        _literalCurrencyId = view.Value(CurrencyId);
+        _mathLookups = [.. Object.Components.OfType<TemplateAssetCurrencyTextMath>().OrderBy(static math => math.Symbol, StringComparer.Ordinal)];
+        foreach (var math in _mathLookups) math.Setup(assetLoader, view, source);
+        if (_text is null)
+        {
+            _containsAmountSymbol = Label.SceneText.Contains("{amount", StringComparison.Ordinal);
+            _text = new(Label, ["amount", "max", "display", .. _mathLookups.Select(static math => math.Symbol)]);
+        }
+        ShowAmount();
     }
 
     public void Update()
     {
-        if (_text is null || _id == "" || ProfileManager.Player is null || _tellsTime) return;
-        if (Data.Currencies.GetValueOrDefault(_id) is not { } kind)
+        if (_text is null || _literalCurrencyId == "" || ProfileManager.Player is null) return;
+        if (Data.Currencies.GetValueOrDefault(_literalCurrencyId) is not { } kind)
         {
+            ShowAmount();
             Label.Text = "";
             return;
         }
-        var currency = TemplateCurrency.Find(_id, Owner);
+        var currency = TemplateCurrency.Find(_literalCurrencyId, CurrencyType);
         _text.Show(index => index switch
         {
             0 => TemplateCurrency.AmountOf(currency),
             1 => (long)(currency?.Max ?? 0),
             2 => kind.Display,
-            _ => _maths[index - 3].GetComputedValue(),
+            _ => _mathLookups[index - 3].GetComputedValue(),
         });
-        if (_hasAmount && _telling is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) >= 0) _telling = StartRoutineFast(TellTime());
+        if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) >= 0) _crossFadeRoutine = StartRoutineFast(ShowTimer());
     }
 
-    private IEnumerator TellTime()
+    protected override void OnDisabled()
+    {
+        if (_text is not null) ShowAmount();
+    }
+
+    /// <summary>Fades from the amount to the time until its next change, and back.</summary>
+    private IEnumerator ShowTimer()
     {
         yield return Wait.Seconds(Math.Max(1, Data.Settings.StaminaRechargeValueSeconds));
-        var left = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_id, Owner));
-        if (left < 0) yield break;
-        yield return Fade(0);
-        _tellsTime = true;
-        Label.Text = GamerHudBar.TimeText(left);
-        yield return Fade(1);
-        for (var i = 1; i < Data.Settings.StaminaRechargeTimerSeconds; i++)
+        var seconds = TemplateCurrency.SecondsToChange(TemplateCurrency.Find(_literalCurrencyId, CurrencyType));
+        if (seconds < 0) yield break;
+        if (!_rechargeText.IsAlive()) _rechargeText = CreateRechargeText();
+        _rechargeText.Text = GamerHudBar.TimeText(seconds);
+        yield return GamerHudBar.CrossFade(Label, _rechargeText);
+        for (var i = 0; i < Data.Settings.StaminaRechargeTimerSeconds; i++)
         {
+            _rechargeText.Text = GamerHudBar.TimeText(Math.Max(0, seconds - i));
             yield return Wait.Seconds(1);
-            Label.Text = GamerHudBar.TimeText(Math.Max(0, left - i));
         }
-        yield return Fade(0);
-        _tellsTime = false;
-        yield return Fade(1);
+        yield return GamerHudBar.CrossFade(_rechargeText, Label);
     }
 
-    private IEnumerator Fade(float alpha)
+    /// <summary>Creates a label of the same style on top. The layout leaves room for the longer one of both texts.</summary>
+    private Label CreateRechargeText()
     {
-        var from = Label.Color.A;
-        for (var time = 0f; time < FadeSeconds; time += Clock.Delta)
+        var copy = Object.Copy(Object);
+        foreach (var element in copy.Components.OfType<TemplateAssetElement>().ToList()) element.Destroy();
+        copy.Rect.Fill();
+        Object.GetOrAdd<CoalescedLayoutElement>().Elements = [Object, copy];
+        var text = copy.Need<Label>();
+        text.Color = text.Color.WithAlpha(0);
+        return text;
+    }
+
+    private void ShowAmount()
+    {
+        _crossFadeRoutine?.Stop();
+        _crossFadeRoutine = null;
+        Show(Label, 1);
+        if (_rechargeText.IsAlive()) Show(_rechargeText, 0);
+
+        static void Show(Label label, float alpha)
         {
-            Label.Color = Label.Color.WithAlpha(from + (alpha - from) * time / FadeSeconds);
-            yield return null;
+            label.CancelTweens();
+            label.Color = label.Color.WithAlpha(alpha);
         }
-        Label.Color = Label.Color.WithAlpha(alpha);
     }
 }

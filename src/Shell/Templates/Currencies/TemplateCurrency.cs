@@ -1,23 +1,13 @@
-using Vantorial.Engine;
-
 namespace QV;
-
-/// <summary>The player whose currency a template shows.</summary>
-public enum TemplateCurrencyOwner
-{
-    Player,
-    Guild,
-    Everybody,
-}
 
 /// <summary>Reads current balances, including regeneration over time.</summary>
 internal static class TemplateCurrency
 {
     /// <summary>Returns null if there is no such balance, or before the profile is loaded.</summary>
-    public static Profile.Currency? Find(string id, TemplateCurrencyOwner owner) => ProfileManager.Player is not { } player ? null : (owner switch
+    public static Profile.Currency? Find(string id, CurrencyType type) => ProfileManager.Player is not { } player ? null : (type switch
     {
-        TemplateCurrencyOwner.Guild => player.InGuild ? player.GuildInfo?.Currencies : null,
-        TemplateCurrencyOwner.Everybody => player.GlobalCurrencies,
+        CurrencyType.Guild => player.InGuild ? player.GuildInfo?.Currencies : null,
+        CurrencyType.Global => player.GlobalCurrencies,
         _ => player.Currencies,
     })?.GetValueOrDefault(id);
 

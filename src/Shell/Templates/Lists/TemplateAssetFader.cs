@@ -37,11 +37,11 @@ public sealed class TemplateAssetFader : TemplateFader
         }
     }
 
-    private void Show(SceneObject it, bool isShown)
+    private void Show(SceneObject sceneObject, bool isShown)
     {
-        if (!it.IsAlive()) return;
-        it.GetOrAdd<Group>().Opacity = isShown ? 1 : 0;
-        it.Active = isShown || !DisableOnFadeOut;
+        if (!sceneObject.IsAlive()) return;
+        sceneObject.GetOrAdd<Group>().Opacity = isShown ? 1 : 0;
+        sceneObject.Active = isShown || !DisableOnFadeOut;
     }
 
     private int NextFrom(int start) => NextIndex(start, GameObjects, static it => it.IsAlive());

@@ -31,16 +31,16 @@ internal sealed class TemplatePools
 
     public SceneObject Make(TemplatePrefab prefab, AssetLoader? loader, Component source, string? analyticsInfo, bool isTopView)
     {
-        var made = _assetPools[prefab.AssetId].SpawnObject();
-        var view = made.Need<TemplateAssetView>();
+        var created = _assetPools[prefab.AssetId].SpawnObject();
+        var view = created.Need<TemplateAssetView>();
         view.AnalyticsInfo = analyticsInfo;
         view.Setup(loader, prefab.TemplateIds, source, isTopView);
-        return made;
+        return created;
     }
 
-    public static void GiveBack(SceneObject made)
+    public static void GiveBack(SceneObject created)
     {
-        if (made.Get<TemplateAssetView>() is { IsPooled: false } view) view.Destroy();
+        if (created.Get<TemplateAssetView>() is { IsPooled: false } view) view.Destroy();
     }
 
     /// <summary>Destroys all views. New ones can still be created.</summary>

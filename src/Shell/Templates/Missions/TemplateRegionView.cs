@@ -31,15 +31,15 @@ public sealed class TemplateRegionView : TemplateAssetView<Region>
             return;
         }
         var regions = Data.WorldRegionIdsLookup[region.WorldId].RegionIds;
-        var at = regions.IndexOf(region.RegionId);
+        var index = regions.IndexOf(region.RegionId);
         var player = ProfileManager.Player!;
         var isDone = region.LastMission?.IsClearedBy(player) == true;
-        var (before, after) = (at > 0 ? regions[..at] : [], at < 0 ? [] : regions[(at + 1)..]);
+        var (before, after) = (index > 0 ? regions[..index] : [], index < 0 ? [] : regions[(index + 1)..]);
         Add("prev", before.LastOrDefault());
         Add("prev.playable", before.FindLast(HasReplayableMissions));
         Add("next", after.FirstOrDefault());
         Add("next.playable", isDone ? after.Find(HasReplayableMissions) : null);
-        replacements.Add("region.currIndex", $"{at + 1}");
+        replacements.Add("region.currIndex", $"{index + 1}");
         replacements.Add("region.totalRegionCount", $"{regions.Count}");
         replacements.Add("region.starCount", $"{region.StarCount(player)}");
         replacements.Add("region.totalStarCount", $"{region.MaxStars}");

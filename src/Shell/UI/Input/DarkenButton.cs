@@ -156,8 +156,8 @@ public class DarkenButton : AbstractInteractiveItemHandler
 
     private static DarkenButton? FindTinting(Drawable drawable)
     {
-        for (var at = drawable.Object; at is not null; at = at.Parent)
-            if (at.Get<DarkenButton>() is { } button && button._originalColors.ContainsKey(drawable)) return button;
+        for (var current = drawable.Object; current is not null; current = current.Parent)
+            if (current.Get<DarkenButton>() is { } button && button._originalColors.ContainsKey(drawable)) return button;
         return null;
     }
 

@@ -29,11 +29,11 @@ public sealed class InteractiveItemRaycaster : Component, IRaycaster
     }
 
     /// <summary>In drawing order, from back to front. Nested pages are tested separately.</summary>
-    private void Collect(SceneObject at)
+    private void Collect(SceneObject sceneObject)
     {
-        if (!at.ActiveInTree) return;
-        if (at.Get<InteractiveItem>() is { } item) _items.Add(item);
-        var children = at.Children;
+        if (!sceneObject.ActiveInTree) return;
+        if (sceneObject.Get<InteractiveItem>() is { } item) _items.Add(item);
+        var children = sceneObject.Children;
         for (var i = 0; i < children.Count; i++)
             if (children[i].Get<Canvas>() is null or { StandsAlone: false, IsRunning: true }) Collect(children[i]);
     }

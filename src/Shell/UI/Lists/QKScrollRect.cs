@@ -98,7 +98,7 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
     /// <summary>Calls all ancestors that handle drags, not only the nearest one.</summary>
     public void DoForParents<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
-        for (var at = Object.Parent; at is not null; at = at.Parent) Tell(at, pointer, action);
+        for (var current = Object.Parent; current is not null; current = current.Parent) Tell(current, pointer, action);
     }
 
     public void DoForChildren<T>(PointerEvent pointer, Action<T, PointerEvent> action) where T : class
@@ -133,9 +133,9 @@ public class QKScrollRect : ScrollView, IUpdate, IPointerDown, IPointerUp
         IsDragging = _sendEventsToParents = _dragEnded = false;
     }
 
-    private static void Tell<T>(SceneObject at, PointerEvent pointer, Action<T, PointerEvent> action) where T : class
+    private static void Tell<T>(SceneObject sceneObject, PointerEvent pointer, Action<T, PointerEvent> action) where T : class
     {
-        var components = at.Components;
+        var components = sceneObject.Components;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is T handler && components[i].IsRunning) action(handler, pointer);
     }

@@ -137,18 +137,22 @@ public sealed partial class TableRect
     {
         if (item.SceneObject.Live() is not { } obj)
         {
-            var made = item.IsHeader ? source.HeaderItem(this, item.Section)
+            var created = item.IsHeader ? source.HeaderItem(this, item.Section)
                 : item.IsFooter ? source.FooterItem(this, item.Section)
                 : source.Item(this, item.Section, item.Index);
-            if (!made.IsAlive()) return false;
-            obj = item.SceneObject = made;
+            if (!created.IsAlive()) return false;
+            obj = item.SceneObject = created;
             if (item.Index < 0) obj.Active = true;
             // Otherwise taps on the header would reach the row behind it.
             if (item.IsHeader && StickyHeaders) obj.GetOrAdd<InteractiveItem>();
             _objectToItem[obj.Id] = item;
         }
         var (x, y, width, height) = item.Rect;
-        if (item.IsHeader && StickyHeaders) y = StickyPlaceOf(item);
+        if (item.IsHeader && StickyHeaders)
+        {
+            y = StickyPlaceOf(item);
+            obj.Get<StickyHeader>()?.Stick(item.Section <= _currentStickySection && item.Rect.Y <= -GetContentInset().Y);
+        }
         if (obj.Parent != Content.Object) obj.Rect.SetParentAndInsetAndSize(Content.Object, x, y, width, height);
         else obj.Rect.SetInsetAndSize(x, y, width, height);
         if (UpperRowsInFront && !item.IsHeader) PaintBehindUpperRows(obj, item);

@@ -29,15 +29,15 @@ public sealed partial class TableRect
     /// of the same section are preferred.</param>
     public IndexPath IndexPathForPointInTable(Vector2 point, bool includeClosestIfNotFound)
     {
-        var at = point - GetContentInset();
+        var position = point - GetContentInset();
         var containing = -1;
         var result = IndexPath.None;
         foreach (var section in _allSectionData)
         {
-            if (!section.Rect.Contains(at)) continue;
+            if (!section.Rect.Contains(position)) continue;
             containing = section.Section;
             foreach (var item in section.Items)
-                if (item.Rect.Contains(at)) result = new(item.Section, item.Index);
+                if (item.Rect.Contains(position)) result = new(item.Section, item.Index);
         }
         if (result != IndexPath.None || !includeClosestIfNotFound) return result;
 
@@ -45,8 +45,8 @@ public sealed partial class TableRect
         if (containing >= 0) TryCloser(containing);
         if (result != IndexPath.None) return result;
 
-        var above = containing >= 0 ? containing - 1 : _allSectionData.FindLastIndex(section => section.Rect.Bottom < at.Y);
-        var below = containing >= 0 ? containing + 1 : _allSectionData.FindIndex(section => section.Rect.Y > at.Y);
+        var above = containing >= 0 ? containing - 1 : _allSectionData.FindLastIndex(section => section.Rect.Bottom < position.Y);
+        var below = containing >= 0 ? containing + 1 : _allSectionData.FindIndex(section => section.Rect.Y > position.Y);
         if (below < 0) below = _allSectionData.Count;
         for (; above >= 0 || below < _allSectionData.Count; above--, below++)
         {
@@ -59,7 +59,7 @@ public sealed partial class TableRect
         {
             foreach (var item in _allSectionData[section].Items)
             {
-                var distance = Vector2.DistanceSquared(item.Rect.Center, at);
+                var distance = Vector2.DistanceSquared(item.Rect.Center, position);
                 if (distance < best) (best, result) = (distance, new(item.Section, item.Index));
             }
         }

@@ -95,7 +95,7 @@ public sealed class BoardEffectTests : TestWorld
     {
         var shown = new SceneObject("shapes", _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
         (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), BitField128.MaskIndex(0, 3));
-        shown.UpdateTex();
+        shown.Update();
         Assert.Equal(new Box(1 / 8f, 1 / 8f, 6 / 8f, 6 / 8f), shown.Region);
         using var pixels = shown.Texture!.At(1).Image.PeekPixels();
         // Y down: tile 0 is at the lower left, tile 3 at the upper right.
@@ -118,5 +118,45 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal((64, 294, new Vector2(0.5f, 0)), (pins.Vertices.Length, pins.Triangles.Length, pins.GetBottomLeftPoint(1, 0)));
         Assert.Equal(Vector2.One, pins.UvColor[59]);
         Assert.Equal([33, 34, 35, 40, 41, 42, 43, 48, 49, 50, 51, 56, 57, 58, 59], Enumerable.Range(0, 64).Where(i => pins.UvColor[i] != Vector2.Zero));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 0, 0)]
+    [InlineData(1, 2, 0.25f, 0.25f)]
+    [InlineData(2, 5, 0.25f, 0.75f)]
+    [InlineData(3, 5, 0, 0)]
+    public void Vertices_inside_a_block_of_pins_know_its_centre(int x, int y, float centerX, float centerY) =>
+        Assert.Equal(new Vector2(centerX, centerY), new PinMeshData(2, 2).VertToColumnUV(x, y));
+
+    [Fact]
+    public void Material_values_that_were_set_early_apply_to_the_finished_mesh()
+    {
+        var material = new Material(new Effect("fade", "uniform half amount; half4 main(half4 color) { return color * amount; }"));
+        var mesh = new SceneObject("pins", _place).Add(new QMesh { Material = material });
+        mesh.SetInitialMaterialFloat("amount", 0.5f);
+        Assert.Equal(0, mesh.Material!.Get<float>("amount"));
+        mesh.ConfigureWithMeshData(new(1, 1));
+        Assert.Equal((0.5f, 0), (mesh.Material.Get<float>("amount"), material.Get<float>("amount")));
+
+        mesh.AnimateLerp("amount", 0, 1, delay: 0.1f, duration: 0.2f);
+        Frames(12);
+        Assert.Equal(0.5f, mesh.Material.Get<float>("amount"), 0.1f);
+        Frames(12);
+        Assert.Equal(1, mesh.Material.Get<float>("amount"));
+    }
+
+    [Theory]
+    [InlineData(AffinityID.Fire, 9, "Fire4")]
+    [InlineData(AffinityID.Health, 0, "Health0")]
+    [InlineData(AffinityID.Clear, 2, "2")]
+    public void A_gem_pack_has_a_template_for_every_affinity_and_rank(AffinityID affinity, int rank, string template)
+    {
+        var pack = new SceneObject("pack", _place).Add(new GemPack
+        {
+            Fire = Templates("Fire"), Earth = Templates("Earth"), Water = Templates("Water"), Light = Templates("Light"), Dark = Templates("Dark"), Health = Templates("Health"),
+        });
+        Assert.EndsWith(template, pack.GetGem(affinity, rank).Name, StringComparison.Ordinal);
+
+        SceneObject[] Templates(string name) => [.. Enumerable.Range(0, 5).Select(i => new SceneObject($"{name}{i}", _place))];
     }
 }

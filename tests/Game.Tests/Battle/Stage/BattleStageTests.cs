@@ -236,6 +236,17 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void A_raid_boss_is_in_front_of_the_camera_before_the_curtain_opens()
+    {
+        _battle = BattleStagePage.MakeBattle(ConfigManager.Data, "moth_queen");
+        Run(_stage.StartBattle(_battle));
+        _battle.CurrentWaveIdx++;
+        Run(_stage.SetupWave(Wave));
+        Frames();
+        Assert.Equal(StageData.EyeDistance, _stage.Container.Transform.Position.Z - _stage.Dolly.Transform.Position.Z, 0.1f);
+    }
+
+    [Fact]
     public void A_boss_is_introduced_when_its_figure_is_loaded()
     {
         Begin("moth_queen");
@@ -319,6 +330,31 @@ public sealed class BattleStageTests : TestWorld
             Assert.Equal(isRed, display.BarFillImage.OverridePicture is not null);
             Assert.Equal((float)part, display.Health.Progress, 1e-3f);
         }
+    }
+
+    [Fact]
+    public void Only_the_newest_status_icons_of_an_enemy_are_shown_with_the_number_of_the_others()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var (display, row) = (View(0).EnemyHudView!, View(0).StatusIconContainer!.Need<StatusIconRow>());
+        var icons = new List<SceneObject>();
+        for (var i = 0; i < 5; i++)
+        {
+            icons.Add(new SceneObject($"icon {i}", display.Object));
+            display.AddSkillStatusIcon(icons[i]);
+        }
+        Frames();
+        Assert.Equal([0f, 0, 1, 1, 1], icons.ConvertAll(icon => icon.Need<Group>().Opacity));
+        Assert.Equal(("+2", true), (row.More.Text, row.More.Object.Active));
+        icons[3].Destroy();
+        icons[4].Destroy();
+        Frames(2);
+        Assert.Equal([1f, 1, 1], icons[..3].ConvertAll(icon => icon.Need<Group>().Opacity));
+        Assert.False(row.More.Object.Active);
+        foreach (var icon in icons[..3]) icon.Destroy();
+        Frames(2);
+        Assert.False(row.Plate.Object.Active);
     }
 
     [Fact]

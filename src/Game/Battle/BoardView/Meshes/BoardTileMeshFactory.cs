@@ -25,8 +25,10 @@ public sealed class BoardTileMeshFactory
     {
         tile.SetParent(_reuseableObjectsContainer);
         tile.Active = false;
-        if (tile.GetBelow<TileMesh>(inactiveToo: true) is { } mesh)
+        tile.Layer = _meshTemplate.Object.Layer;
+        if (TileMesh.GetTileMesh(tile) is { } mesh)
         {
+            mesh.Object.Layer = tile.Layer;
             mesh.SetBaseIntensity(1);
             mesh.Transform.DestroyChildren();
         }
@@ -38,7 +40,7 @@ public sealed class BoardTileMeshFactory
         var tile = _reuseQueue.TryDequeue(out var idle) ? idle : CreateTileMesh();
         tile.Active = true;
         (tile.Transform.LocalPosition, tile.Transform.LocalRotation, tile.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-        if (tile.GetBelow<TileMesh>() is { } mesh)
+        if (TileMesh.GetTileMesh(tile) is { } mesh)
         {
             (mesh.PotentialMatches, mesh.PotentialDir, mesh.Material) = (null, SwapDir.None, _meshTemplate.Material);
             mesh.Transform.LocalScale = Vector3.One;
@@ -56,17 +58,19 @@ public sealed class BoardTileMeshFactory
 
     public TileMesh? SetTileMeshIntensity(SceneObject tile, float intensity)
     {
-        var mesh = tile.GetBelow<TileMesh>(inactiveToo: true);
+        var mesh = TileMesh.GetTileMesh(tile);
         mesh.Live()?.SetBaseIntensity(intensity);
         return mesh;
     }
 
     public TileMesh? SetTileMeshGem(SceneObject tile, BoardGem gem)
     {
-        var mesh = tile.GetBelow<TileMesh>(inactiveToo: true);
-        mesh.Live()?.CommitUV(TileAtlas.GetUVForGem(gem));
+        var mesh = TileMesh.GetTileMesh(tile);
+        mesh.Live()?.CommitUV(GetUVForTile(gem));
         return mesh;
     }
+
+    public TextureGridAtlas.UVRect GetUVForTile(BoardGem gem) => TileAtlas.GetUVForGem(gem);
 
     public void Cleanup()
     {

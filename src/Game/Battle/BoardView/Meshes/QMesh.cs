@@ -1,12 +1,20 @@
 using System.Collections;
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a grid of pins, and changes the values of its material over time.</summary>
+/// <summary>Shows a grid of pins, and changes the values of its material, immediately or over time.</summary>
 public sealed class QMesh : Mesh
 {
+    private readonly Dictionary<string, object> _initialMaterialProperties = [];
+
     public PinMeshData? PinMeshData { get; private set; }
+
+    /// <summary>The values that the material gets as soon as there is a mesh.</summary>
+    public IReadOnlyDictionary<string, object> InitialMaterialProperties => _initialMaterialProperties;
+
+    private bool HasRenderer => PinMeshData is not null && Material is not null;
 
     /// <summary>Sets the data. Only the first call has an effect.</summary>
     public void ConfigureWithMeshData(PinMeshData data)
@@ -14,20 +22,57 @@ public sealed class QMesh : Mesh
         if (PinMeshData is not null) return;
         PinMeshData = data;
         (Uv, Triangles, Vertices) = (data.UvColor, data.Triangles, data.Vertices);
+        if (Material is null) return;
+        foreach (var name in _initialMaterialProperties.Keys) Initialize(name);
     }
 
     public PinMeshData? CloneMeshData() => PinMeshData is { } data ? new(data) : null;
 
-    /// <summary>Turns the front to the viewer, or the back.</summary>
+    /// <summary>Shows the front, or the back.</summary>
     public void CommitUVGems() => Uv = PinMeshData?.UvColor ?? [];
     public void CommitUVBacks() => Uv = PinMeshData?.UvBacks ?? [];
 
-    public void SetMaterialFloat(string name, float value) => OwnMaterial.Set(name, value);
-    public void SetMaterialColor(string name, Color value) => OwnMaterial.Set(name, value);
-    public Color GetMaterialColor(string name) => Material is null ? Color.Black : Material.Get<Color>(name);
+    // --- Material
+
+    public void SetInitialMaterialFloat(string name, float value) => SetInitial(name, value);
+    public void SetInitialMaterialColor(string name, Color value) => SetInitial(name, value);
+    public void SetInitialMaterialVector(string name, Vector4 value) => SetInitial(name, value);
+    public void SetInitialMaterialMatrix(string name, Matrix4x4 value) => SetInitial(name, value);
+
+    /// <summary>Returns an initial value, or the default if there is none of that type.</summary>
+    public T GetMaterialProp<T>(string name) where T : struct => _initialMaterialProperties.GetValueOrDefault(name) is T value ? value : default;
+
+    public void SetMaterialFloat(string name, float value) => Set(name, value);
+    public void SetMaterialColor(string name, Color value) => Set(name, value);
+    public Color GetMaterialColor(string name) => HasRenderer ? OwnMaterial.Get<Color>(name) : Color.Black;
 
     /// <param name="delay">In seconds, like the duration.</param>
-    public void AnimateLerp(string name, float src, float tgt, float delay, float duration) => StartRoutine(AnimateMaterialFloat(name, src, tgt, delay, duration));
+    public void AnimateLerp(string name, float src, float tgt, float delay, float duration)
+    {
+        if (HasRenderer) StartRoutine(AnimateMaterialFloat(name, src, tgt, delay, duration));
+    }
+
+    private void SetInitial(string name, object value)
+    {
+        _initialMaterialProperties[name] = value;
+        if (HasRenderer) Initialize(name);
+    }
+
+    private void Initialize(string name)
+    {
+        switch (_initialMaterialProperties[name])
+        {
+            case float number: Set(name, number); break;
+            case Color color: Set(name, color); break;
+            case Vector4 vector: Set(name, vector); break;
+            case Matrix4x4 matrix: Set(name, matrix == default ? Matrix4x4.Identity : matrix); break;
+        }
+    }
+
+    private void Set<T>(string name, T value) where T : unmanaged
+    {
+        if (HasRenderer) OwnMaterial.Set(name, value);
+    }
 
     private IEnumerator AnimateMaterialFloat(string name, float src, float tgt, float delay, float duration)
     {

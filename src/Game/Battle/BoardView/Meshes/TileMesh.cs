@@ -38,8 +38,8 @@ public sealed class TileMesh : Mesh, IBaseIntensity
     /// <summary>Creates a tile whose lower left corner is at that position of the parent. Its origin is its centre.</summary>
     public static SceneObject CreateTile(Vector3 position, BoardCoord coord, TileMesh template, SceneObject parent, string? meshName)
     {
-        var container = new SceneObject(MakeName(coord, meshName), parent);
-        container.Transform.LocalPosition = position;
+        var container = new SceneObject("", parent);
+        SetPositionCoord(container, position, coord, meshName);
         var it = template.Object.Copy(container);
         it.Active = true;
         var half = new Vector2(template.MeshData!.TileSize / 2);
@@ -48,6 +48,18 @@ public sealed class TileMesh : Mesh, IBaseIntensity
         tile.ConfigureWithMeshData(template.CloneMeshData(-half)!);
         it.Transform.LocalPosition = new(half, 0);
         return container;
+    }
+
+    /// <summary>Returns the object that <see cref="CreateTile"/> has created for this tile.</summary>
+    public SceneObject? GetContainer() => Object.Parent;
+
+    public static TileMesh? GetTileMesh(SceneObject container) => container.GetBelow<TileMesh>(inactiveToo: true);
+
+    /// <summary>Moves the container of a tile to another tile of the board.</summary>
+    public static void SetPositionCoord(SceneObject container, Vector3 position, BoardCoord coord, string? namePrefix)
+    {
+        container.Name = MakeName(coord, namePrefix);
+        (container.Transform.LocalPosition, container.Transform.LocalScale) = (position, Vector3.One);
     }
 
     public static string MakeName(BoardCoord coord, string? namePrefix)

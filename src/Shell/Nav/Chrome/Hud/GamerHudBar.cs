@@ -208,7 +208,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private static int LevelForDisplay(int level) =>
         ConfigManager.Data.VipLevelCurve is { Count: > 0 } curve ? curve[Math.Min(level, curve.Count - 1)].Level : level + 1;
 
-    private static IEnumerator CrossFade(Label from, Label to)
+    internal static IEnumerator CrossFade(Label from, Label to)
     {
         from.FadeTo(0, FadeSeconds);
         yield return to.FadeTo(1, FadeSeconds);

@@ -29,6 +29,10 @@ public sealed class NavigationBar : Component
     [Set] public required Image LeftDecoration { get; init; }
     [Set] public required Image RightDecoration { get; init; }
     [Set] public required Image Background { get; init; }
+
+    /// <summary>The edge that the player's bar otherwise has. Shown while there is none.</summary>
+    [Set] public required SceneObject Valance { get; init; }
+
     [Set] public Picture? VipBackgroundSprite { get; init; }
     [Set] public Picture? VipSideDecorationSprite { get; init; }
 
@@ -76,7 +80,8 @@ public sealed class NavigationBar : Component
         {
             BackButton.Object.Active = true;
             BackButton.Setup(backButtonAction, null, kButtonNavbarBack);
-            LeftDecoration.Object.Active = false;
+            // They only frame the title as a pair.
+            LeftDecoration.Object.Active = RightDecoration.Object.Active = false;
         }
         if (sortFilterButtonAction is not null)
         {

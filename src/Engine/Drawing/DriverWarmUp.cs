@@ -1,0 +1,111 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Vantorial.Engine;
+
+/// <summary>
+/// Draws each kind of shape once, one in each frame, where the rest of the frame covers it. Graphics drivers compile their
+/// programs when these are first used. Without this, the first explosion of a battle would stop the game for up to 0.1 s.
+/// </summary>
+internal sealed class DriverWarmUp : IDisposable
+{
+    private static readonly BlendMode[] Blends = [BlendMode.Normal, BlendMode.Additive];
+    private static readonly SKMatrix Upright = SKMatrix.CreateScale(1.1f, 1.1f), Rotated = SKMatrix.CreateRotationDegrees(5);
+    private static readonly SKMatrix Tilted = new(1, 0, 0, 0, 1, 0, 0.01f, 0, 1);
+    private static readonly Color Half = Color.White.WithAlpha(0.5f), Tint = new(1, 0.5f, 0.5f);
+
+    /// <summary>The part of the window that is used.</summary>
+    private static readonly Box Corner = new(0, 0, 2, 2);
+
+    /// <summary>The programs also depend on whether the sizes of textures are powers of two.</summary>
+    private readonly Picture[] _pictures = [MakePicture(24, clearEdges: true), MakePicture(32, clearEdges: true), MakePicture(24, clearEdges: false)];
+
+    private readonly Painter _painter = new() { Skia = null!, Matrix = Matrix4x4.Identity, PixelsPerUnit = 1 };
+    private readonly Queue<Action> _shapes = new();
+    private readonly ConcurrentQueue<Effect> _effects = new();
+
+    public bool HasEnded => _shapes.Count == 0 && _effects.IsEmpty;
+
+    public DriverWarmUp()
+    {
+        foreach (var blend in Blends)
+            foreach (var picture in _pictures) AddShapes(picture, blend);
+    }
+
+    /// <summary>Adds an effect that was loaded later. Thread-safe.</summary>
+    public void Add(Effect effect) => _effects.Enqueue(effect);
+
+    public void DrawNext(SKCanvas window)
+    {
+        _painter.Skia = window;
+        var saved = window.Save();
+        window.ClipRect(new(0, 0, Corner.Right, Corner.Top));
+        window.Save();
+        if (_shapes.TryDequeue(out var draw)) draw();
+        else if (_effects.TryDequeue(out var effect)) Draw(effect);
+        window.Restore();
+        window.Clear(SKColors.Black);
+        window.RestoreToCount(saved);
+    }
+
+    public void Dispose()
+    {
+        _painter.Dispose();
+        foreach (var picture in _pictures) picture.Dispose();
+    }
+
+    private void AddShapes(Picture picture, BlendMode blend)
+    {
+        var whole = new Box(0, 0, picture.Size.X, picture.Size.Y);
+        Add(Upright, () => _painter.Draw(picture, whole, Color.White));
+        Add(Tilted, () => _painter.Draw(picture, whole, Color.White));
+        Add(Upright, () => _painter.Draw(picture, whole, Half));
+        Add(Upright, () => _painter.Draw(picture, Corner, Half));
+        Add(Upright, () => _painter.Draw(picture, Corner, Tint));
+        Add(Rotated, () => _painter.Draw(picture, Corner, Half));
+        Add(Upright, () =>
+        {
+            _painter.Skia.ClipRect(new(0, 0, 1.5f, 1.5f), SKClipOperation.Intersect, true);
+            _painter.DrawSliced(picture, whole, Color.White);
+        });
+        foreach (var place in new[] { Upright, Rotated })
+            Add(place, () => _painter.DrawSprites(picture, [new Sprite(Vector2.One, 30, 2, Half), new Sprite(Vector2.One, 0, 2, Tint)], Color.White));
+        foreach (var place in new[] { SKMatrix.Identity, Upright, Rotated })
+        {
+            Add(place, () => DrawTriangle(picture));
+            Add(place, () => DrawTriangle(null));
+        }
+
+        void Add(SKMatrix place, Action draw) => _shapes.Enqueue(() =>
+        {
+            _painter.Blend = blend;
+            _painter.Skia.Concat(place);
+            draw();
+        });
+    }
+
+    private void DrawTriangle(Picture? picture)
+    {
+        ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 2), new(2, 2)];
+        _painter.DrawTriangles(picture, corners, picture is null ? [] : corners, [Half, Half, Color.White], [], Color.White);
+    }
+
+    private void Draw(Effect effect)
+    {
+        (_painter.Blend, _painter.Material) = (BlendMode.Normal, new(effect));
+        foreach (var place in new[] { Upright, Rotated })
+        {
+            _painter.Skia.Concat(place);
+            foreach (var picture in _pictures) _painter.Draw(picture, Corner, Color.White);
+        }
+        _painter.Material = null;
+    }
+
+    private static Picture MakePicture(int size, bool clearEdges)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        surface.Canvas.Clear(SKColors.Gray);
+        return new(new ImageSource(new(surface.Snapshot(), 1, clearEdges)), border: new(4, 4, 4, 4));
+    }
+}

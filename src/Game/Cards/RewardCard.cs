@@ -1,0 +1,41 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Presents a reward with a large picture and its amount. Heroes and gear have cards of their own.</summary>
+public sealed class RewardCard : ItemCard
+{
+    /// <summary>Hidden while the reward's own card is shown.</summary>
+    [Set] public required SceneObject Face { get; init; }
+
+    [Set] public required AsyncImage Picture { get; init; }
+    [Set] public required Label Amount { get; init; }
+    [Set] public Label? Display { get; init; }
+
+    /// <summary>The place of the reward's own card.</summary>
+    [Set] public SceneObject? CardAnchor { get; init; }
+
+    public void Setup(Reward reward)
+    {
+        var ownCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) ? LootUtils.SmallCardForReward(reward, track: false) : null;
+        Face.Active = !ownCard.IsAlive();
+        if (ownCard.IsAlive())
+        {
+            ownCard.Button.Enabled = false;
+            ownCard.Rect.SetParentAndFill(CardAnchor!);
+        }
+        Picture.Setup(GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null)).Picture);
+        Amount.Text = Util.Format("{0:N0}", reward.Amount);
+        if (Display.IsAlive()) Display.Text = LootUtils.NameOf(reward);
+    }
+
+    public override void ResetForPool()
+    {
+        base.ResetForPool();
+        Picture.Reset();
+    }
+
+    internal static bool HasOwnCard(LootItemType type) => type is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin;
+}

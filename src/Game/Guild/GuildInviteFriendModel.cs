@@ -1,0 +1,14 @@
+namespace QV;
+
+/// <summary>The screen that invites friends to the player's guild.</summary>
+[Place("GuildInvite")]
+public sealed class GuildInviteFriendModel : SceneModel
+{
+    public override Scene Scene => Scene.GuildInviteFriend;
+    public override string Title => $"{PlaceholderTitles.Guild}";
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => "GUILDINVITEFRIEND_SELECT";
+    public override string AnalyticsDetails => ProfileManager.Player is { InGuild: true } player ? player.GuildInfo!.GuildId : "";
+}

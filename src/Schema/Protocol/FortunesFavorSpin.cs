@@ -1,0 +1,7 @@
+namespace QV.Protocol;
+
+public partial class FortunesFavorSpin
+{
+    /// <summary>Whether the player can draw once more for free, as a VIP. Client and server use the same rule.</summary>
+    public bool ShouldEnableVipFreeDraw(Profile.Player player) => NextSpinAvailable && VideoAvailable && player.VipInfo?.IsStatusActive == true;
+}

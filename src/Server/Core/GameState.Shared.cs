@@ -1,0 +1,63 @@
+using QV.Wire;
+
+namespace QV.Server;
+
+public sealed partial class GameState
+{
+    private readonly Dictionary<(string Kind, string Id), (Record Record, byte[] Stored)> _shared = [];
+
+    /// <summary>The balances of currencies that all players share.</summary>
+    internal OrderedMap<string, Profile.Currency> GlobalCurrencies
+    {
+        get
+        {
+            var balances = Shared<GlobalBalances>("").Currencies;
+            foreach (var (id, currency) in Config.Currencies)
+                if (currency.IsGlobal && !balances.ContainsKey(id)) balances[id] = Balances.New(currency, currency.MaxValue, Now);
+            return balances;
+        }
+    }
+
+    /// <summary>
+    /// Returns the record of that id, of a kind that belongs to no single player, such as a guild. Changes are saved with
+    /// those of the players. A record that doesn't exist yet begins empty.
+    /// </summary>
+    public T Shared<T>(string id) where T : Record, new() => FindShared<T>(id) ?? Keep(id, new T(), []);
+
+    public T AddShared<T>(string id, T record) where T : Record, new() => Keep(id, record, []);
+
+    public T? FindShared<T>(string id) where T : Record, new()
+    {
+        var kind = KindOf<T>();
+        if (_shared.TryGetValue((kind, id), out var loaded)) return (T)loaded.Record;
+        return _database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is { } stored ? Keep(id, Stored.Read(stored, new T()), stored) : null;
+    }
+
+    /// <summary>The ids of all records of a kind, without those that this request has created.</summary>
+    public List<string> SharedIds<T>() where T : Record, new() => _database.All("SELECT id FROM shared WHERE kind = ?1 ORDER BY id", row => row.GetString(0), KindOf<T>());
+
+    public void RemoveShared<T>(string id) where T : Record, new()
+    {
+        _shared.Remove((KindOf<T>(), id));
+        _database.Run("DELETE FROM shared WHERE kind = ?1 AND id = ?2", KindOf<T>(), id);
+    }
+
+    private static string KindOf<T>() where T : Record, new() => new T().Shape.WireName;
+
+    private T Keep<T>(string id, T record, byte[] stored) where T : Record, new()
+    {
+        _shared[(KindOf<T>(), id)] = (record, stored);
+        return record;
+    }
+
+    private void SaveShared()
+    {
+        foreach (var ((kind, id), (record, stored)) in _shared.ToArray())
+        {
+            var value = Stored.Write(record);
+            if (value.AsSpan().SequenceEqual(stored)) continue;
+            _database.Run("INSERT OR REPLACE INTO shared (kind, id, value) VALUES (?1, ?2, ?3)", kind, id, value);
+            _shared[(kind, id)] = (record, value);
+        }
+    }
+}

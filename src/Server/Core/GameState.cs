@@ -1,0 +1,113 @@
+using System.Security.Cryptography;
+using System.Text;
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>
+/// The state of the game during one request. Each player is loaded at most once, and all changes are saved together or not
+/// at all.
+/// </summary>
+public sealed partial class GameState
+{
+    private readonly Database _database;
+    private readonly ContentRelease _content;
+    private readonly Dictionary<string, Player> _players = [];
+    private readonly HashSet<string> _suggested = [];
+    private Data? _config;
+
+    /// <summary>The time at which the request is served.</summary>
+    public DateTime Now { get; }
+
+    internal ServerClock Clock { get; }
+
+    /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
+    internal string? RequestId { get; init; }
+
+    /// <summary>Whether the request comes from this machine.</summary>
+    internal bool IsLocal { get; init; }
+
+    /// <summary>Whether the server was started for developers.</summary>
+    internal bool IsDeveloper { get; }
+
+    public Random Random { get; }
+
+    /// <summary>Writes to the server's log.</summary>
+    public Action<string> Log { get; }
+
+    /// <summary>The linked configuration, as the client has it.</summary>
+    public Data Config => _config ??= _content.Config;
+
+    public Rules Rules => _content.Rules;
+
+    internal int ContentVersion => _content.Version;
+
+    internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options) =>
+        (_database, _content, Clock, Now, Log, Random, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.IsDeveloper);
+
+    internal Database Database => _database;
+
+    /// <summary>Switches to the configuration of the player who sent the request.</summary>
+    internal void UseTestBuckets(IReadOnlyCollection<string> testBuckets) => _config = _content.ConfigFor(testBuckets);
+
+    public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
+
+    public long UnixSeconds => new DateTimeOffset(Now).ToUnixTimeSeconds();
+
+    public Player? Find(string id)
+    {
+        if (_players.TryGetValue(id, out var player)) return player;
+        return Player.Load(this, id) is { } loaded ? _players[id] = loaded : null;
+    }
+
+    /// <summary>Finds a player by name, ignoring case in all scripts.</summary>
+    public Player? FindByName(string name) =>
+        _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is { } id ? Find(id) : null;
+
+    public bool IsNameFree(string name) => _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is null;
+
+    /// <summary>Returns a name that no player has yet.</summary>
+    public string SuggestName()
+    {
+        for (var digits = 1; ; digits *= 10)
+        {
+            var name = Pick(Rules.FirstNames) + Pick(Rules.LastNames) + (digits > 1 ? Random.Next(digits).ToString() : "");
+            // Players of the same request are not in the database yet.
+            if (IsNameFree(name) && _suggested.Add(name)) return name;
+        }
+    }
+
+    public Player Create() => Create(Guid.NewGuid().ToString("N"), SuggestName());
+
+    internal Player Create(string id, string name) => _players[id] = Player.Create(this, id, name);
+
+    public void Delete(Player player)
+    {
+        _players.Remove(player.Id);
+        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
+            _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
+    }
+
+    /// <summary>The bots: they help in missions, accept friendships and fill lists.</summary>
+    public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();
+
+    public bool IsBot(string id) => Rules.Bots.Exists(bot => bot.BasicInfo!.GamerId == id);
+
+    public T Pick<T>(IReadOnlyList<T> items) => items[Random.Next(items.Count)];
+
+    /// <summary>Draws an item with a probability in proportion to its weight. At least one must be positive.</summary>
+    public T PickWeighted<T>(IReadOnlyCollection<T> items, Func<T, int> weightOf)
+    {
+        var roll = Random.Next(items.Sum(weightOf));
+        return items.First(item => (roll -= weightOf(item)) < 0);
+    }
+
+    /// <summary>Hashes a secret. Only the hash is stored.</summary>
+    internal static string Digest(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));
+
+    internal void Save()
+    {
+        foreach (var player in _players.Values) player.Save();
+        SaveShared();
+    }
+}

@@ -1,0 +1,14 @@
+using System.Globalization;
+
+namespace QV.Server;
+
+/// <summary>The path, headers and origin of a request: what is known before its body is read.</summary>
+/// <param name="IsLocal">Whether it comes from this machine, and not through a proxy.</param>
+internal sealed record RequestHead(string Path, Func<string, string?> Header, bool IsLocal)
+{
+    public string? RequestId => Header("RequestID");
+
+    public string? Token => Header("Authorization") is { } value && value.StartsWith("Bearer ", StringComparison.Ordinal) ? value["Bearer ".Length..] : null;
+
+    public long? KnownRevision => long.TryParse(Header("X-VNT-PROFILE-REVISION"), NumberStyles.Integer, CultureInfo.InvariantCulture, out var revision) ? revision : null;
+}

@@ -1,0 +1,63 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests the parts of screens that describe a team.</summary>
+public sealed class TeamViewTests : ScreenTest
+{
+    private static Profile.Hero Hero(string id) => Profile.Hero.TempHero(Data, id, 0, 0, 0, null);
+
+    private SceneObject Make(string template)
+    {
+        Open(new HeroBookSceneModel());
+        return SceneManager.Instance.SceneController!.SceneObject.Make(template);
+    }
+
+    [Fact]
+    public void An_enemy_is_shown_with_each_kind_of_hero_that_counters_it()
+    {
+        var heroes = Data.Heroes.Keys.Select(Hero).ToList();
+        var skill = Data.EnemySkills.Values.First(skill => skill.FilterHeroesWithCounters(heroes).Count > 0);
+        var (helper, other) = (skill.FilterHeroesWithCounters(heroes)[0], heroes.First(hero => skill.FilterHeroesWithCounters([hero]).Count == 0));
+        var enemy = other.ConfigHero;
+        enemy.DefenderSkillIds = [skill.EnemySkillId!];
+        enemy.Setup(Data, enemy.HeroId!);
+
+        var view = Make("team/counter").Need<TeamHeroCounterView>();
+        view.AddHeroCard(ChromeManager.Instance.Cards.MediumCardForHero(other));
+        view.Setup(other, [], [helper, other, Hero(helper.ConfigHeroId)], isKilled: true);
+        Assert.Equal($"{helper.ConfigHero.Display}", view.CounterText.Text.Text);
+        Assert.Equal((true, false, true), (view.Checkmark.Active, view.EmptyCounterText.Active, view.KilledStatus.Active));
+
+        view.Setup(other, [], [other], isKilled: false);
+        Assert.Equal((false, true, false), (view.CounterText.Object.Active, view.ErrorX.Active, view.KilledStatus.Active));
+    }
+
+    [Fact]
+    public void The_strength_of_a_team_counts_everybody_and_everything_in_it()
+    {
+        var stats = Make("team/stats").Need<TeamStats>();
+        var (fire, water, relic) = (Hero("r1_fire_seer"), Hero("r1_water_mage"), Profile.Relic.TempRelic(Data, Data.Relics.Keys.First(), 0, 4));
+        stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: false, hidePower: false);
+        Assert.Equal($"PWR {fire.Power + water.Power + relic.DisplayPower:N0}", stats.TeamPower.Text);
+        Assert.Equal(($"{fire.Attack:N0}", $"{water.Attack:N0}", "0"), (stats.FireOutlet.Attack.Text, stats.WaterOutlet.Attack.Text, stats.DarkOutlet.Attack.Text));
+        Assert.Equal($"{fire.Recovery + water.Recovery:N0}", stats.RecoveryOutlet.Attack.Text);
+
+        stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: true, hidePower: false);
+        Assert.Equal($"PWR {fire.DefensivePower([relic]):N0}", stats.TeamPower.Text);
+    }
+
+    [Fact]
+    public void Slots_of_another_player_can_not_be_filled()
+    {
+        var slots = Make("team/page").Need<TeamHeroCardView>();
+        var other = new Profile.Player { BasicInfo = new() { GamerId = "somebody" }, Heroes = [] };
+        foreach (var (player, canFill) in new[] { (Me, true), (other, false) })
+        {
+            slots.LoadWithTeam(new(0, "", ["empty", "gone"], []), player);
+            Assert.Equal((canFill, canFill), (slots.LeaderCardRoot.PlusImage.Active, slots.LeaderCardRoot.Button.Enabled));
+            Assert.False(slots.LeaderBadge.Active);
+        }
+    }
+}
