@@ -105,6 +105,8 @@ public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUp
                 _tiles[column, row] = it;
             }
         }
+        // The board may have been dimmed before it had tiles.
+        ColorTiles();
         PlaceFloor();
         _poolRoots = new SceneObject("Object Pools", Object);
     }
