@@ -63,12 +63,12 @@ public sealed class StartupManager : Singleton<StartupManager>
         IsSigningIn = true;
         try
         {
-            var former = ProfileManager.Player?.BasicInfo?.GamerId;
+            var previous = ProfileManager.Player?.BasicInfo?.GamerId;
             var request = AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT);
             var response = ThriftServer.Instance.QueueRequest(request);
             while (!response.Done) yield return null;
             yield return World.Service<Features>().CatchUp();
-            LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
+            LegalSettingsChecked &= previous == ProfileManager.Player?.BasicInfo?.GamerId;
             PollingManager.Instance.HandleAppRestart();
             NotificationManager.Instance.HandleAppRestart();
         }
