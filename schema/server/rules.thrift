@@ -32,6 +32,7 @@ struct Rules {
   20: required i32 firstFriendsRank = 0
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
+  54: optional HintStep newLeader  // what a team with a new, strong leader leads on
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
   53: required map<string, i32> crates = {}  // how often each crate draws from the loot table with its id
   52: required map<string, rewards.InboxMessage> giftMessages = {}  // messages with presents, which developers can send

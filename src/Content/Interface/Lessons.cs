@@ -21,8 +21,7 @@ public sealed class Lessons : Chapter
         // A hand points at the map tab until the player has opened it.
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
-        // In this state the home screen shows only the first trunks, until one is opened.
-        Data.TutorialStates["gacha_1_open"] = new("gacha_1_open", TutorialPriority.Main, starting: false, "");
+        FirstCompanion(skippedBy: "moonlit_meadow_6");
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
         // Two pairs of power gems wait side by side.
         Data.TutorialOverrides.TutorialGemCrushGemIds = "F0 W0 E0 L0 D0 H0 F0  E0 D0 L0 W0 F0 E0 L0  W0 L0 F1 F1 H0 D0 W0  D0 F0 W0 E0 L1 L1 E0  L0 E0 D0 W0 F0 H0 D0";
@@ -65,8 +64,23 @@ public sealed class Lessons : Chapter
         foreach (var state in states[1..4]) Data.TutorialStates[state] = new(state, TutorialPriority.Main, starting: false, "");
         Data.TutorialStates[states[4]] = new(states[4], TutorialPriority.Hidden, starting: false, "");
         foreach (var (place, mission) in missions.Index()) Rules.Victories[mission] = new([.. states[..(place + 1)]], [states[place + 1]]);
-        // After the last battle, players learn how their heroes grow.
-        Rules.Victories[missions[^1]].Opens.AddRange([Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.gacha_1_open]);
+        Rules.Victories[missions[^1]].Opens.Add(Config_TutorialConstants.gacha_1_open);
+    }
+
+    /// <summary>Players open a first trunk, and make a strong hero their leader. Then they learn how their heroes grow.</summary>
+    /// <param name="skippedBy">Who wins this mission needs no advice about leaders.</param>
+    private void FirstCompanion(string skippedBy)
+    {
+        const int LeaderRarity = 2;
+        var (opening, leading, end) = (Config_TutorialConstants.gacha_1_open, Config_TutorialConstants.gacha_2_leader, Config_TutorialConstants.gacha_end);
+        // In this state the home screen shows only the first trunks.
+        Data.TutorialStates[opening] = new(opening, TutorialPriority.Main, starting: false, "");
+        Data.TutorialStates[leading] = new(leading, TutorialPriority.Main, starting: false, AssetOf("templates/lessons/leader"));
+        Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
+        Data.TutorialOverrides.TutorialLeaderSelectRarity = LeaderRarity;
+        Hint("leader", "crown", "Who shall lead?", "Tap your leader, then SWAP. Your new companion would love to.");
+        Rules.NewLeader = new([leading], [end, Config_TutorialConstants.fusion_1_upgrade]);
+        Rules.Victories[skippedBy] = Rules.NewLeader;
     }
 
     /// <summary>After that mission, the maps ask players for their name.</summary>
@@ -87,8 +101,6 @@ public sealed class Lessons : Chapter
     private void PowerUp(string material)
     {
         Data.TutorialOverrides.XpCard = material;
-        // The rarity of the heroes that are offered as a new leader.
-        Data.TutorialOverrides.TutorialLeaderSelectRarity = 2;
         Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
         Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
         Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");

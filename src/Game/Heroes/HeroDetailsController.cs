@@ -106,6 +106,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
+        if (TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader) && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/pointer");
         var (id, seen) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) seen.Add(id);
         else if (Model.SetupCount > 1 && seen.Contains(id))

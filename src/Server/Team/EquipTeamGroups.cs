@@ -33,9 +33,16 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
                         team.RelicIds[slot] = ProfileConstants.EmptyString;
             }
         }
+        if (player.Game.Rules.NewLeader is { } step && HasNewLeader(groups, request.TeamGroups, player)) player.AdvanceTutorial(step);
         player.Profile.TeamGroups = request.TeamGroups;
         return new();
     }
+
+    /// <summary>Whether a team got a leader who is strong enough for the lesson about leaders.</summary>
+    private static bool HasNewLeader(IEnumerable<TeamGroup> former, IEnumerable<TeamGroup> current, Player player) =>
+        former.SelectMany(static group => group.Teams).Zip(current.SelectMany(static group => group.Teams)).Any(pair =>
+            pair.First.HeroIds[0] != pair.Second.HeroIds[0]
+            && player.Heroes.GetValueOrDefault(pair.Second.HeroIds[0])?.ConfigHero.RarityId == player.Game.Config.TutorialOverrides.TutorialLeaderSelectRarity);
 
     /// <summary>Whether the player's rank has unlocked the slot for such an item. The slots behind those for relics only hold gambits.</summary>
     private static bool IsOpen(int slot, EquipType type, Player player)

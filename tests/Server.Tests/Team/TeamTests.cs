@@ -126,7 +126,6 @@ public sealed class TeamTests : ScreenTest
     public void The_lesson_about_the_leader_frames_strong_heroes_in_the_list()
     {
         int Framed() => Driver.Below<HeroCard>().Count(static card => card.Overlays!.Children.Count > 0);
-        Data.TutorialStates[Config_TutorialConstants.gacha_2_leader] = new(Config_TutorialConstants.gacha_2_leader, TutorialPriority.Main, starting: false, "");
         Me.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 1, 0));
         Assert.Equal(Me.Heroes!.Values.Count(static hero => hero.ConfigHero.RarityId == Data.TutorialOverrides.TutorialLeaderSelectRarity), Framed());
@@ -136,5 +135,27 @@ public sealed class TeamTests : ScreenTest
         SceneManager.Instance.PopScene();
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 1, 0));
         Assert.Equal(0, Framed());
+    }
+
+    [Fact]
+    public void A_strong_new_leader_ends_the_lesson_about_leaders()
+    {
+        Game.Change(static player =>
+        {
+            player.Grant([new("r2_light_zealot", LootItemType.Hero, 0), new("r1_water_mage", LootItemType.Hero, 0)]);
+            player.Profile.TutorialStates = [Config_TutorialConstants.gacha_2_leader];
+        });
+        void Lead(string configId)
+        {
+            Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
+            Press(NameOf(Me.Heroes!.Values.Last(hero => hero.ConfigHeroId == configId).HeroId));
+            TeamUtil.Instance.SyncServerIfNeeded();
+            Settle();
+        }
+
+        Lead("r1_water_mage");
+        Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);
+        Lead("r2_light_zealot");
+        Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade], Me.TutorialStates);
     }
 }
