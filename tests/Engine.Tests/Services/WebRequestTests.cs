@@ -61,7 +61,7 @@ public sealed class WebRequestTests
     [Fact]
     public void A_server_on_this_machine_is_reached_without_the_proxy()
     {
-        var former = HttpClient.DefaultProxy;
+        var originalProxy = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
         try
         {
@@ -70,7 +70,7 @@ public sealed class WebRequestTests
             Wait(() => request.Done);
             Assert.Equal((200, null), (request.Status, request.Error));
         }
-        finally { HttpClient.DefaultProxy = former; }
+        finally { HttpClient.DefaultProxy = originalProxy; }
     }
 
     [Fact]
