@@ -124,7 +124,7 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(37, row.Rect.Height);
 
         text.Get<WrappedWords>()!.Letters = 35;
-        Assert.Equal(47, _page.World.Layout.Ask(row.Rect, LayoutSize.Preferred, Axis.Vertical, 0, out var decider));
+        Assert.Equal(47, _page.World.Layout.GetSize(row.Rect, LayoutSize.Preferred, Axis.Vertical, 0, out var decider));
         Assert.IsType<VerticalGroup>(decider);
     }
 
@@ -139,10 +139,10 @@ public sealed class GroupTests : IDisposable
         box.Add(new LayoutElement { PreferredWidth = 500, Priority = 4, Enabled = false });
 
         var layout = _page.World.Layout;
-        Assert.Equal(30, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Horizontal, 5, out var decider));
+        Assert.Equal(30, layout.GetSize(box.Rect, LayoutSize.Preferred, Axis.Horizontal, 5, out var decider));
         Assert.Same(winner, decider);
-        Assert.Equal(40, layout.AskPreferred(box.Rect, Axis.Horizontal));
-        Assert.Equal(5, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Vertical, 5, out decider));
+        Assert.Equal(40, layout.GetPreferredSize(box.Rect, Axis.Horizontal));
+        Assert.Equal(5, layout.GetSize(box.Rect, LayoutSize.Preferred, Axis.Vertical, 5, out decider));
         Assert.Null(decider);
     }
 

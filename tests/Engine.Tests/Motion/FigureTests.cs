@@ -34,7 +34,7 @@ public class FigureTests : IDisposable
     {
         _figure = _game.Object().Add<Figure>();
         _figure.Data = new FigureData(Joints, Picture);
-        _figure.Happened += _happened.Add;
+        _figure.EventRaised += _happened.Add;
     }
 
     public void Dispose() => _game.Dispose();
