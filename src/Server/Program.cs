@@ -8,9 +8,9 @@ const string Help = """
       --content FOLDER    the release to serve (the one that was built with the program)
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
-      --address IP        who gets in: 0.0.0.0 for everybody (127.0.0.1)
-      --maintenance       asks all players to come back later
-      --developer         switches for developers, below /developer/; players at /customerservice/
+      --address IP        the address to listen on (127.0.0.1); 0.0.0.0 accepts other machines
+      --maintenance       refuses all players with a message
+      --developer         enables developer functions below /developer/, and lists players at /customerservice/
     """;
 
 var options = new ServerOptions { Players = "out/players.db", Port = 8080 };
@@ -26,7 +26,7 @@ for (var i = 0; i < args.Length; i++)
         case "--port" when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
         case "--address" when IPAddress.TryParse(value, out var address): options = options with { Address = address }; break;
         default:
-            Console.Error.WriteLine($"{args[i]} {value} is not understood\n{Help}");
+            Console.Error.WriteLine($"{args[i]} {value} is not a valid option\n{Help}");
             return 2;
     }
     i++;

@@ -189,7 +189,7 @@ public sealed class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you have bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step.

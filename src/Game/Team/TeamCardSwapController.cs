@@ -64,6 +64,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics)); };
         RefreshNavigationBar();
         ShowTeams();
+        // The cards of the teams and those of the list take too long for one frame.
+        yield return null;
         ShowMode();
         StartRoutine(SetupTutorial());
         yield return null;

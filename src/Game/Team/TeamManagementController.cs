@@ -41,6 +41,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Team);
         SetupTeams();
+        // The cards of the teams and those of the list take too long for one frame.
+        yield return null;
         SetupHeroes();
         Cards.Sections.AddRange([new() { Header = TeamSectionHeader, Content = TeamView.Object }, _heroes]);
         Cards.Reload(Model.VerticalNormalizedPosition);

@@ -4,7 +4,7 @@ namespace QV.Server;
 
 internal static class Attendance
 {
-    public static bool IsNoted(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Game.Now).DayNumber;
+    public static bool IsCountedToday(Player player) => player.Notes.LastDay == DateOnly.FromDateTime(player.Game.Now).DayNumber;
 
     /// <summary>Counts consecutive days with a sign-in, by the server's calendar.</summary>
     public static void CountToday(Player player)

@@ -7,5 +7,5 @@ public sealed class Authenticate : SignIn<AuthRequest>
 {
     protected override AuthRequest DeviceOf(AuthRequest request) => request;
 
-    protected override Player FindPlayer(AuthRequest request, GameState game) => Sessions.PlayerAt(request, game);
+    protected override Player FindPlayer(AuthRequest request, GameState game) => Sessions.PlayerOfDevice(request, game);
 }

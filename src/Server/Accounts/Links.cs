@@ -16,11 +16,11 @@ internal static partial class Links
     {
         if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
         // Account names are not secret, and no platform verifies them here. So only clients on this machine may use them.
-        if (!game.IsLocal) return force ? Sessions.PlayerAt(device, game) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
+        if (!game.IsLocal) return force ? Sessions.PlayerOfDevice(device, game) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
         var linked = game.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
         var other = linked is null ? null : game.Find(linked);
         if (other is not null && !Sessions.IsKnown(device, game)) Sessions.AssignDevice(device, other);
-        var player = Sessions.PlayerAt(device, game);
+        var player = Sessions.PlayerOfDevice(device, game);
         if (other == player) return player;
         if (other is not null)
         {
@@ -36,14 +36,14 @@ internal static partial class Links
     /// <summary>Removes the link. A device that got its player by the link returns to its original player.</summary>
     public static Player Unlink(LinkedAccountType kind, string account, bool force, AuthRequest device, GameState game)
     {
-        var player = Sessions.PlayerAt(device, game);
-        var home = game.Database.Get<string>("SELECT home FROM devices WHERE token = ?1", GameState.Digest(device.Dat));
-        var first = home is null || home == player.Id ? null : game.Find(home);
-        if (first is not null && !force) throw new Refusal(ErrorReason.LinkAccount_GamerIdWillChange, first.Name);
+        var player = Sessions.PlayerOfDevice(device, game);
+        var originalId = game.Database.Get<string>("SELECT home FROM devices WHERE token = ?1", GameState.Digest(device.Dat));
+        var original = originalId is null || originalId == player.Id ? null : game.Find(originalId);
+        if (original is not null && !force) throw new Refusal(ErrorReason.LinkAccount_GamerIdWillChange, original.Name);
         game.Database.Run("DELETE FROM links WHERE kind = ?1 AND id = ?2 AND player = ?3", (int)kind, account, player.Id);
-        if (first is null) return player;
-        Move(device, first);
-        return first;
+        if (original is null) return player;
+        Move(device, original);
+        return original;
     }
 
     private static void Move(AuthRequest device, Player player) =>

@@ -49,10 +49,10 @@ internal static class Sessions
     }
 
     /// <summary>Returns the player of the device, and creates one for a new device.</summary>
-    public static Player PlayerAt(AuthRequest device, GameState game)
+    public static Player PlayerOfDevice(AuthRequest device, GameState game)
     {
         var token = GameState.Digest(device.Dat);
-        if (game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && game.Find(id) is { } there) return there;
+        if (game.Database.Get<string>("SELECT player FROM devices WHERE token = ?1", token) is { } id && game.Find(id) is { } known) return known;
         var player = game.Create();
         AssignDevice(device, player);
         return player;

@@ -13,8 +13,8 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     public override ClaimAllyMissionResponse Handle(ClaimAllyMissionRequest request, Player player)
     {
         var game = player.Game;
-        if (!player.AllyMissions.TryGetValue(request.MissionId, out var sent) || sent.Ally is not { } ally || sent.EndTime.ToDateTime() > game.Now + ClockTolerance) return new();
-        player.Grant(sent.Rewards ?? []);
+        if (!player.AllyMissions.TryGetValue(request.MissionId, out var started) || started.Ally is not { } ally || started.EndTime.ToDateTime() > game.Now + ClockTolerance) return new();
+        player.Grant(started.Rewards ?? []);
         player.Count(QuestType.AllyMissionCompleted, request.MissionId);
         // A release may have removed the mission in the meantime. Its rewards are still paid.
         if (!game.Config.AllyMissions.TryGetValue(request.MissionId, out var mission))

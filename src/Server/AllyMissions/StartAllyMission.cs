@@ -11,12 +11,12 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
     {
         var (game, config) = (player.Game, player.Game.Config);
         var ally = player.Friends.GetValueOrDefault(request.AllyGamerId) ?? player.Profile.GuildMembers?.Find(mate => mate.GamerId == request.AllyGamerId && mate.GamerId != player.Id);
-        if (ally is null) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally is no friend any more");
-        if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission) || !config.IsOpen(mission.Gate2, player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, "there is no such mission");
-        if (player.AllyMissions.TryGetValue(request.MissionId, out var there) && (there.Ally is not null || there.EndTime.ToDateTime() > game.Now))
-            throw new Refusal(ErrorReason.RequestSpecific, "the mission is under way");
-        if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId)) throw new Refusal(ErrorReason.RequestSpecific, "the ally is resting");
-        if (!player.TryPay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal(ErrorReason.RequestSpecific, "the mission costs more");
+        if (ally is null) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally isn't a friend any more");
+        if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission) || !config.IsOpen(mission.Gate2, player.Profile)) throw new Refusal("there is no such mission");
+        if (player.AllyMissions.TryGetValue(request.MissionId, out var former) && (former.Ally is not null || former.EndTime.ToDateTime() > game.Now))
+            throw new Refusal("the mission is under way");
+        if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId)) throw new Refusal("the ally is resting");
+        if (!player.TryPay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal("the player can't pay the mission");
 
         (player.Profile.FriendLastTakenTimes ??= [])[ally.GamerId] = game.Time;
         player.AllyMissions[request.MissionId] = new(request.MissionId, inProgress: true, DateTimeUTC.FromDateTime(game.Now.AddSeconds(mission.MissionDurationSeconds)))

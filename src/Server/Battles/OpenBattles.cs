@@ -20,7 +20,7 @@ internal readonly struct OpenBattles(Player player)
     public OpenBattle Open()
     {
         Close();
-        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Game.Seconds);
+        return player.Notes.Battle = new(Guid.NewGuid().ToString("N"), player.Game.UnixSeconds);
     }
 
     /// <returns>Null if that battle has ended.</returns>
@@ -40,15 +40,15 @@ internal readonly struct OpenBattles(Player player)
     /// <exception cref="Refusal">There is no such team, or nobody is in it.</exception>
     public void CheckTeam(int group, int team, bool hasHelper)
     {
-        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is not { } chosen) throw new Refusal(ErrorReason.RequestSpecific, $"there is no team {team} in group {group}");
-        if (!hasHelper && !chosen.HeroIds.Exists(player.Heroes.ContainsKey)) throw new Refusal(ErrorReason.RequestSpecific, "nobody is in the team");
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is not { } chosen) throw new Refusal($"there is no team {team} in group {group}");
+        if (!hasHelper && !chosen.HeroIds.Exists(player.Heroes.ContainsKey)) throw new Refusal("nobody is in the team");
     }
 
     /// <summary>Returns the scrolls that a battle uses up.</summary>
     internal static List<Profile.Reward> PriceOf(List<string>? scrolls, Player player)
     {
         if (scrolls is null) return [];
-        if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count) throw new Refusal(ErrorReason.RequestSpecific, "these are not the scrolls of one team");
+        if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count) throw new Refusal("these are not the scrolls of one team");
         return scrolls.ConvertAll(static scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1));
     }
 }

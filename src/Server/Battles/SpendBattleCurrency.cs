@@ -13,8 +13,8 @@ public sealed class SpendBattleCurrency : Handler<BCSpendRequest, BCSpendRespons
     public override BCSpendResponse Handle(BCSpendRequest request, Player player)
     {
         var amount = request.IsSet(nameof(request.Amount)) ? request.Amount : 1;
-        if (amount < 1) throw new Refusal(ErrorReason.RequestSpecific, $"{amount} can't be spent");
-        if (!player.TryPay(request.CurrencyId, amount)) throw new Refusal(ErrorReason.RequestSpecific, $"the player has less than {amount} {request.CurrencyId}");
+        if (amount < 1) throw new Refusal($"{amount} can't be spent");
+        if (!player.TryPay(request.CurrencyId, amount)) throw new Refusal($"the player has less than {amount} {request.CurrencyId}");
         var token = new BattleCurrencyToken(Guid.NewGuid().ToString("N"), request.CurrencyId, DateTimeUTC.FromDateTime(player.Game.Now + Life));
         (player.Profile.BattleCurrencyTokens ??= [])[request.CurrencyId] = token;
         return new(token);

@@ -8,9 +8,9 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
 {
     public override PracticeBattleStartResponse Handle(PracticeBattleStartRequest request, Player player)
     {
-        if (player.Game.Find(request.EnemyGamerId) is not { } enemy) throw new Refusal(ErrorReason.RequestSpecific, $"there is no player {request.EnemyGamerId}");
-        if (request.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount) throw new Refusal(ErrorReason.RequestSpecific, $"{request.HeroIds.Count} heroes are no team of defenders");
-        if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal(ErrorReason.RequestSpecific, $"defenders have no {request.RelicIds.Count} relics");
+        if (player.Game.Find(request.EnemyGamerId) is not { } enemy) throw new Refusal($"there is no player {request.EnemyGamerId}");
+        if (request.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount) throw new Refusal($"{request.HeroIds.Count} heroes are no team of defenders");
+        if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal($"defenders have no {request.RelicIds.Count} relics");
         var heroes = request.HeroIds.ConvertAll(enemy.RequireHero);
         player.Battles.Close();
         player.Battles.Enter(request.MyGroupIndex, request.MyTeamIndex, scrolls: null);

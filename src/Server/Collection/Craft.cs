@@ -8,19 +8,19 @@ namespace QV.Server;
 public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 {
     public override ForgeCraftResponse Handle(ForgeCraftRequest request, Player player) =>
-        new(TryCraft(Find(request.CraftingRecipeId, player), player, request.ForcedIngredientId) ?? throw new Refusal(ErrorReason.RequestSpecific, "the player lacks something for this recipe"));
+        new(TryCraft(Find(request.CraftingRecipeId, player), player, request.ForcedIngredientId) ?? throw new Refusal("the player lacks something for this recipe"));
 
     internal static CraftingRecipe Find(string id, Player player) =>
-        player.Game.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal(ErrorReason.RequestSpecific, $"there is no recipe \"{id}\"");
+        player.Game.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal($"there is no recipe \"{id}\"");
 
     /// <returns>Null if the player can't craft the recipe now. Nothing has changed then.</returns>
     internal static List<Reward>? TryCraft(CraftingRecipe recipe, Player player, string? forcedIngredientId = null)
     {
-        var has = recipe.GetSatisfaction(player.Game.Config, player.Profile, forcedIngredientId);
-        if (!has.Craftable || !has.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && has.ForcedIngredientId != forcedIngredientId)) return null;
+        var satisfaction = recipe.GetSatisfaction(player.Game.Config, player.Profile, forcedIngredientId);
+        if (!satisfaction.Craftable || !satisfaction.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && satisfaction.ForcedIngredientId != forcedIngredientId)) return null;
 
-        var primary = recipe.PrimaryResultId is { Length: > 0 } && has.PrimaryIngredientIndex >= 0 ? has.ProfileIds[has.PrimaryIngredientIndex] : null;
-        if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, has, player, primary);
+        var primary = recipe.PrimaryResultId is { Length: > 0 } && satisfaction.PrimaryIngredientIndex >= 0 ? satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] : null;
+        if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, satisfaction, player, primary);
         if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(recipe.CraftingRecipeId!);
 
         List<Reward> rewards = primary is null ? [] : [Transform(recipe, primary, player)];
@@ -31,13 +31,13 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
         return rewards;
     }
 
-    private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction has, Player player, string? primary)
+    private static void Consume(CraftingRecipe recipe, CraftingRecipe.Satisfaction satisfaction, Player player, string? primary)
     {
         var alternatives = player.Game.Config.CraftingRecipeAlternatives.GetValueOrDefault(recipe.CraftingRecipeId!) ?? [];
         for (var i = 0; i < recipe.IngredientIds.Count; i++)
         {
             var (type, id, left) = (recipe.IngredientTypes[i], recipe.IngredientIds[i], recipe.IngredientAmounts[i]);
-            if (has.ProfileIds[i] is { } owned)
+            if (satisfaction.ProfileIds[i] is { } owned)
             {
                 if (owned == primary) continue;
                 if (type == LootItemType.Hero) player.RemoveHero(owned);

@@ -10,10 +10,10 @@ public sealed class GroupSellHero : Handler<GroupSellHeroRequest, GroupSellHeroR
     public override GroupSellHeroResponse Handle(GroupSellHeroRequest request, Player player)
     {
         var heroes = player.Profile.Heroes ?? [];
-        if (request.HeroIds.Distinct().Count(heroes.ContainsKey) >= heroes.Count) throw new Refusal(ErrorReason.RequestSpecific, "the last hero can't be sold");
+        if (request.HeroIds.Distinct().Count(heroes.ContainsKey) >= heroes.Count) throw new Refusal("the last hero can't be sold");
         foreach (var id in request.HeroIds.Distinct())
         {
-            if (!heroes.TryGetValue(id, out var hero)) throw new Refusal(ErrorReason.RequestSpecific, $"the player has no hero \"{id}\"");
+            if (!heroes.TryGetValue(id, out var hero)) throw new Refusal($"the player has no hero \"{id}\"");
             player.RemoveHero(id);
             player.Grant(new Reward(hero.ConfigHero.SellCurrencyId, LootItemType.Currency, hero.Sell));
             player.Count(QuestType.HeroSell, hero.ConfigHeroId);

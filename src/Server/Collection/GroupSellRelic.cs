@@ -11,7 +11,7 @@ public sealed class GroupSellRelic : Handler<GroupSellRelicRequest, GroupSellRel
     {
         foreach (var id in request.RelicIds.Distinct())
         {
-            if (player.Profile.Relics?.GetValueOrDefault(id) is not { } relic) throw new Refusal(ErrorReason.RequestSpecific, $"the player has no relic \"{id}\"");
+            if (player.Profile.Relics?.GetValueOrDefault(id) is not { } relic) throw new Refusal($"the player has no relic \"{id}\"");
             player.RemoveRelic(id);
             player.Grant(new Reward(relic.ConfigRelic.SellCurrencyId, LootItemType.Currency, relic.Sell));
         }

@@ -9,11 +9,11 @@ public sealed class GroupSellScroll : Handler<GroupSellScrollRequest, GroupSellS
 {
     public override GroupSellScrollResponse Handle(GroupSellScrollRequest request, Player player)
     {
-        if (request.ScrollIds.Count != request.Amounts.Count) throw new Refusal(ErrorReason.RequestSpecific, "each kind of scroll needs an amount");
+        if (request.ScrollIds.Count != request.Amounts.Count) throw new Refusal("each kind of scroll needs an amount");
         foreach (var (id, amount) in request.ScrollIds.Zip(request.Amounts))
         {
             if (amount <= 0 || !player.Game.Config.Scrolls.TryGetValue(id, out var scroll) || !player.TryPay(LootItemType.Scroll, id, amount))
-                throw new Refusal(ErrorReason.RequestSpecific, $"the player doesn't have {amount} scrolls \"{id}\"");
+                throw new Refusal($"the player doesn't have {amount} scrolls \"{id}\"");
             player.Grant(new Reward(scroll.SellCurrencyId, LootItemType.Currency, scroll.SellAtAmount(amount)));
         }
         return new();

@@ -16,7 +16,7 @@ internal static class DatabaseVersions
     public static string? Update(Database database)
     {
         var version = (int)database.Get<long>("PRAGMA user_version");
-        if (version > Steps.Length) return $"The players were saved by a newer version of the game. What only that version knows may be lost.";
+        if (version > Steps.Length) return "The database was written by a newer version of the game. Data that this version doesn't know may be lost.";
         foreach (var step in Steps.Skip(version)) step(database);
         if (version < Steps.Length) database.Run($"PRAGMA user_version = {Steps.Length}");
         return null;

@@ -52,12 +52,12 @@ public sealed partial class GameState
 
     public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
 
-    public long Seconds => new DateTimeOffset(Now).ToUnixTimeSeconds();
+    public long UnixSeconds => new DateTimeOffset(Now).ToUnixTimeSeconds();
 
     public Player? Find(string id)
     {
-        if (_players.TryGetValue(id, out var there)) return there;
-        return Player.Load(this, id) is { } found ? _players[id] = found : null;
+        if (_players.TryGetValue(id, out var player)) return player;
+        return Player.Load(this, id) is { } loaded ? _players[id] = loaded : null;
     }
 
     /// <summary>Finds a player by name, ignoring case in all scripts.</summary>
@@ -93,7 +93,14 @@ public sealed partial class GameState
 
     public bool IsBot(string id) => Rules.Bots.Exists(bot => bot.BasicInfo!.GamerId == id);
 
-    public T Pick<T>(IReadOnlyList<T> from) => from[Random.Next(from.Count)];
+    public T Pick<T>(IReadOnlyList<T> items) => items[Random.Next(items.Count)];
+
+    /// <summary>Draws an item with a probability in proportion to its weight. At least one must be positive.</summary>
+    public T PickWeighted<T>(IReadOnlyCollection<T> items, Func<T, int> weightOf)
+    {
+        var roll = Random.Next(items.Sum(weightOf));
+        return items.First(item => (roll -= weightOf(item)) < 0);
+    }
 
     /// <summary>Hashes a secret. Only the hash is stored.</summary>
     internal static string Digest(string secret) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(secret)));

@@ -32,7 +32,7 @@ public sealed partial class Player
     /// <inheritdoc cref="Charge(string, long)"/>
     public void Charge(IReadOnlyCollection<Reward> price)
     {
-        if (!TryPay(price)) throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
+        if (!TryPay(price)) throw new Refusal($"the player can't pay {string.Join(" and ", price.Select(item => $"{item.Amount} {item.Id}"))}");
     }
 
     /// <summary>Pays a price of several items, either in full or not at all.</summary>

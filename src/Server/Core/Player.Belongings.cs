@@ -20,12 +20,12 @@ public sealed partial class Player
     /// <summary>Returns a hero of this player.</summary>
     /// <exception cref="Refusal">The player doesn't own it, or the current release doesn't know its kind.</exception>
     public Profile.Hero RequireHero(string heroId) =>
-        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no hero {heroId}");
+        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal($"the player has no hero {heroId}");
 
     /// <summary>Returns a relic or gambit of this player.</summary>
     /// <inheritdoc cref="RequireHero"/>
     public Profile.Relic RequireRelic(string relicId) =>
-        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"the player has no relic {relicId}");
+        Relics.TryGetValue(relicId, out var relic) && relic.ConfigRelic is not null ? relic : throw new Refusal($"the player has no relic {relicId}");
 
     /// <summary>
     /// Returns the items by slot, as a client has arranged them. Items that the player doesn't own, or that are in another
@@ -35,7 +35,7 @@ public sealed partial class Player
     /// <exception cref="Refusal">There are more items than slots.</exception>
     public static List<string> Slots(List<string> ids, int count, Func<string, bool> isOwned)
     {
-        if (ids.Count > count) throw new Refusal(Protocol.ErrorReason.RequestSpecific, $"there are {count} slots, not {ids.Count}");
+        if (ids.Count > count) throw new Refusal($"there are {count} slots, not {ids.Count}");
         HashSet<string> seen = [];
         return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString), .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
     }
@@ -73,13 +73,8 @@ public sealed partial class Player
     /// <summary>Draws entries of a loot table by their weights.</summary>
     internal List<LootEntry> Draw(string table, int times)
     {
-        var entries = Game.Rules.LootTables.TryGetValue(table, out var found) ? found.Entries : [];
-        var drawn = new List<LootEntry>();
-        for (var total = entries.Sum(entry => entry.Weight); times > 0 && total > 0; times--)
-        {
-            var at = Game.Random.Next(total);
-            drawn.Add(entries.First(entry => (at -= entry.Weight) < 0));
-        }
-        return drawn;
+        var entries = Game.Rules.LootTables.GetValueOrDefault(table)?.Entries ?? [];
+        if (times < 1 || !entries.Exists(static entry => entry.Weight > 0)) return [];
+        return [.. Enumerable.Range(0, times).Select(_ => Game.PickWeighted(entries, static entry => entry.Weight))];
     }
 }

@@ -13,10 +13,10 @@ public sealed partial class Player
     {
         var (config, now) = (Game.Config, Game.Now);
         foreach (var balance in Currencies.Values) balance.CorrectClock(now);
-        var latestTrial = Game.Seconds + Game.Rules.VipTrialDays * 24L * 60 * 60;
+        var latestTrial = Game.UnixSeconds + Game.Rules.VipTrialDays * 24L * 60 * 60;
         if (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > latestTrial) Notes.VipTrialEnd = latestTrial;
-        foreach (var (id, sent) in AllyMissions)
-            if (config.AllyMissions.TryGetValue(id, out var mission) && IsAfter(sent.EndTime, now.AddSeconds(sent.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds), out var end)) sent.EndTime = end;
+        foreach (var (id, started) in AllyMissions)
+            if (config.AllyMissions.TryGetValue(id, out var mission) && IsAfter(started.EndTime, now.AddSeconds(started.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds), out var end)) started.EndTime = end;
         foreach (var (id, claim) in CampaignClaims)
             if (config.InboxCampaigns.TryGetValue(id, out var campaign)
                 && IsAfter(claim.NextClaimTime, now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)), out var due)) claim.NextClaimTime = due;

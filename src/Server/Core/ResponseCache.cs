@@ -30,7 +30,7 @@ internal static class ResponseCache
     public static void Add(RequestHead head, Player player, byte[] payload)
     {
         if (head is not { RequestId: { } request, Token: { } token }) return;
-        var (database, now) = (player.Game.Database, player.Game.Seconds);
+        var (database, now) = (player.Game.Database, player.Game.UnixSeconds);
         database.Run("DELETE FROM responses WHERE time < ?1", now - (long)Lifetime.TotalSeconds);
         database.Run("INSERT OR REPLACE INTO responses (request, player, path, session, time, payload) VALUES (?1, ?2, ?3, ?4, ?5, ?6)",
             request, player.Id, head.Path, GameState.Digest(token), now, payload);

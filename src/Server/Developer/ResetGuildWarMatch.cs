@@ -11,7 +11,7 @@ public sealed class ResetGuildWarMatch : Handler<GuildWarResetMatchRequest, Guil
     public override GuildWarResetMatchResponse Handle(GuildWarResetMatchRequest request, Player player)
     {
         var game = player.Game;
-        if (!game.Config.GuildWarActivities.TryGetValue(request.ActivityId, out var activity)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no guild war {request.ActivityId}");
+        if (!game.Config.GuildWarActivities.TryGetValue(request.ActivityId, out var activity)) throw new Refusal($"there is no guild war {request.ActivityId}");
         var guild = player.FindGuild() ?? Membership.Create(player, new GuildInfo(Guid.NewGuid().ToString("N"), game.Time, $"{player.Name}'s guild", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
         var id = Guid.NewGuid().ToString("N");
         player.Show(id, GuildWarSeasons.Begin(activity, guild, id, game.Now, game));

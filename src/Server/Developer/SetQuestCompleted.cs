@@ -9,7 +9,7 @@ public sealed class SetQuestCompleted : Handler<SetQuestCompletedRequest, SetQue
 {
     public override SetQuestCompletedResponse Handle(SetQuestCompletedRequest request, Player player)
     {
-        if (player.FindQuest(request.QuestId) is not { } info) throw new Refusal(ErrorReason.RequestSpecific, $"the player can't pursue the quest {request.QuestId} now");
+        if (player.FindQuest(request.QuestId) is not { } info) throw new Refusal($"the player can't pursue the quest {request.QuestId} now");
         (info.Status, info.Progress) = (QuestStatus.Completed, player.Game.Config.Quests[request.QuestId].Quantity);
         return new();
     }

@@ -12,7 +12,7 @@ public static class Membership
 {
     /// <summary>The guild that the player is a member of, or null. Changes to it reach all members.</summary>
     public static Guild? FindGuild(this Player player) =>
-        player.Profile.GuildBasicInfo is { } own && player.Game.FindShared<Guild>(own.GuildId) is { } guild && guild.Members.ContainsKey(player.Id) ? guild : null;
+        player.Profile.GuildBasicInfo is { } membership && player.Game.FindShared<Guild>(membership.GuildId) is { } guild && guild.Members.ContainsKey(player.Id) ? guild : null;
 
     public static Guild Create(Player leader, GuildInfo info)
     {
@@ -24,7 +24,7 @@ public static class Membership
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
         var (settings, info) = (player.Game.Config.GuildSettings, guild.Info);
-        if (player.FindGuild() is not null) throw new Refusal(ErrorReason.RequestSpecific, "the player is in a guild already");
+        if (player.FindGuild() is not null) throw new Refusal("the player is in a guild already");
         if (settings.MaxMemberCount > 0 && guild.Members.Count >= settings.MaxMemberCount) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, "the guild is full");
         player.Profile.GuildBasicInfo = new(info.GuildId, player.Game.Time, info.Display, info.DisplayTag, type, info.GuildEmblemId, info.FrameAssetId);
         guild.Members[player.Id] = player.Card;
@@ -60,12 +60,12 @@ public static class Membership
             ClearGuild(player);
             return;
         }
-        var (settings, info, own) = (player.Game.Config.GuildSettings, guild.Info, guild.Members[player.Id].GuildBasicInfo!);
+        var (settings, info, membership) = (player.Game.Config.GuildSettings, guild.Info, guild.Members[player.Id].GuildBasicInfo!);
         foreach (var (id, currency) in player.Game.Config.Currencies)
             if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, player.Game.Now);
-        (own.Display, own.DisplayTag, own.GuildEmblemId, own.FrameAssetId) = (info.Display, info.DisplayTag, info.GuildEmblemId, info.FrameAssetId);
-        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (own, info, [.. guild.Members.Values], guild.Chat);
-        profile.InboxGuildApplications = own.MemberType == settings.GuildLeaderType || own.MemberType == settings.GuildCoLeaderType ? guild.Applications : [];
+        (membership.Display, membership.DisplayTag, membership.GuildEmblemId, membership.FrameAssetId) = (info.Display, info.DisplayTag, info.GuildEmblemId, info.FrameAssetId);
+        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (membership, info, [.. guild.Members.Values], guild.Chat);
+        profile.InboxGuildApplications = membership.MemberType == settings.GuildLeaderType || membership.MemberType == settings.GuildCoLeaderType ? guild.Applications : [];
     }
 
     private static void ClearGuild(Player player)

@@ -12,10 +12,10 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         var match = GuildWars.Require(player, id);
         if (waves.Find(wave => wave.WaveNumber == request.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
-        if (Ledgers.DoubtWave(request.ProofOfWork, open, cleared, player.Game) is { } doubt)
+        if (Ledgers.CheckWave(request.ProofOfWork, open, cleared, player.Game) is { } problem)
         {
-            player.Game.Log($"{player.Id}: wave {request.WaveNumber} against {defenderId} is refused: {doubt}");
-            throw new Refusal(ErrorReason.RequestSpecific, "the ledger doesn't know of that victory");
+            player.Game.Log($"{player.Id}: wave {request.WaveNumber} against {defenderId} is refused: {problem}");
+            throw new Refusal("the ledger doesn't know of that victory");
         }
         var defender = match.Renew(defenderId, player);
         waves.Remove(cleared);

@@ -53,10 +53,10 @@ public static class GuildWarSeasons
         player.Profile.GuildWars[activity] = info;
         if (info.CurrentMatch is { } former && former.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (former.MatchId, false);
         info.ExpectedNextMatchTime = match.EndTime;
-        if (match.SideOf(player.Id) is not { Guild: { } ours } side || match.Against(player.Id) is not { Guild: { } theirs } other) return;
+        if (match.SideOf(player.Id) is not { Guild: { } ownGuild } ownSide || match.OpponentsOf(player.Id) is not { Guild: { } opponentGuild } opponents) return;
         info.State = GuildWarInfoState.MatchReady;
-        var me = side.Find(player.Id)!;
-        info.CurrentMatch = new(id, activity, ours, theirs, side.Players.Sum(static it => it.RemainingAttacks), other.Players.Sum(static it => it.RemainingAttacks),
-            other.Players.Sum(static it => it.GetKilledCount()), side.Players.Sum(static it => it.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, me.RemainingAttacks, me.WavesCleared);
+        var participant = ownSide.Find(player.Id)!;
+        info.CurrentMatch = new(id, activity, ownGuild, opponentGuild, ownSide.Players.Sum(static participant => participant.RemainingAttacks), opponents.Players.Sum(static participant => participant.RemainingAttacks),
+            opponents.Players.Sum(static participant => participant.GetKilledCount()), ownSide.Players.Sum(static participant => participant.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, participant.RemainingAttacks, participant.WavesCleared);
     }
 }

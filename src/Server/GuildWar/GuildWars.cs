@@ -12,7 +12,7 @@ internal static class GuildWars
     /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
     public static SharedGuildWar Require(Player player, string id)
     {
-        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal(ErrorReason.RequestSpecific, $"the player is in no match {id}");
+        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal($"the player is in no match {id}");
         return match.EndTime.ToDateTime() > player.Game.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
@@ -20,15 +20,15 @@ internal static class GuildWars
     {
         public GuildWarSide? SideOf(string gamerId) => match.Sides.Find(side => side.Find(gamerId) is not null);
 
-        public GuildWarSide Against(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
+        public GuildWarSide OpponentsOf(string gamerId) => match.Sides.First(side => side.Find(gamerId) is null);
 
         /// <summary>Locks a defender for one attacker.</summary>
         public GuildWarPlayerInfo Lock(string defenderId, Player attacker)
         {
-            var side = match.Against(attacker.Id);
+            var side = match.OpponentsOf(attacker.Id);
             if (side.Find(defenderId) is not { } defender) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
             if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
-            var now = attacker.Game.Seconds;
+            var now = attacker.Game.UnixSeconds;
             if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
             defender.Attacker = attacker.Card;
             side.LockedUntil[defenderId] = now + LockSeconds;
@@ -39,15 +39,15 @@ internal static class GuildWars
         /// <exception cref="Refusal">It has expired, and somebody else has attacked the defender since then.</exception>
         public GuildWarPlayerInfo Renew(string defenderId, Player attacker)
         {
-            var side = match.Against(attacker.Id);
+            var side = match.OpponentsOf(attacker.Id);
             if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
-            side.LockedUntil[defenderId] = attacker.Game.Seconds + LockSeconds;
+            side.LockedUntil[defenderId] = attacker.Game.UnixSeconds + LockSeconds;
             return defender;
         }
 
         public void Unlock(string defenderId, string attackerId)
         {
-            var side = match.Against(attackerId);
+            var side = match.OpponentsOf(attackerId);
             if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attackerId) return;
             defender.Attacker = null;
             side.LockedUntil.Remove(defenderId);
@@ -59,8 +59,8 @@ internal static class GuildWars
             player.Show(id, match);
             return new()
             {
-                OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.Against(player.Id).Players, EndTime = match.EndTime,
-                OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.Against(player.Id).Guild, StartTime = match.StartTime,
+                OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.OpponentsOf(player.Id).Players, EndTime = match.EndTime,
+                OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.OpponentsOf(player.Id).Guild, StartTime = match.StartTime,
             };
         }
     }

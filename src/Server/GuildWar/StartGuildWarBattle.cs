@@ -11,7 +11,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
     {
         var (game, match) = (player.Game, GuildWars.Require(player, request.MatchId));
         var attacker = match.SideOf(player.Id)!.Find(player.Id)!;
-        if (attacker.RemainingAttacks < 1) throw new Refusal(ErrorReason.RequestSpecific, "the player has no attack left");
+        if (attacker.RemainingAttacks < 1) throw new Refusal("the player has no attack left");
         player.Battles.Close();
         var defender = match.Lock(request.GamerId, player);
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds);

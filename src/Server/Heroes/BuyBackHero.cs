@@ -10,7 +10,7 @@ public sealed class BuyBackHero : Handler<HeroBuybackRequest, HeroBuybackRespons
     public override HeroBuybackResponse Handle(HeroBuybackRequest request, Player player)
     {
         if (!player.Game.Config.Heroes.TryGetValue(request.HeroId, out var hero) || player.Profile.GetBuyback(hero) != HeroBuyback.Available)
-            throw new Refusal(ErrorReason.RequestSpecific, "this hero can't be bought back");
+            throw new Refusal("this hero can't be bought back");
         player.Charge(hero.BuybackCurrencyId!, hero.BuybackCurrencyAmount);
         return new(player.Grant(new Reward(request.HeroId, LootItemType.Hero, 0))!.ProfileId!);
     }

@@ -19,11 +19,11 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         var hero = player.RequireHero(request.TargetHeroId);
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
         if (request.XpPotions.Any(potion => potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
-            throw new Refusal(ErrorReason.RequestSpecific, "not a potion for this hero");
+            throw new Refusal("not a potion for this hero");
         if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum(static count => (long)count) is < 1 or > MaxMaterials)
-            throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {MaxMaterials} materials can be spent");
+            throw new Refusal($"between 1 and {MaxMaterials} materials can be spent");
         if (request.MaterialHeroIds.Contains(hero.HeroId) || request.MaterialHeroIds.Distinct().Count() < request.MaterialHeroIds.Count)
-            throw new Refusal(ErrorReason.RequestSpecific, "a hero can be spent once, and not on itself");
+            throw new Refusal("a hero can be spent once, and not on itself");
 
         var materials = request.MaterialHeroIds.ConvertAll(id => isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.RequireHero(id));
         var powerUp = PowerupStats.ForHero(hero, request.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
@@ -36,7 +36,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
-        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= Fortunes.LeastMaterials && !isLesson) response.FortunesFavorSpin = Fortunes.Begin(player, hero, powerUp.XpGained);
+        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= FortunesFavor.MinMaterials && !isLesson) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
         return response;
     }
 }

@@ -10,9 +10,9 @@ public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
     public override RelicFusionResponse Handle(RelicFusionRequest request, Player player)
     {
         var relic = player.RequireRelic(request.TargetRelicID);
-        if (request.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal(ErrorReason.RequestSpecific, $"between 1 and {FuseHero.MaxMaterials} relics can be spent");
+        if (request.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal($"between 1 and {FuseHero.MaxMaterials} relics can be spent");
         if (request.MaterialRelicIDs.Contains(relic.RelicId) || request.MaterialRelicIDs.Distinct().Count() < request.MaterialRelicIDs.Count)
-            throw new Refusal(ErrorReason.RequestSpecific, "a relic can be spent once, and not on itself");
+            throw new Refusal("a relic can be spent once, and not on itself");
         var materials = request.MaterialRelicIDs.ConvertAll(player.RequireRelic);
         var powerUp = PowerupStats.ForRelic(relic, materials);
         player.Charge(player.Game.Config.Settings.GoldCurrencyId, powerUp.GoldAmount);

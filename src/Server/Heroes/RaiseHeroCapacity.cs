@@ -8,7 +8,7 @@ public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHe
 {
     public override UpgradeHeroMaxResponse Handle(UpgradeHeroMaxRequest request, Player player)
     {
-        if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal(ErrorReason.RequestSpecific, "there is no more room to be had");
+        if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal("no further capacity is for sale");
         player.Charge(offer.CurrencyId, offer.CurrencyAmount);
         player.Stats.MaxHeroes += offer.Amount;
         player.Profile.HeroMaxUpgrade = NextOffer(player.Game.Config, player.Stats.MaxHeroes);

@@ -7,15 +7,15 @@ public sealed class SpinFortunesFavor : Handler<SpinFortunesFavorRequest, SpinFo
 {
     public override SpinFortunesFavorResponse Handle(SpinFortunesFavorRequest request, Player player)
     {
-        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != request.SpinId || Fortunes.Describe(player, fortune, fortune.Best) is not { NextSpinAvailable: true } spin)
-            throw new Refusal(ErrorReason.RequestSpecific, "there is nothing more to draw");
-        if (request.VideoSpin == true) throw new Refusal(ErrorReason.RequestSpecific, "there are no films to watch");
+        if (player.Notes.Fortune is not { } fortune || fortune.SpinId != request.SpinId || FortunesFavor.Describe(player, fortune, fortune.Best) is not { NextSpinAvailable: true } spin)
+            throw new Refusal("there is nothing more to draw");
+        if (request.VideoSpin == true) throw new Refusal("this server has no videos");
         if (request.VipSpin == true)
         {
-            if (!spin.ShouldEnableVipFreeDraw(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, "there is no free draw");
+            if (!spin.ShouldEnableVipFreeDraw(player.Profile)) throw new Refusal("there is no free draw");
             fortune.HadFreeDraw = true;
         }
         else player.Charge(spin.NextSpinCurrencyId!, spin.NextSpinCurrencyAmount);
-        return new(Fortunes.Draw(player));
+        return new(FortunesFavor.Draw(player));
     }
 }

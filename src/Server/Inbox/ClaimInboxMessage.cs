@@ -13,8 +13,8 @@ public sealed class ClaimInboxMessage : Handler<ClaimInboxMessageRequest, ClaimI
 
     internal static void Claim(string id, Player player)
     {
-        if (player.InboxMessages.Find(message => message.Id == id) is not { } found) return;
-        player.InboxMessages.Remove(found);
-        player.Grant(found.Rewards);
+        if (player.InboxMessages.Find(candidate => candidate.Id == id) is not { } message) return;
+        player.InboxMessages.Remove(message);
+        player.Grant(message.Rewards);
     }
 }

@@ -8,12 +8,12 @@ namespace QV.Server;
 public sealed class RedeemCrates : Handler<CrateRedeemRequest, CrateRedeemResponse>
 {
     /// <summary>More stay closed until the next request, so that the response doesn't become too large.</summary>
-    private const int MostCrates = 20;
+    private const int MaxCrates = 20;
 
     public override CrateRedeemResponse Handle(CrateRedeemRequest request, Player player)
     {
         var closed = (player.Profile.Crates ?? []).Where(crate => player.IsKnown(LootItemType.Crate, crate.Key))
-            .SelectMany(static crate => Enumerable.Repeat(crate.Key, (int)Math.Clamp(crate.Value, 0, MostCrates))).Take(MostCrates).ToList();
+            .SelectMany(static crate => Enumerable.Repeat(crate.Key, (int)Math.Clamp(crate.Value, 0, MaxCrates))).Take(MaxCrates).ToList();
         return new([.. closed.Select(id => Open(id, player))]);
     }
 

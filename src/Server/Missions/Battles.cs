@@ -12,10 +12,10 @@ internal static class Battles
     public static StartMissionResponse Prepare(Mission mission, Player player)
     {
         var rules = player.Game.Rules.Missions[mission.MissionId];
-        var waves = rules.Waves.Select((wave, index) => Wave(wave, index, player.Game)).ToList();
+        var waves = rules.Waves.Select((wave, index) => PrepareWave(wave, index, player.Game)).ToList();
         List<MissionWaveEnemy> enemies = [.. waves.SelectMany(wave => wave.Enemies)];
         foreach (var (index, enemy) in enemies.Index()) enemy.EnemyInstanceId = index + 1;
-        Share(rules, enemies, player.Game);
+        DistributeDrops(rules, enemies, player.Game);
         return new(Guid.NewGuid().ToString("N"), mission.MissionId, waves)
         {
             PowEvents = [.. Ledgers.Events],
@@ -23,17 +23,17 @@ internal static class Battles
         };
     }
 
-    private static MissionWave Wave(WaveRules wave, int index, GameState game)
+    private static MissionWave PrepareWave(WaveRules wave, int index, GameState game)
     {
         var enemies = wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level - 1, game.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
-        var made = new MissionWave(index + 1, wave.Type, wave.FormationId, enemies);
-        if (wave.IntroAssetId is { } intro) made.IntroAssetId = intro;
-        if (wave.OutroAssetId is { } outro) made.OutroAssetId = outro;
-        return made;
+        var result = new MissionWave(index + 1, wave.Type, wave.FormationId, enemies);
+        if (wave.IntroAssetId is { } intro) result.IntroAssetId = intro;
+        if (wave.OutroAssetId is { } outro) result.OutroAssetId = outro;
+        return result;
     }
 
     /// <summary>Distributes the drops. Each enemy drops some gold; each other reward drops from one enemy, most likely the last.</summary>
-    private static void Share(MissionRules rules, List<MissionWaveEnemy> enemies, GameState game)
+    private static void DistributeDrops(MissionRules rules, List<MissionWaveEnemy> enemies, GameState game)
     {
         foreach (var enemy in enemies)
         {

@@ -7,7 +7,7 @@ public sealed class ContinueMission : Handler<ContinueMissionRequest, ContinueMi
 {
     public override ContinueMissionResponse Handle(ContinueMissionRequest request, Player player)
     {
-        if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != request.MissionInstanceId) throw new Refusal(ErrorReason.RequestSpecific, "that battle is over");
+        if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != request.MissionInstanceId) throw new Refusal("that battle is over");
         var settings = player.Game.Config.Settings;
         player.Charge(settings.InvestedContinueCurrencyId, settings.InvestedContinueCurrencyAmount);
         open.Continues++;

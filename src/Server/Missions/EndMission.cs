@@ -11,9 +11,9 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
         // A repeated request: the mission is already paid.
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != request.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (Ledgers.FindContradiction(request.ProofOfWork, open, request.MoveCount, player.Game) is { } doubt)
+        if (Ledgers.CheckVictory(request.ProofOfWork, open, request.MoveCount, player.Game) is { } problem)
         {
-            player.Game.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {doubt}");
+            player.Game.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {problem}");
             return new();
         }
         player.Missions.Win(open.Start, request.MoveCount);

@@ -12,9 +12,9 @@ public readonly struct MissionProgress(Player player)
     public Mission Find(string id)
     {
         var game = player.Game;
-        if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal(ErrorReason.RequestSpecific, $"there is no mission {id}");
-        if (!mission.IsUnlocked(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{mission.Display} is closed now.");
-        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal(ErrorReason.RequestSpecific, $"{id} is played once only");
+        if (!game.Config.Missions.TryGetValue(id, out var mission) || !game.Rules.Missions.ContainsKey(id)) throw new Refusal($"there is no mission {id}");
+        if (!mission.IsUnlocked(player.Profile)) throw new Refusal($"{mission.Display} is closed now.");
+        if (mission.NonReplayable && mission.IsClearedBy(player.Profile)) throw new Refusal($"{id} is played once only");
         return mission;
     }
 
@@ -77,8 +77,8 @@ public readonly struct MissionProgress(Player player)
     private void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];
-        if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var there) && there.Region is { } reached
-            && (reached.IndexInWorld, there.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
+        if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var furthestMission) && furthestMission.Region is { } furthestRegion
+            && (furthestRegion.IndexInWorld, furthestMission.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
         furthest[region.WorldId] = mission.MissionId;
     }
 }

@@ -9,7 +9,7 @@ public sealed class RaidTicketMission : Handler<RaidTicketMissionRequest, RaidTi
     public override RaidTicketMissionResponse Handle(RaidTicketMissionRequest request, Player player)
     {
         var mission = player.Missions.Find(request.MissionId);
-        if (!mission.RaidTicketEligible || mission.StarCount(player.Profile) < 3) throw new Refusal(ErrorReason.RequestSpecific, "the mission takes no tickets yet");
+        if (!mission.RaidTicketEligible || mission.StarCount(player.Profile) < 3) throw new Refusal("the mission can't be skipped with tickets yet");
         player.Charge([new(mission.RaidTicketId, LootItemType.Currency, mission.RaidTicketAmount), new(mission.CurrencyId, LootItemType.Currency, mission.CurrencyCost)]);
         var start = Battles.Prepare(mission, player);
         player.Missions.Reward(start);

@@ -11,9 +11,9 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         var mission = player.Missions.Find(request.MissionId);
         var (group, team) = (request.GroupIndex, request.TeamIndex);
         player.Battles.CheckTeam(group, team, hasHelper: request.Helper is { Length: > 0 });
-        if (request.Helper == player.Id) throw new Refusal(ErrorReason.RequestSpecific, "players can't help themselves");
-        if (request.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal(ErrorReason.RequestSpecific, "nobody may help in this mission");
-        if (request.Helper is { Length: > 0 } && !player.Game.IsBot(request.Helper) && player.Game.Find(request.Helper)?.Card.IsResting(player.Game.Config, player.Profile) == true) throw new Refusal(ErrorReason.RequestSpecific, "the helper is resting");
+        if (request.Helper == player.Id) throw new Refusal("players can't help themselves");
+        if (request.Helper is { Length: > 0 } && mission.SoloMission) throw new Refusal("this mission allows no helper");
+        if (request.Helper is { Length: > 0 } && !player.Game.IsBot(request.Helper) && player.Game.Find(request.Helper)?.Card.IsResting(player.Game.Config, player.Profile) == true) throw new Refusal("the helper is resting");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
         player.Charge([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(request.ScrollIds, player)]);
@@ -22,7 +22,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         if (Situation.ForTeams(player.Game.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups!, group, team, situation);
         var start = Battles.Prepare(mission, player);
         player.Battles.Close();
-        player.Notes.Mission = new(start, player.Game.Seconds, continues: 0);
+        player.Notes.Mission = new(start, player.Game.UnixSeconds, continues: 0);
         if (request.Helper is { Length: > 0 } helper)
         {
             player.Notes.Mission.Helper = helper;

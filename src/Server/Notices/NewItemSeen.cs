@@ -9,13 +9,13 @@ public sealed class NewItemSeen : Handler<NewItemSeenRequest, NewItemSeenRespons
     {
         foreach (var (kind, seen) in request.NewItemsSeen)
         {
-            var marked = kind switch
+            var newIds = kind switch
             {
                 LootItemType.Hero => player.Profile.NewHeroes,
                 LootItemType.Skin => player.Profile.NewSkins,
                 _ => null,
             };
-            marked?.ExceptWith(seen.NewItemIds);
+            newIds?.ExceptWith(seen.NewItemIds);
         }
         return new();
     }

@@ -8,7 +8,7 @@ public sealed class ShownPopupMessage : Handler<ShownPopupMessageRequest, ShownP
     {
         if (!player.Game.Config.PopupMessages.ContainsKey(request.PopupMessageId)) return new();
         player.Notes.PopupsShown[request.PopupMessageId] = player.Notes.PopupsShown.GetValueOrDefault(request.PopupMessageId) + 1;
-        player.Notes.PopupsShownAt[request.PopupMessageId] = player.Game.Seconds;
+        player.Notes.PopupsShownAt[request.PopupMessageId] = player.Game.UnixSeconds;
         player.UpdateRestingMessages();
         return new();
     }

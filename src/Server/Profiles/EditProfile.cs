@@ -8,7 +8,7 @@ public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditRespons
     public override ProfileEditResponse Handle(ProfileEditRequest request, Player player)
     {
         var limit = player.Game.Config.Settings.PlayerBioMaxLength;
-        if (request.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"more than {limit} characters are no bio");
+        if (request.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"a bio has at most {limit} characters");
         player.Profile.Bio = request.Bio;
         return new();
     }

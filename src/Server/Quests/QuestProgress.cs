@@ -53,7 +53,7 @@ public static class QuestProgress
         if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
         // The day on which a quest begins counts as well.
-        var isToday = player.Game.Rules.Quests.GetValueOrDefault(id)?.Type == QuestType.DayPlayed && Attendance.IsNoted(player);
+        var isToday = player.Game.Rules.Quests.GetValueOrDefault(id)?.Type == QuestType.DayPlayed && Attendance.IsCountedToday(player);
         var begun = player.Quests[id] = new(id, QuestStatus.Active, isToday ? 1 : 0);
         // Rewards that the player didn't claim in time are not lost. Those without a press are for players who are there.
         if (info is { Status: QuestStatus.Active } && info.Progress >= quest.Quantity && quest.ClaimType != QuestClaimType.Auto) player.PayQuest(quest);

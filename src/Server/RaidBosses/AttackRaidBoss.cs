@@ -17,30 +17,30 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     {
         var game = player.Game;
         if (player.Battles.Find(request.BattleInstanceId) is not { RaidBoss: { } id } open || game.FindShared<SharedRaidBoss>(id) is not { } shared
-            || game.Seconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+            || game.UnixSeconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
         shared.Boss.Setup(game.Config, game.Now);
         if (shared.Boss.ConfigRaidBoss is not { } config) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
         if (shared.Boss.EscapeTime.ToDateTime() < game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
 
         var damage = request.DamageAsDouble;
-        if (Ledgers.DoubtDamage(request.ProofOfWork, open, damage, game) is { } doubt)
+        if (Ledgers.CheckDamage(request.ProofOfWork, open, damage, game) is { } problem)
         {
-            game.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {doubt}");
+            game.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {problem}");
             damage = 0;
         }
         // Somebody else has defeated the boss since this player's last attack.
         if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) damage = 0;
         shared.LetBotsStrike(damage, game);
-        var before = shared.Attacks.LastOrDefault()?.GamerId;
+        var previousGamerId = shared.Attacks.LastOrDefault()?.GamerId;
         var wasStanding = shared.Boss.CurrentHealthAsDouble > 0;
         shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), game);
         if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
-        var answer = new RBBattleAttackResponse(shared.ShowTo(player)) { Participants = shared.Participants };
-        if (before is null || shared.PartOf(before) is not { } former) return answer;
-        answer.PreviousAttackGamer = former.Gamer;
+        var response = new RBBattleAttackResponse(shared.CopyTo(player)) { Participants = shared.Participants };
+        if (previousGamerId is null || shared.FindParticipant(previousGamerId) is not { } previous) return response;
+        response.PreviousAttackGamer = previous.Gamer;
         // Latest first, since clients use the first entry of each player.
-        answer.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
-        return answer;
+        response.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
+        return response;
     }
 }

@@ -15,9 +15,9 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
             player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == request.InstanceId);
             return new();
         }
-        var boss = shared.ShowTo(player);
+        var boss = shared.CopyTo(player);
         var state = boss.GetState();
-        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal(ErrorReason.RequestSpecific, "the boss still stands");
+        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal("the boss still stands");
         if (state == RaidBoss.State.Victory)
         {
             shared.Pay(player, boss);
@@ -25,7 +25,7 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
             player.Notes.RaidBossVictories[boss.ConfigId] = player.Notes.RaidBossVictories.GetValueOrDefault(boss.ConfigId) + 1;
         }
         (shared.Claimed ??= []).Add(player.Id);
-        shared.ShowTo(player);
+        shared.CopyTo(player);
         return new();
     }
 }

@@ -15,12 +15,12 @@ public static class RaidBosses
     private const int AttacksKept = 20;
 
     /// <summary>The chance in percent that a bot attacks between two attacks of a player, and its damage as a share of the player's last damage.</summary>
-    private const int BotStrikePercent = 30, LeastBotDamagePercent = 40, MostBotDamagePercent = 120;
+    private const int BotStrikePercent = 30, MinBotDamagePercent = 40, MaxBotDamagePercent = 120;
 
     /// <summary>The share of the boss's health that bots may take. They never defeat it.</summary>
-    private const double MostOfHealth = 0.2;
+    private const double MaxBotHealthShare = 0.2;
 
-    private static readonly TimeSpan LostKept = TimeSpan.FromDays(1);
+    private static readonly TimeSpan LostBossLifetime = TimeSpan.FromDays(1);
 
     /// <summary>Creates a boss for a player.</summary>
     /// <param name="level">Counted from 0.</param>
@@ -35,14 +35,14 @@ public static class RaidBosses
         boss.Setup(game.Config, game.Now);
         boss.CurrentHealthAsDouble = boss.MaxHealth;
         var shared = game.AddShared(boss.Id, new SharedRaidBoss(boss, [new(finder.Card, battles: 0, rallied: false)], []));
-        shared.ShowTo(finder);
+        shared.CopyTo(finder);
         return shared;
     }
 
     /// <returns>Null if the player has no part in it, or the release doesn't know its kind.</returns>
     public static SharedRaidBoss? Find(Player player, string id)
     {
-        if (player.Game.FindShared<SharedRaidBoss>(id) is not { } shared || shared.PartOf(player.Id) is null) return null;
+        if (player.Game.FindShared<SharedRaidBoss>(id) is not { } shared || shared.FindParticipant(player.Id) is null) return null;
         shared.Boss.Setup(player.Game.Config, player.Game.Now);
         return shared.Boss.ConfigRaidBoss is null ? null : shared;
     }
@@ -54,24 +54,24 @@ public static class RaidBosses
         if (Find(player, id) is not { Boss.ConfigRaidBoss: { } config } shared) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
         if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
         if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) throw new Refusal(ErrorReason.RaidBoss_BossIsDead);
-        if (shared.PartOf(player.Id)!.Battles == 0 && shared.Fighters >= config.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
+        if (shared.FindParticipant(player.Id)!.Battles == 0 && shared.FighterCount >= config.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
         return shared;
     }
 
     extension(SharedRaidBoss shared)
     {
-        public int Fighters => shared.Participants.Count(part => part.Battles > 0);
+        public int FighterCount => shared.Participants.Count(participant => participant.Battles > 0);
 
         public bool IsClaimedBy(Player player) => shared.Claimed?.Contains(player.Id) == true;
 
-        public RBParticipant? PartOf(string gamerId) => shared.Participants.Find(part => part.Gamer.GamerId == gamerId);
+        public RBParticipant? FindParticipant(string gamerId) => shared.Participants.Find(participant => participant.Gamer.GamerId == gamerId);
 
         /// <summary>Adds a player who was called by another one.</summary>
         public void Invite(Player player, SocialBasicInfo by)
         {
-            if (shared.PartOf(player.Id) is not null) return;
+            if (shared.FindParticipant(player.Id) is not null) return;
             shared.Participants.Add(new(player.Card, battles: 0, rallied: true));
-            shared.ShowTo(player).SharedByGamer = by;
+            shared.CopyTo(player).SharedByGamer = by;
         }
 
         /// <summary>
@@ -84,7 +84,7 @@ public static class RaidBosses
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
             var since = game.Now.AddMinutes(-(activity?.FriendShareCooldownMinutes ?? 0));
-            var called = gamerIds.Distinct().Where(id => shared.PartOf(id) is null && (player.Knows(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
+            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.Knows(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
             foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(game.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);
@@ -96,12 +96,12 @@ public static class RaidBosses
         /// <param name="damage">Negative if the boss was healed.</param>
         public void Strike(SocialBasicInfo gamer, double damage, string attackType, GameState game)
         {
-            var (boss, part) = (shared.Boss, shared.PartOf(gamer.GamerId)!);
-            part.Gamer = gamer;
+            var (boss, participant) = (shared.Boss, shared.FindParticipant(gamer.GamerId)!);
+            participant.Gamer = gamer;
             var isScored = boss.ConfigRaidBoss!.IsHighScoreMode;
             var taken = isScored ? damage : Math.Clamp(damage, boss.CurrentHealthAsDouble - boss.MaxHealth, boss.CurrentHealthAsDouble);
-            part.DamageAsDouble += taken;
-            if (damage > taken) part.OverkillDamageAsDouble += damage - taken;
+            participant.DamageAsDouble += taken;
+            if (damage > taken) participant.OverkillDamageAsDouble += damage - taken;
             boss.Revision++;
             if (!isScored) boss.CurrentHealthAsDouble -= taken;
             if (damage <= 0) return;
@@ -111,10 +111,10 @@ public static class RaidBosses
             var current = boss.CurrentTotalDamageAsDoublePerBattleByPlayer ??= [];
             current[gamer.GamerId] = current.GetValueOrDefault(gamer.GamerId) + damage;
             var best = boss.BestTotalDamageAsDoublePerBattleByPlayer ??= [];
-            best[gamer.GamerId] = part.BestTotalDamageAsDoublePerBattle = Math.Max(best.GetValueOrDefault(gamer.GamerId), current[gamer.GamerId]);
+            best[gamer.GamerId] = participant.BestTotalDamageAsDoublePerBattle = Math.Max(best.GetValueOrDefault(gamer.GamerId), current[gamer.GamerId]);
             shared.Participants = [.. shared.Participants.OrderByDescending(other => isScored ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
             boss.MostDamageGamer = shared.Participants[0].Gamer;
-            shared.Attacks.Add(new(gamer.GamerId, attackType) { DamageAsDouble = damage, Timestamp = game.Seconds });
+            shared.Attacks.Add(new(gamer.GamerId, attackType) { DamageAsDouble = damage, Timestamp = game.UnixSeconds });
             if (shared.Attacks.Count > AttacksKept) shared.Attacks.RemoveAt(0);
         }
 
@@ -123,51 +123,51 @@ public static class RaidBosses
         {
             var config = shared.Boss.ConfigRaidBoss!;
             if (lastDamage <= 0 || game.Random.Next(100) >= BotStrikePercent || shared.Boss.CurrentHealthAsDouble <= 1) return;
-            var helpers = shared.Participants.Select(part => part.Gamer.GamerId).Where(game.IsBot).Select(game.Find).OfType<Player>().ToList();
-            if (helpers.Count == 0 && !config.GuildOnly && shared.Fighters < config.MaxParticipants) helpers = [.. game.Bots];
+            var helpers = shared.Participants.Select(participant => participant.Gamer.GamerId).Where(game.IsBot).Select(game.Find).OfType<Player>().ToList();
+            if (helpers.Count == 0 && !config.GuildOnly && shared.FighterCount < config.MaxParticipants) helpers = [.. game.Bots];
             if (helpers.Count == 0) return;
             var bot = game.Pick(helpers);
-            if (shared.PartOf(bot.Id) is not { } part) shared.Participants.Add(part = new(bot.Card, battles: 0, rallied: false));
-            if (part.Battles == 0)
+            if (shared.FindParticipant(bot.Id) is not { } participant) shared.Participants.Add(participant = new(bot.Card, battles: 0, rallied: false));
+            if (participant.Battles == 0)
             {
-                if (shared.Fighters >= config.MaxParticipants) return;
-                part.Battles = 1;
+                if (shared.FighterCount >= config.MaxParticipants) return;
+                participant.Battles = 1;
                 shared.Boss.TotalBattles++;
             }
-            var damage = Math.Floor(Math.Min(lastDamage * game.Random.Next(LeastBotDamagePercent, MostBotDamagePercent + 1) / 100, shared.Boss.CurrentHealthAsDouble * MostOfHealth));
+            var damage = Math.Floor(Math.Min(lastDamage * game.Random.Next(MinBotDamagePercent, MaxBotDamagePercent + 1) / 100, shared.Boss.CurrentHealthAsDouble * MaxBotHealthShare));
             if (damage > 0) shared.Strike(bot.Card, damage, TypeFor(bot), game);
         }
 
-        /// <summary>Updates the copy in a player's profile. It is gone when its rewards are taken.</summary>
+        /// <summary>Updates the copy in a player's profile, and removes it when the player has claimed the rewards.</summary>
         /// <returns>The updated copy.</returns>
-        public RaidBoss ShowTo(Player player)
+        public RaidBoss CopyTo(Player player)
         {
             var copy = Stored.Read(Stored.Write(shared.Boss), new RaidBoss());
-            var part = shared.PartOf(player.Id);
-            copy.Participants = shared.Fighters;
-            copy.AttackedByMe = part is { Battles: > 0 };
-            if (part is { BestTotalDamageAsDoublePerBattle: > 0 and var best }) copy.BestDamageAsDoubleByMe = best;
+            var participant = shared.FindParticipant(player.Id);
+            copy.Participants = shared.FighterCount;
+            copy.AttackedByMe = participant is { Battles: > 0 };
+            if (participant is { BestTotalDamageAsDoublePerBattle: > 0 and var best }) copy.BestDamageAsDoubleByMe = best;
             copy.RallyAchieved = shared.Participants.Exists(static other => other is { Rallied: true, Battles: > 0 });
-            copy.IsShareable &= shared.Boss.CurrentHealthAsDouble > 0 && shared.Fighters < (shared.Boss.ConfigRaidBoss?.MaxParticipants ?? 0);
+            copy.IsShareable &= shared.Boss.CurrentHealthAsDouble > 0 && shared.FighterCount < (shared.Boss.ConfigRaidBoss?.MaxParticipants ?? 0);
             copy.Setup(player.Game.Config, player.Game.Now);
             var bosses = player.Profile.RaidBosses ??= [];
-            var place = bosses.FindIndex(boss => boss.Id == copy.Id);
-            if (place >= 0 && bosses[place].SharedByGamer is { } caller) copy.SharedByGamer = caller;
+            var index = bosses.FindIndex(boss => boss.Id == copy.Id);
+            if (index >= 0 && bosses[index].SharedByGamer is { } caller) copy.SharedByGamer = caller;
             if (shared.IsClaimedBy(player)) bosses.RemoveAll(boss => boss.Id == copy.Id);
-            else if (place < 0) bosses.Add(copy);
-            else bosses[place] = copy;
+            else if (index < 0) bosses.Add(copy);
+            else bosses[index] = copy;
             return copy;
         }
 
         /// <summary>Pays a participant for each objective that was met.</summary>
         public void Pay(Player player, RaidBoss copy)
         {
-            var (config, part) = (player.Game.Config, shared.PartOf(player.Id)!);
+            var (config, participant) = (player.Game.Config, shared.FindParticipant(player.Id)!);
             foreach (var (objective, rewards) in copy.ConfigRaidBoss!.ObjectiveIds.Zip(copy.ConfigRaidBoss.RewardIds))
             {
-                if (!part.HasMet(config.RaidBossObjectives[objective], copy)) continue;
+                if (!participant.HasMet(config.RaidBossObjectives[objective], copy)) continue;
                 player.Count(QuestType.RaidBossObjective, objective);
-                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward => reward.For(config, config.RaidBossObjectives[objective], copy.Level, part.BestTotalDamageAsDoublePerBattle))))
+                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward => reward.For(config, config.RaidBossObjectives[objective], copy.Level, participant.BestTotalDamageAsDoublePerBattle))))
                     if (reward.Type == LootItemType.Currency) player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
             }
         }
@@ -181,20 +181,20 @@ public static class RaidBosses
     {
         var (game, config) = (player.Game, player.Game.Config);
         var bosses = player.Profile.RaidBosses ??= [];
-        foreach (var old in bosses.ToArray())
+        foreach (var listed in bosses.ToArray())
         {
-            if (config.RaidBosses.ContainsKey(old.ConfigId) && game.FindShared<SharedRaidBoss>(old.Id) is { } shared)
+            if (config.RaidBosses.ContainsKey(listed.ConfigId) && game.FindShared<SharedRaidBoss>(listed.Id) is { } shared)
             {
                 shared.Boss.Setup(config, game.Now);
                 // A boss that was lost remains for a while, so that the player learns of it.
-                if (shared.ShowTo(player).GetState() == RaidBoss.State.Victory || old.EscapeTime.ToDateTime() + LostKept > game.Now) continue;
+                if (shared.CopyTo(player).GetState() == RaidBoss.State.Victory || listed.EscapeTime.ToDateTime() + LostBossLifetime > game.Now) continue;
             }
-            bosses.RemoveAll(boss => boss.Id == old.Id);
+            bosses.RemoveAll(boss => boss.Id == listed.Id);
         }
         foreach (var boss in config.RaidBosses.Values)
         {
             if (!config.RaidBossActivities.TryGetValue(boss.RaidBossActivityId, out var activity) || ClosingTime(activity, player) is not { } end) continue;
-            if (bosses.Exists(mine => mine.ConfigId == boss.RaidBossId && mine.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full))) continue;
+            if (bosses.Exists(listed => listed.ConfigId == boss.RaidBossId && listed.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full))) continue;
             var level = Math.Min(player.Notes.RaidBossVictories.GetValueOrDefault(boss.RaidBossId), config.RaidBossCurves[boss.HealthCurveId].Count - 1);
             Spawn(player, boss.RaidBossId, level, end);
         }

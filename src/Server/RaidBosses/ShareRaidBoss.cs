@@ -9,6 +9,6 @@ public sealed class ShareRaidBoss : Handler<RBShareRequest, RBShareResponse>
     {
         var shared = RaidBosses.Require(player, request.InstanceId);
         shared.Rally(player, request.GamerIds);
-        return new(shared.ShowTo(player)) { Participants = shared.Participants };
+        return new(shared.CopyTo(player)) { Participants = shared.Participants };
     }
 }

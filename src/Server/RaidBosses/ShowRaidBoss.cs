@@ -9,6 +9,6 @@ public sealed class ShowRaidBoss : Handler<RBDetailsRequest, RBDetailsResponse>
     public override RBDetailsResponse Handle(RBDetailsRequest request, Player player)
     {
         var shared = RaidBosses.Find(player, request.InstanceId) ?? throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        return new(shared.ShowTo(player)) { Participants = shared.Participants };
+        return new(shared.CopyTo(player)) { Participants = shared.Participants };
     }
 }

@@ -20,9 +20,9 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
         boss.FirstStrikeGamer ??= player.Card;
         boss.TotalBattles++;
         boss.Revision++;
-        shared.PartOf(player.Id)!.Battles++;
+        shared.FindParticipant(player.Id)!.Battles++;
         (boss.CurrentTotalDamageAsDoublePerBattleByPlayer ??= [])[player.Id] = 0;
         shared.Rally(player, request.GamerIds ?? []);
-        return new(open.InstanceId, shared.ShowTo(player)) { PowEvents = [.. Ledgers.Events], Participants = shared.Participants };
+        return new(open.InstanceId, shared.CopyTo(player)) { PowEvents = [.. Ledgers.Events], Participants = shared.Participants };
     }
 }

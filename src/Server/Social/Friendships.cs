@@ -5,22 +5,22 @@ internal static class Friendships
 {
     public static bool HasRoom(this Player player) => player.Friends.Count < player.Stats.MaxFriends;
 
-    public static void Begin(Player one, Player other)
+    public static void Begin(Player first, Player second)
     {
-        foreach (var (mine, theirs) in new[] { (one, other), (other, one) })
+        foreach (var (player, friend) in new[] { (first, second), (second, first) })
         {
-            mine.Friends[theirs.Id] = theirs.Card;
-            mine.DropRequest(theirs.Id);
-            mine.Notes.Invitations.Remove(theirs.Id);
+            player.Friends[friend.Id] = friend.Card;
+            player.RemoveRequest(friend.Id);
+            player.Notes.Invitations.Remove(friend.Id);
         }
     }
 
-    public static bool DropRequest(this Player player, string from) => player.FriendRequests.RemoveAll(request => request.Inviter.GamerId == from) > 0;
+    public static bool RemoveRequest(this Player player, string from) => player.FriendRequests.RemoveAll(invitation => invitation.Inviter.GamerId == from) > 0;
 
-    /// <summary>Updates the cards of friends, and removes friends whose account was deleted.</summary>
+    /// <summary>Updates the cards of friends, and removes invitations of players who no longer exist.</summary>
     public static void UpdateFriends(this Player player)
     {
-        player.FriendRequests.RemoveAll(request => player.Game.Find(request.Inviter.GamerId) is null);
+        player.FriendRequests.RemoveAll(invitation => player.Game.Find(invitation.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
             if (player.Game.Find(id) is { } friend) player.Friends[id] = friend.Card;
     }
@@ -40,7 +40,7 @@ internal static class Friendships
     {
         foreach (var (id, time) in player.Notes.Invitations.ToArray())
         {
-            if (time > player.Game.Seconds || !player.HasRoom()) continue;
+            if (time > player.Game.UnixSeconds || !player.HasRoom()) continue;
             player.Notes.Invitations.Remove(id);
             if (player.Game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
         }

@@ -6,7 +6,7 @@ public sealed class RejectFriend : Handler<RejectFriendRequest, RejectFriendResp
 {
     public override RejectFriendResponse Handle(RejectFriendRequest request, Player player)
     {
-        player.DropRequest(request.GamerId);
+        player.RemoveRequest(request.GamerId);
         return new();
     }
 }

@@ -27,7 +27,7 @@ internal static class LootBoxes
                     counts.Used += Drawn(draws, id, stock);
                 }
             var all = progress[ConfigConstants.AllLootBoxGroupId];
-            // A player can complete an own box early.
+            // Players can skip the rest of a box that only they draw from.
             var status = all.Used >= all.Total || (!isShared && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) ? LootBoxStatus.Completed
                 : draws is null || HasReachedLimit(player, box) || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed) ? LootBoxStatus.Locked
                 : LootBoxStatus.Active;
@@ -40,12 +40,11 @@ internal static class LootBoxes
     {
         var (box, contents, drawn) = (player.Game.Config.LootBoxes[boxId], player.Game.Rules.LootBoxes[boxId].Contents, new List<LootBoxStock>());
         if (DrawsFrom(player, box) is not { } counts) return drawn;
-        for (var left = contents.Sum(stock => stock.Count - Drawn(counts, boxId, stock)); draws > 0 && left > 0; draws--, left--)
+        for (var left = contents.Sum(item => item.Count - Drawn(counts, boxId, item)); draws > 0 && left > 0; draws--, left--)
         {
-            var at = player.Game.Random.Next(left);
-            var found = contents.First(stock => (at -= stock.Count - Drawn(counts, boxId, stock)) < 0);
-            counts[KeyOf(boxId, found)] = Drawn(counts, boxId, found) + 1;
-            drawn.Add(found);
+            var stock = player.Game.PickWeighted(contents, item => item.Count - Drawn(counts, boxId, item));
+            counts[KeyOf(boxId, stock)] = Drawn(counts, boxId, stock) + 1;
+            drawn.Add(stock);
         }
         if (box.BoxType == LootBoxType.Guild) player.Notes.LootBoxDraws[boxId] = player.Notes.LootBoxDraws.GetValueOrDefault(boxId) + 1;
         Update(player);

@@ -9,7 +9,7 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
 {
     public override PurchaseOfferResponse Handle(PurchaseOfferRequest request, Player player)
     {
-        var offer = Shelves.Require(player, request.OfferType, request.OfferId);
+        var offer = OfferAvailability.Require(player, request.OfferType, request.OfferId);
         player.Charge(offer.CurrencyId, Math.Max(0, offer.CurrencyCost));
         player.CountPurchase(offer);
         player.Count(QuestType.StoreOfferPurchased, request.OfferId);

@@ -9,8 +9,8 @@ public sealed class RestockStore : Handler<RestockStoreRequest, RestockStoreResp
     {
         var profile = player.Profile;
         if (!player.Game.Config.Stores.TryGetValue(request.StoreId, out var store) || !store.CanBeRestockedManually || !store.StoreIsAvailable(profile) || !profile.CanUse(store.Gate2))
-            throw new Refusal(ErrorReason.RequestSpecific, $"{request.StoreId} can't be restocked");
-        if (store.IsFull(profile)) throw new Refusal(ErrorReason.RequestSpecific, $"nothing is missing in {request.StoreId}");
+            throw new Refusal($"{request.StoreId} can't be restocked");
+        if (store.IsFull(profile)) throw new Refusal($"nothing is missing in {request.StoreId}");
         player.Charge(store.RestockCurrencyId, store.RestockCurrencyAmount);
         player.Restock(stock => stock.CanBeRestocked && stock.IsMemberOf(store));
         return new();

@@ -14,7 +14,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
     {
         var groups = player.Profile.TeamGroups ?? [];
         if (request.TeamGroups.Count != groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
-            throw new Refusal(ErrorReason.RequestSpecific, "these are not the player's teams");
+            throw new Refusal("these are not the player's teams");
         var config = player.Game.Config;
         var limit = config.Settings.PlayerDisplayMaxLength;
         foreach (var (groupIndex, group) in request.TeamGroups.Index())
@@ -23,7 +23,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
-                if (team.Display.Length > limit) throw new Refusal(ErrorReason.RequestSpecific, $"more than {limit} characters are no name for a team");
+                if (team.Display.Length > limit) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);

@@ -10,7 +10,7 @@ public sealed class ActivateVipTrial : Handler<VipActivateTrialRequest, VipActiv
         if (player.Profile.VipInfo is { Active: false, DisplayActivate: true } vip)
         {
             (vip.Active, vip.DisplayActivate) = (true, false);
-            player.Notes.VipTrialEnd = player.Game.Seconds + player.Game.Rules.VipTrialDays * 24L * 60 * 60;
+            player.Notes.VipTrialEnd = player.Game.UnixSeconds + player.Game.Rules.VipTrialDays * 24L * 60 * 60;
             player.CompleteTeams();
         }
         return new();

@@ -7,6 +7,6 @@ public sealed partial class Player
     {
         var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
         if (!Notes.IsSetVipTrialEnd) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
-        else if (vip.Active && Notes.VipTrialEnd <= Game.Seconds) (vip.Active, vip.DisplayLapsed) = (false, true);
+        else if (vip.Active && Notes.VipTrialEnd <= Game.UnixSeconds) (vip.Active, vip.DisplayLapsed) = (false, true);
     }
 }

@@ -14,8 +14,8 @@ public sealed class GenericCardSmall : ItemCard
     [Set] public required Label Display { get; init; }
     [Set] public required Image Scrim { get; init; }
     [Set] public required AsyncImage GemRarity { get; init; }
-    [Set] public required AsyncImage LeftIcon { get; init; }
-    [Set] public required AsyncImage RightIcon { get; init; }
+    [Set] public required AsyncImage LeftIconHolder { get; init; }
+    [Set] public required AsyncImage RightIconHolder { get; init; }
 
     /// <param name="genericCardId">See <see cref="GenericCardId"/>.</param>
     /// <param name="tappable">Whether a tap opens the details screen, if the item has one.</param>
@@ -28,7 +28,7 @@ public sealed class GenericCardSmall : ItemCard
         Display.Text = id.Label is { } label ? $"{LocalizedString.CreateString(label)}" : face.Stars ?? (showAmount && face.IsCounted ? Util.Format("{0:+}", id.Amount) : "");
         Scrim.Enabled = Display.Text != "";
         ShowFrame(face);
-        CardUtil.ShowCorners(face.FrameTypeId, LeftIcon, RightIcon, Color.White);
+        CardUtil.ShowCorners(face.FrameTypeId, LeftIconHolder, RightIconHolder, Color.White);
 
         (Picture.Object.Active, HeroImage.Object.Active) = (face.Picture is not null, face.Hero is not null);
         Picture.Setup(face.Picture);

@@ -135,7 +135,7 @@ public sealed class BattleModeTests : IDisposable
         void Hold(long until) => _game.Server.Change(state =>
         {
             var side = state.FindShared<SharedGuildWar>(Match)!.Sides[1];
-            (side.Players[0].Attacker, side.LockedUntil[enemy]) = (state.Bots.Last().Card, state.Seconds + until);
+            (side.Players[0].Attacker, side.LockedUntil[enemy]) = (state.Bots.Last().Card, state.UnixSeconds + until);
         });
 
         Hold(until: 60);

@@ -27,6 +27,8 @@ public sealed class CardPagerTests : ScreenTest, ISimpleScrollDataSource
     public void Only_cards_around_the_present_page_exist()
     {
         _pager.SetupAtIndex(3);
+        Assert.Equal((3, "3"), (_pager.Page, Cards));
+        World.Run(2);
         Assert.Equal((3, "2 3 4"), (_pager.Page, Cards));
         Assert.Equal(_pager.Rect.Width, _pager.CardAt(3)!.Rect.Width, 0.01f);
 

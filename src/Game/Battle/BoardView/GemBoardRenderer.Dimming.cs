@@ -33,7 +33,8 @@ public sealed partial class GemBoardRenderer
         while (Clock.Time < end)
         {
             CurrentIntensity = target + (start - target) * PartLeft(end, duration);
-            SetAllGemColors(DimColor(CurrentIntensity), dimTiles);
+            if (target < start) LightenAllGems(DimColor(CurrentIntensity), dimTiles);
+            else SetAllGemColors(DimColor(CurrentIntensity), dimTiles);
             yield return null;
         }
         CurrentIntensity = target;
@@ -56,6 +57,14 @@ public sealed partial class GemBoardRenderer
         if (dimTiles) SetTileColor(color);
         foreach (var view in _gems.Values)
             if (view.IsAlive()) view.SetColor(color);
+    }
+
+    /// <summary>Keeps gems that are lighter already.</summary>
+    private void LightenAllGems(Color color, bool dimTiles)
+    {
+        if (dimTiles) SetTileColor(color);
+        foreach (var view in _gems.Values)
+            if (view.IsAlive() && view.Color.R < color.R) view.SetColor(color);
     }
 
     public void SetSomeGemColors(IReadOnlyList<GemRenderer?> views, Color color)
@@ -86,10 +95,15 @@ public sealed partial class GemBoardRenderer
     {
         if (_tileColor == color) return;
         _tileColor = color;
-        if (TileSpriteMaterial?.Has("color") == true) TileSpriteMaterial.Set("color", color);
+        ColorTiles();
+    }
+
+    private void ColorTiles()
+    {
+        if (TileSpriteMaterial?.Has("color") == true) TileSpriteMaterial.Set("color", _tileColor);
         else
             foreach (var tile in _tiles)
-                if (tile.GetBelow<Drawable>() is { } picture) picture.Color = color;
+                if (tile.GetBelow<Drawable>() is { } picture) picture.Color = _tileColor;
     }
 
     private float PartLeft(double end, float duration) => Math.Clamp((float)((end - Clock.Time) / duration), 0, 1);

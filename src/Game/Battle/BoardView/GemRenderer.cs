@@ -51,6 +51,9 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     /// <summary>An offset that clips animate; see <see cref="SkewPosition"/>.</summary>
     [Set] public Vector3 Skew { get; set; }
 
+    /// <summary>The last colour that was set for the whole view.</summary>
+    public Color Color { get; private set; } = Color.White;
+
     public float Fade { get; private set; } = 1;
 
     public bool IsAnimating => GemAnimation != GemAnimation.None;
@@ -91,7 +94,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     /// <summary>Colours the gem, and the pictures and texts of its effects.</summary>
     public void SetColor(Color color)
     {
-        Fade = color.A;
+        (Color, Fade) = (color, color.A);
         foreach (var drawable in _rends)
             if (drawable.IsAlive()) drawable.Color = color;
         ForEachEffectPicture(static (drawable, color) => drawable.Color = color, color);

@@ -15,6 +15,9 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private const float LootWidth = 58, LootHeight = 76;
 
+    /// <summary>The height that the offer saves if there is nothing to lose.</summary>
+    private const float EmptyLootSaving = 70;
+
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
 
@@ -25,6 +28,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     ];
 
     private bool _playerNeedsCurrency;
+    private float _height;
 
     /// <summary>The object that is scaled when the offer opens and closes.</summary>
     [Set] public required SceneObject Popup { get; init; }
@@ -57,6 +61,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     public override string GetName() => ControllerName;
 
     public override SceneModel DebugSceneModel() => InvestedContinueModel.CreateModel("", 0, null, [new(ConfigManager.Data.Settings.GoldCurrencyId, LootItemType.Currency, 250)]);
+
     public override IEnumerator SetupAssetDependencies()
     {
         if (PriceCurrency?.Asset is { } icon) AssetLoader.AddSync<Picture>(icon);
@@ -101,6 +106,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     protected override void OnCreated()
     {
         Popup.Transform.LocalScale = default;
+        _height = Popup.Rect.Height;
         base.OnCreated();
     }
 
@@ -122,6 +128,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         var rewards = LootUtils.CoalesceRewards(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards), sortByType: true, LootOrder);
         EmptyLootSection.Active = rewards.Count == 0;
+        Popup.Rect.SetSize(Axis.Vertical, rewards.Count == 0 ? _height - EmptyLootSaving : _height);
         LootScrollRect.Object.Active = rewards.Count > 0;
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
         foreach (var reward in rewards)

@@ -33,11 +33,11 @@ public abstract class CardPager(Axis axis) : PaginatedScrollRect(axis)
         FitContents();
     }
 
-    /// <summary>Jumps to a page and creates its neighbours.</summary>
+    /// <summary>Jumps to a page. Its neighbours follow in the next frames.</summary>
     public void SetupAtIndex(int index)
     {
         GoToPage(index, snap: true);
-        while (CreateNextCard()) { }
+        CreateNextCard();
     }
 
     /// <summary>Returns all cards to the data source.</summary>

@@ -147,6 +147,25 @@ public sealed class BoardViewTests : TestWorld
         Assert.Equal((1, _view.MaxDim), (picture.Color.R, _view.CurrentIntensity));
     }
 
+    [Fact]
+    public void Highlighted_gems_stay_bright_while_the_rest_of_the_board_lightens()
+    {
+        Run(_view.DimBase(0.1f));
+        Run(_view.UnDimGems(1, 0.1f, [Gem(Middle)]));
+        _view.StartRoutine(_view.UnDimBase(0.5f));
+        Frames(16, 1 / 64d);
+        Assert.Equal(Color.White, View(Middle).Color);
+        Assert.Equal(1 - _view.MaxDim / 2, View(new(0, 0)).Color.R, 0.02f);
+    }
+
+    [Fact]
+    public void A_board_that_was_dimmed_before_it_was_built_has_dark_tiles()
+    {
+        Run(_view.DimBase(0.1f));
+        _view.Init();
+        Assert.Equal(1 - _view.MaxDim, _view.GetTile(Middle)!.GetBelow<Image>()!.Color.R, 0.01f);
+    }
+
     /// <summary>Without a team, no flight replaces the views of floating gems.</summary>
     [Fact]
     public void A_floating_gem_does_not_block_and_returns_to_its_tile()

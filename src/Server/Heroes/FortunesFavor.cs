@@ -4,10 +4,10 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Bonus draws for the experience of a large power-up. Only the best draw counts.</summary>
-internal static class Fortunes
+internal static class FortunesFavor
 {
     /// <summary>The number of materials from which a power-up counts as large.</summary>
-    public const int LeastMaterials = 8;
+    public const int MinMaterials = 8;
 
     private const int MaxDraws = 5, GemsPerDraw = 10;
 
@@ -24,8 +24,7 @@ internal static class Fortunes
     public static FortunesFavorSpin Draw(Player player)
     {
         var fortune = player.Notes.Fortune!;
-        var (last, at) = (0, player.Game.Random.Next(Bonuses.Sum(static bonus => bonus.Weight)));
-        while ((at -= Bonuses[last].Weight) >= 0) last++;
+        var last = player.Game.PickWeighted([.. Bonuses.Index()], static bonus => bonus.Item.Weight).Index;
         if (last > fortune.Best && player.Heroes.TryGetValue(fortune.HeroId, out var hero))
         {
             var more = fortune.Experience * (Bonuses[last].Bonus - Bonuses[fortune.Best].Bonus) / 100;

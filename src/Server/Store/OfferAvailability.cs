@@ -5,16 +5,16 @@ using Customer = QV.Profile.Player;
 namespace QV.Server;
 
 /// <summary>Decides what a player can buy now, by the rules that the client uses to show its stores.</summary>
-internal static class Shelves
+internal static class OfferAvailability
 {
     /// <summary>Returns an offer that the player can buy for a currency, apart from its price.</summary>
     /// <exception cref="Refusal">The offer doesn't exist, or isn't sold to this player now.</exception>
     public static IOffer Require(Player player, OfferType type, string id)
     {
         var (config, profile) = (player.Game.Config, player.Profile);
-        if (Find(config, type, id) is not { IapProductId.Length: 0, CurrencyId.Length: > 0 } offer) throw Refuse($"{id} isn't sold for a currency");
-        if (!profile.CanUse(offer.Gate2) || !IsOffered(config, type, id, offer, profile)) throw Refuse($"{id} isn't sold to this player now");
-        if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox() && !box.PlayerHasSufficientLootBoxSupply(profile)) throw Refuse($"{id} is sold out");
+        if (Find(config, type, id) is not { IapProductId.Length: 0, CurrencyId.Length: > 0 } offer) throw new Refusal($"{id} isn't sold for a currency");
+        if (!profile.CanUse(offer.Gate2) || !IsOffered(config, type, id, offer, profile)) throw new Refusal($"{id} isn't sold to this player now");
+        if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox() && !box.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal($"{id} is sold out");
         return offer;
     }
 
@@ -36,6 +36,4 @@ internal static class Shelves
         var former = all.Where(other => other.NextOfferId == id).ToList();
         return former.Count == 0 || former.Exists(other => other.GetAvailableInventory(profile) <= 0);
     }
-
-    private static Refusal Refuse(string why) => new(ErrorReason.RequestSpecific, why);
 }

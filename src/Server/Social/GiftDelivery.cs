@@ -4,7 +4,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-internal static class GiftPost
+internal static class GiftDelivery
 {
     /// <summary>Sends gifts from the player's stock to guild members. Gifts for full inboxes stay in stock.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
