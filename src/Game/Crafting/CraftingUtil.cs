@@ -6,11 +6,11 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Crafts recipes and shows what came of it.</summary>
+/// <summary>Crafts recipes and shows the results.</summary>
 public sealed class CraftingUtil : IStaticLocalizer
 {
-    private static readonly LocalizedString Changed = LocalizedString.CreateString("RECIPE CHANGED");
-    private static readonly LocalizedString NotNow = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
+    private static readonly LocalizedString RecipeChanged = LocalizedString.CreateString("RECIPE CHANGED");
+    private static readonly LocalizedString NotCraftable = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
 
     /// <summary>Modals that show a craft's only reward themselves.</summary>
     private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];
@@ -66,12 +66,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     }
 
     /// <summary>The event of a recipe may end while its screen is open.</summary>
-    private static IEnumerator ExplainRefusal()
-    {
-        using (BlockableEventSystem.Instance.AppInputBlocker()) yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
-        SceneManager.Instance.RefreshCurrentScene();
-        Modals.PushModal(AlertViewModalModel.OneChoice($"{Changed}", $"{NotNow}", $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => Modals.PopModal()));
-    }
+    private static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{RecipeChanged}", $"{NotCraftable}");
 
     private static InputBlocker BlockInput(bool isModal) => isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();
 

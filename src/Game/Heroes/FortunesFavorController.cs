@@ -144,25 +144,25 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         if (_spinInProgress) yield break;
         _spinInProgress = true;
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var home = DrawButtons.AnchoredPosition;
-        DrawButtons.MoveTo(home - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
+        var place = DrawButtons.AnchoredPosition;
+        DrawButtons.MoveTo(place - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
         FooterText.FadeTo(0, ButtonSlideDuration);
         yield return steps;
         RefreshButtons();
         FooterText.FadeTo(1, ButtonSlideDuration);
-        yield return DrawButtons.MoveTo(home, ButtonSlideDuration, Ease.InOut);
+        yield return DrawButtons.MoveTo(place, ButtonSlideDuration, Ease.InOut);
         _spinInProgress = false;
     }
 
     private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
-        var former = LastSpin;
-        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(former.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
+        var previousSpin = LastSpin;
+        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
         yield return HeroRequests.DoRequestWithErrors(response, $"{FORTUNES_FAVOR_DRAWING}");
         if (response.Payload is not { } answer) yield break;
         Model!.LastSpin = answer.FortunesFavorSpin;
-        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (former.NextSpinCurrencyId!, former.NextSpinCurrencyAmount);
-        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![former.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
+        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount);
+        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![previousSpin.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
         yield return ShowCard();
     }
 

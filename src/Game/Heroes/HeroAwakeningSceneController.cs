@@ -100,7 +100,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
         if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
-        var (former, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
+        var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
         yield return HeroRequests.DoRequestWithErrors(_awakenResponse, $"{AWAKEN_ELLIPSIS}");
         if (_awakenResponse.Payload is null)
         {
@@ -108,7 +108,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
             SceneManager.Instance.PopScene();
             yield break;
         }
-        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, _selectedHero!);
+        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", hero, Player.Heroes![hero.HeroId], next.CurrencyId, next.CurrencyCost, _selectedHero!);
         while (!show.ReadyForAnimation) yield return null;
         show.StartAnimation();
         SceneManager.Instance.PopScene();

@@ -108,7 +108,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         spec.SetSortType(SortType.HeroDisplayOrder, makeDefault: true);
         spec.SetSortOrder(SortOrder.Ascending, makeDefault: true);
         (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
-        if (Model!.HeroSortSpec is { } former) spec.CopySettings(former);
+        if (Model!.HeroSortSpec is { } savedSpec) spec.CopySettings(savedSpec);
         Model.HeroSortSpec = spec;
     }
 

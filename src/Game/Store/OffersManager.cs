@@ -18,7 +18,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
     private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
     private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
-    private static readonly LocalizedString Gone = LocalizedString.CreateString("OFFER CHANGED");
+    private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
@@ -182,13 +182,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         reward.ItemType == LootItemType.Hero && Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
 
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
-    internal static IEnumerator ExplainRefusal()
-    {
-        yield return Wait(ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true), "");
-        ShowOfferChanged();
-    }
+    internal static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{OfferChanged}", $"{NoLongerOnSale}");
 
-    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
+    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 

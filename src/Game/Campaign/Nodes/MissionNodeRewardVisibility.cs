@@ -16,8 +16,8 @@ public sealed class MissionNodeRewardVisibility : MissionNodeElement
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
         var rewards = mission.Featured(Category);
-        var found = Index == 0 ? rewards.Exists(static reward => reward.Type != LootItemType.Nothing)
+        var hasReward = Index == 0 ? rewards.Exists(static reward => reward.Type != LootItemType.Nothing)
             : rewards.ElementAtOrDefault(Index - 1) is { Id: not null, Type: not LootItemType.Nothing };
-        Object.Active = found != Invert;
+        Object.Active = hasReward != Invert;
     }
 }

@@ -11,9 +11,9 @@ internal static class MissionPath
     public static IEnumerable<Vector3> Dots(LayoutRect from, LayoutRect to, Settings settings)
     {
         var (start, end) = (from.GetCenterWorldPosition(), to.GetCenterWorldPosition());
-        var way = end - start;
-        var leaving = start + way * new Vector3((float)settings.RegionMapPScalerX, (float)settings.RegionMapPScalerY, 0);
-        var arriving = (start + way * new Vector3((float)settings.RegionMapQScalerX, (float)settings.RegionMapQScalerY, 0)) with { Z = end.Z };
+        var offset = end - start;
+        var leaving = start + offset * new Vector3((float)settings.RegionMapPScalerX, (float)settings.RegionMapPScalerY, 0);
+        var arriving = (start + offset * new Vector3((float)settings.RegionMapQScalerX, (float)settings.RegionMapQScalerY, 0)) with { Z = end.Z };
         foreach (var part in settings.RegionMapPathDots.Order())
         {
             var (t, left) = ((float)part, 1 - (float)part);

@@ -67,10 +67,10 @@ public sealed class RegionMapAnimator : Component
     public IEnumerator PlayIntro(SceneObject node)
     {
         IsAnimating = true;
-        yield return Play(node, static it => it.UnlockPrep());
+        yield return Play(node, static node => node.UnlockPrep());
         yield return SendBridgeFSMEvent("PlayIntro_Pre");
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(node, static it => it.Unlock());
+        yield return Play(node, static node => node.Unlock());
         yield return SendBridgeFSMEvent("PlayIntro_Post");
         IsSkippedPressed = IsAnimating = false;
     }
@@ -79,12 +79,12 @@ public sealed class RegionMapAnimator : Component
     public IEnumerator RevealNext(SceneObject previousMission, SceneObject nextMission)
     {
         IsAnimating = true;
-        yield return Play(nextMission, static it => it.UnlockPrep());
-        yield return Play(previousMission, static it => it.ClearPrep());
+        yield return Play(nextMission, static node => node.UnlockPrep());
+        yield return Play(previousMission, static node => node.ClearPrep());
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(previousMission, static it => it.Clear());
+        yield return Play(previousMission, static node => node.Clear());
         yield return Focus(Transition != FocusPosition.Nothing && IsSkippedPressed ? FocusPosition.GoToCurrent : Transition);
-        yield return Play(nextMission, static it => it.Unlock());
+        yield return Play(nextMission, static node => node.Unlock());
         IsSkippedPressed = IsAnimating = false;
     }
 
@@ -92,14 +92,14 @@ public sealed class RegionMapAnimator : Component
     public IEnumerator DotRevealNext(string previousMissionId, SceneObject previousMission, SceneObject nextMission)
     {
         IsAnimating = true;
-        yield return Play(nextMission, static it => it.UnlockPrep());
-        yield return Play(previousMission, static it => it.ClearPrep());
+        yield return Play(nextMission, static node => node.UnlockPrep());
+        yield return Play(previousMission, static node => node.ClearPrep());
         foreach (var dot in DotsFrom(previousMissionId)) dot.Object.Active = false;
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(previousMission, static it => it.Clear());
+        yield return Play(previousMission, static node => node.Clear());
         var dots = StartRoutineFast(AnimateDots(previousMissionId));
         yield return Focus(Transition);
-        yield return Play(nextMission, static it => it.Unlock());
+        yield return Play(nextMission, static node => node.Unlock());
         if (dots is { Ended: false }) yield return dots;
         IsSkippedPressed = IsAnimating = false;
     }
@@ -108,9 +108,9 @@ public sealed class RegionMapAnimator : Component
     public IEnumerator ShowVictory(SceneObject lastMission, Action callback)
     {
         IsAnimating = true;
-        yield return Play(lastMission, static it => it.ClearPrep());
+        yield return Play(lastMission, static node => node.ClearPrep());
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(lastMission, static it => it.Clear());
+        yield return Play(lastMission, static node => node.Clear());
         yield return SendBridgeFSMEvent("Cleared-Region");
         IsSkippedPressed = IsAnimating = false;
         callback();

@@ -137,8 +137,8 @@ public sealed partial class RegionMapController
         var start = Clock.RealTime;
         while (Clock.RealTime - start < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
         {
-            var way = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
-            Scroll(Util.Lerp(fromX, toX, way), Util.Lerp(fromY, toY, way));
+            var progress = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
+            Scroll(Util.Lerp(fromX, toX, progress), Util.Lerp(fromY, toY, progress));
             yield return null;
         }
         Scroll(toX, toY);

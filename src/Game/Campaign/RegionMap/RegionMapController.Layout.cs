@@ -68,7 +68,7 @@ public sealed partial class RegionMapController
 
     private static void Place(LayoutRect? part, LayoutRect root)
     {
-        if (part.Live() is { } it) it.SetParentAndFill(root.Object);
+        if (part.Live() is { } rect) rect.SetParentAndFill(root.Object);
     }
 
     /// <summary>Groups arrange the places once. After that they are free to overlap.</summary>
@@ -81,13 +81,13 @@ public sealed partial class RegionMapController
 
     private void PutInWindow(SceneObject map, LayoutRect size)
     {
-        if (map.GetBelow<ScrollView>(inactiveToo: true) is { } own)
+        if (map.GetBelow<ScrollView>(inactiveToo: true) is { } mapView)
         {
             ScrollRect.Object.Active = false;
             UnmanagedRectRoot.Object.Active = true;
             map.SetParent(UnmanagedRectRoot.Object);
-            own.Rect.Fill();
-            ScrollRect = own;
+            mapView.Rect.Fill();
+            ScrollRect = mapView;
         }
         else
         {

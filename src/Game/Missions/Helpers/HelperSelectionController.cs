@@ -31,10 +31,10 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         SetupNavigationBar();
         var player = ProfileManager.Player!;
         var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
-        var known = mates.Select(static mate => mate.GamerId).ToHashSet();
+        var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
         Add(HELPER_SELECTION_GUILD, mates);
-        Add(HELPER_SELECTION_FRIENDS, [.. (player.Friends ?? []).Values.Where(friend => known.Add(friend.GamerId))]);
-        Add(HELPER_SELECTION_STRANGERS, [.. (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => known.Add(stranger.GamerId))]);
+        Add(HELPER_SELECTION_FRIENDS, [.. (player.Friends ?? []).Values.Where(friend => mateIds.Add(friend.GamerId))]);
+        Add(HELPER_SELECTION_STRANGERS, [.. (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => mateIds.Add(stranger.GamerId))]);
 
         _rows = ObjectPool.Of("missions/helper", Object, initialSize: 3);
         _headers = ObjectPool.Of("ui/sectionHeader", Object, initialSize: 1);

@@ -102,11 +102,11 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>()) StepIn(cast.Group, EntranceWay, EntranceDelay);
         yield break;
 
-        static void StepIn(LayoutRect who, float from, float delay)
+        static void StepIn(LayoutRect figure, float from, float delay)
         {
-            var home = who.AnchoredPosition;
-            who.AnchoredPosition = home + new Vector2(from, 0);
-            who.MoveTo(home, EntranceSeconds, Ease.Out, delay);
+            var position = figure.AnchoredPosition;
+            figure.AnchoredPosition = position + new Vector2(from, 0);
+            figure.MoveTo(position, EntranceSeconds, Ease.Out, delay);
         }
     }
 
@@ -168,9 +168,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         HelperSection.Active = Helper is not null;
         if (Helper is { } hero)
         {
-            var look = hero.HeroAsset;
-            HelperFigure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
-            HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(look?.BundleId, look?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+            var asset = hero.HeroAsset;
+            HelperFigure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
             HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
             HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
@@ -179,9 +179,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         if (Header is not { } header || AssetLoader.GetSync<ObjectTemplate>(header) is not { } template) return;
         var view = template.Make(DlcSection).Need<TemplateAssetView>();
         view.Rect.Fill();
-        var words = Mission.SoloBattlePrepHeaderTemplateIds ?? [];
-        if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, words);
-        else view.Setup(AssetLoader, words);
+        var templateIds = Mission.SoloBattlePrepHeaderTemplateIds ?? [];
+        if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, templateIds);
+        else view.Setup(AssetLoader, templateIds);
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Arrange(hasHelper: Helper is not null);
     }
 

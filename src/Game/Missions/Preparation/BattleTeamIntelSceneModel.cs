@@ -18,8 +18,6 @@ public sealed class BattleTeamIntelSceneModel(Player player, Team team) : SceneM
     /// <summary>If there is one, only gear that is of use there is listed.</summary>
     public ISituationProvider? SituationProvider { get; init; }
 
-    public IPvpActivity? PvpActivity { get; init; }
-
     public override Scene Scene => Scene.BattleTeamIntel;
     public override string Title => $"{LocalizedCardStrings.TEAM_INTEL}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();

@@ -32,8 +32,8 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         var enemies = view.Value(Enemies).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(id => Data.Enemies[id]).ToList();
         foreach (var (place, figure) in Figures.Index())
         {
-            var look = enemies.ElementAtOrDefault(place)?.HeroAsset;
-            figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            var asset = enemies.ElementAtOrDefault(place)?.HeroAsset;
+            figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
         var (waves, lowest, highest) = (view.Value(Waves), view.Value(LowestLevel), view.Value(HighestLevel));
         WavesText.Text = waves == "1" ? $"{MISSION_ONE_WAVE}" : MISSION_WAVES_FORMAT.Format(waves);

@@ -170,8 +170,8 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         foreach (var (place, figure) in Team.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
-            var look = hero?.HeroAsset;
-            figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            var asset = hero?.HeroAsset;
+            figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
     }
 
