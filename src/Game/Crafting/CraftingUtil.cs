@@ -17,7 +17,7 @@ public sealed class CraftingUtil : IStaticLocalizer
 
     private static ModalManager Modals => ModalManager.Instance;
 
-    /// <param name="button">Tells whether the recipe is in a modal. It may be gone before the response arrives.</param>
+    /// <param name="button">Determines whether the recipe is in a modal. It may be destroyed before the response arrives.</param>
     public static void Craft(CraftingRecipe recipe, string? forcedIngredientId, Component button) =>
         SceneManager.Instance.StartRoutine(PerformCraft(recipe, forcedIngredientId, IsInModal(button), button.Object.GetAbove<CraftingFlight>()));
 
@@ -79,7 +79,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         yield break;
     }
 
-    /// <summary>A crate is opened, and a skin that the player already had turns to dust.</summary>
+    /// <summary>Opens the modals that show the result themselves, such as for a crate or a duplicate skin.</summary>
     /// <returns>Whether there was anything to show.</returns>
     private static bool ShowReveals()
     {

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what a hero gains by its next awakening, and what that takes.</summary>
+/// <summary>Shows the gains and the price of a hero's next awakening.</summary>
 public sealed class HeroAwakeningSceneController : SceneController<HeroAwakeningSceneModel>, IStaticLocalizer
 {
     internal static readonly LocalizedString AWAKEN_HERO = LocalizedString.Create("AWAKEN_HERO", "AWAKEN HERO");
@@ -34,7 +34,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     [Set] public required HeroCard HeroCardLarge { get; init; }
     [Set] public required Label HeroName { get; init; }
 
-    /// <summary>Stands in place of the gains while there are none.</summary>
+    /// <summary>Shown instead of the gains until a hero is selected.</summary>
     [Set] public required Label Explanation { get; init; }
 
     [Set] public required SceneObject StatsSection { get; init; }
@@ -131,7 +131,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         HeroButton.Disabled = Model.EligibleHeroIds.Count == 0;
         Plus.Active = material is null && !HeroButton.Disabled;
         (HeroCardMedium.Object.Active, NextSection.Active) = (material is not null, material is not null);
-        // An empty card stands in the middle.
+        // Without a selected hero, the card is in the middle.
         HeroButton.Rect.SetInset(Edge.Left, material is null ? (MaterialHeroSection.Rect.Width - HeroButton.Rect.Width) / 2 : HeroMargin, HeroButton.Rect.Width);
         if (material is null)
         {

@@ -10,7 +10,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
-    /// <summary>How the card of a new form comes: it slides up, larger than its place, and then shrinks into it.</summary>
+    /// <summary>The entrance of a new form's card: it slides up enlarged, then shrinks to its final size.</summary>
     private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.7f, RestingScale = 1.25f;
 
     /// <summary>The height of the name's ribbon above the lower edge. The ribbon of the new card covers it.</summary>

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells how many heroes the player has room for, and sells more.</summary>
+/// <summary>Shows the capacity for heroes, and sells more.</summary>
 public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
@@ -18,7 +18,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
         HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT", "\n\nWould you like to increase your hero capacity by {0}?"),
         HERO_MAX_INCREASING = LocalizedString.Create("HERO_MAX_INCREASING", "Increasing capacity...");
 
-    /// <summary>How the crowd appears, in seconds.</summary>
+    /// <summary>The delay, interval and duration of the heroes' entrance, in seconds.</summary>
     private const float CrowdDelay = 0.1f, CrowdStep = 0.04f, CrowdSeconds = 0.2f;
 
     private const string RedTextColorHex = "#FF443F";
@@ -75,7 +75,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
         yield break;
     }
 
-    /// <summary>The sheet grows, then the heroes pop up behind it one by one.</summary>
+    /// <summary>Scales up the sheet while the heroes appear behind it one by one.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         foreach (var (place, hero) in Crowd.Children.Index())

@@ -55,12 +55,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             NavigationUtil.Open(model);
             return;
         }
-        var has = Player.GetCurrency(currency)?.Amount ?? 0;
+        var balance = Player.GetCurrency(currency)?.Amount ?? 0;
         var custom = item is null ? "" : $"{Data.Stores[item.StoreId].UnaffordableMessage}";
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
             OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
-            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, has)
-                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - has:N0}"),
+            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, balance)
+                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - balance:N0}"),
             OkText, Close));
     }
 

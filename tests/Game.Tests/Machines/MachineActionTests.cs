@@ -94,7 +94,7 @@ public sealed class MachineActionTests : PageTest
     {
         World.Random = new Random(7);
         var machine = Run("""<BiasedRandomVector storeVector="way"/>""");
-        Vector3 former = default;
+        Vector3 previous = default;
         for (var i = 0; i < 50; i++)
         {
             machine.Restart();
@@ -102,8 +102,8 @@ public sealed class MachineActionTests : PageTest
             Assert.Equal(1, way.Length(), 0.001f);
             Assert.True(way.Y > 0.7f);
             // A tenth of the range is near the last value. Only one in thousands of values may fall there.
-            Assert.True(Vector3.Distance(way, former) > 0.05f, $"{way} after {former}");
-            former = way;
+            Assert.True(Vector3.Distance(way, previous) > 0.05f, $"{way} after {previous}");
+            previous = way;
         }
     }
 }

@@ -89,9 +89,9 @@ public sealed class ButtonTests : PageTest
         var bought = new List<object?>();
         SceneObject Show(string what)
         {
-            var it = pool.SpawnObject();
-            it.Get<DarkenButton>()!.Setup(bought.Add, what);
-            return it;
+            var button = pool.SpawnObject();
+            button.Get<DarkenButton>()!.Setup(bought.Add, what);
+            return button;
         }
 
         var cheap = Show("cheap");

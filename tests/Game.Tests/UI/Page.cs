@@ -17,18 +17,18 @@ public abstract class PageTest : TestWorld
     /// <summary>Adds a rectangle at a position relative to its parent's upper left corner.</summary>
     protected SceneObject Place(string name, float x, float y, float width, float height, SceneObject? parent = null)
     {
-        var it = new SceneObject(name, parent ?? Page);
-        it.Rect.SetInsetAndSize(x, y, width, height);
-        return it;
+        var child = new SceneObject(name, parent ?? Page);
+        child.Rect.SetInsetAndSize(x, y, width, height);
+        return child;
     }
 
     protected DarkenButton Button(string name = "Play", float x = 10, float y = 10)
     {
-        var it = Place(name, x, y, 100, 40);
-        it.Add<Image>();
-        it.Add<InteractiveItem>();
-        return it.Add<DarkenButton>();
+        var button = Place(name, x, y, 100, 40);
+        button.Add<Image>();
+        button.Add<InteractiveItem>();
+        return button.Add<DarkenButton>();
     }
 
-    protected Vector2 MiddleOf(Component it) => World.Pointer.PlaceOf(it.Object);
+    protected Vector2 MiddleOf(Component component) => World.Pointer.PlaceOf(component.Object);
 }

@@ -49,11 +49,11 @@ public sealed class PoolTests : PageTest
     public void A_pool_only_accepts_its_own_objects()
     {
         var (own, other) = (new ObjectPool(_row, 0, Page), new ObjectPool(_row, 0, Page));
-        var (kept, lost) = (own.SpawnObject(false, track: false)!, own.SpawnObject(false, track: false)!);
+        var (kept, foreign) = (own.SpawnObject(false, track: false)!, own.SpawnObject(false, track: false)!);
         own.PoolUntrackedObject(kept);
-        other.PoolUntrackedObject(lost);
+        other.PoolUntrackedObject(foreign);
         Assert.Equal([kept], own.PooledObjects);
-        Assert.False(lost.IsAlive());
+        Assert.False(foreign.IsAlive());
         other.PoolObject(kept);
         Assert.False(kept.IsAlive());
     }
@@ -86,7 +86,7 @@ public sealed class PoolTests : PageTest
         var all = pool.PooledObjects.ToList();
         pool.Purge(2);
         Assert.Equal(all[..2], pool.PooledObjects);
-        Assert.Equal([true, true, false, false, false, false], all.Select(it => it.IsAlive()));
+        Assert.Equal([true, true, false, false, false, false], all.Select(row => row.IsAlive()));
         pool.PreSpawnObjects(5);
         Assert.Equal(5, pool.PooledObjects.Count);
     }

@@ -83,12 +83,12 @@ public sealed class ViewTests : PageTest
         Assert.True(toggle.Need<ButtonCheckbox>().IsChecked);
         World.Run(15);
 
-        var (knob, heard) = (slider.GetBelow<Slider>()!, new List<float>());
-        knob.OnChanged.Add(heard.Add);
+        var (knob, values) = (slider.GetBelow<Slider>()!, new List<float>());
+        knob.OnChanged.Add(values.Add);
         var at = MiddleOf(knob);
         World.Drag(at, at + new Vector2(45 * World.Screen.Scale, 0), 5);
         Assert.Equal(0.75f, knob.Value, 2);
-        Assert.Equal(0.75f, heard[^1], 2);
+        Assert.Equal(0.75f, values[^1], 2);
         World.Drag(at, at + new Vector2(900, 0));
         Assert.Equal(1, knob.Value);
         Assert.Equal(200, knob.Knob.GetInsetFromParentEdge(Edge.Left) + knob.Knob.Width);

@@ -133,14 +133,14 @@ public class SkillLifeTests
         _test.AddHero("b");
         var skill = Begin(["none", "start"]);
         var start = _test.Battle.TeamHeroes[2].Skills.Single(skill => skill.SkillId == "start");
-        var made = start.CreateSubSkills(start.Skill.SkillEffects![0]);
-        Assert.Equal(2, made.Select(instance => instance.HeroTarget).Distinct().Count());
-        Assert.All(made, instance => Assert.Equal((true, null, 3), (instance.IsInstance, instance.Parent, instance.EffectiveTurns)));
-        Assert.Equal(made, _test.Battle.MissionProxyHero.Skills);
-        Assert.True(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
-        made[0].Reset();
-        Assert.Equal([made[1]], _test.Battle.MissionProxyHero.Skills);
-        Assert.False(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
+        var instances = start.CreateSubSkills(start.Skill.SkillEffects![0]);
+        Assert.Equal(2, instances.Select(instance => instance.HeroTarget).Distinct().Count());
+        Assert.All(instances, instance => Assert.Equal((true, null, 3), (instance.IsInstance, instance.Parent, instance.EffectiveTurns)));
+        Assert.Equal(instances, _test.Battle.MissionProxyHero.Skills);
+        Assert.True(instances[0].TryTrigger(On(SkillTriggerType.OnInstance)));
+        instances[0].Reset();
+        Assert.Equal([instances[1]], _test.Battle.MissionProxyHero.Skills);
+        Assert.False(instances[0].TryTrigger(On(SkillTriggerType.OnInstance)));
     }
 
     [Fact]

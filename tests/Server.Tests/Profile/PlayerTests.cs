@@ -24,9 +24,9 @@ public sealed class PlayerTests
     public void Invalid_and_taken_names_are_refused(string name, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
-        var former = Me.BasicInfo!.Display;
+        var previousName = Me.BasicInfo!.Display;
         Assert.Equal(refusal, game.Refusal(new PlayerDisplayChangeRequest(name)));
-        Assert.Equal(refusal is null ? "Juliet" : former, Me.BasicInfo.Display);
+        Assert.Equal(refusal is null ? "Juliet" : previousName, Me.BasicInfo.Display);
         Assert.Equal(refusal is null ? 0 : 1, Me.Currencies!["renames"].Amount);
     }
 
@@ -189,10 +189,10 @@ public sealed class PlayerTests
         });
         As(romeo, () =>
         {
-            var former = Id(romeo);
+            var previousId = Id(romeo);
             romeo.Transport.Restart();
             romeo.SignIn();
-            Assert.NotEqual(former, Id(romeo));
+            Assert.NotEqual(previousId, Id(romeo));
         });
     }
 

@@ -102,7 +102,7 @@ public abstract class BattleSkillView : Component
             if (!view.IsAlive() || !view.HasEvent(eventName)) continue;
             PrepareStatus(skill, info, view);
             if (info.GetValueOrDefault("enemies") is List<BattleEnemy> enemies)
-                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var found) ? found.Live()?.Object : null));
+                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var target) ? target.Live()?.Object : null));
             if (info.GetValueOrDefault("heroes") is List<BattleTeamHero> heroes)
             {
                 Aim(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object if the mission is known for such a reward.</summary>
+/// <summary>Shows its object if the mission has that featured reward.</summary>
 public sealed class MissionNodeRewardVisibility : MissionNodeElement
 {
     [Set] public Mission.FeaturedRewardCategory Category { get; set; }
 
-    /// <summary>From 1; 0 for any of them.</summary>
+    /// <summary>Counted from 1; 0 for any reward.</summary>
     [Set] public int Index { get; set; }
 
     [Set] public bool Invert { get; set; }

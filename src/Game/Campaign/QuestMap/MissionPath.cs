@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The dotted curve from one mission of a map to the next, which the configuration bends.</summary>
+/// <summary>The dotted curve between two missions of a map. The configuration defines its shape.</summary>
 internal static class MissionPath
 {
-    /// <summary>The places of its dots in the world, from the first mission on.</summary>
+    /// <summary>Returns the world positions of the dots, starting at the first mission.</summary>
     public static IEnumerable<Vector3> Dots(LayoutRect from, LayoutRect to, Settings settings)
     {
         var (start, end) = (from.GetCenterWorldPosition(), to.GetCenterWorldPosition());

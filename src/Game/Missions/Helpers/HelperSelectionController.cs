@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Guild mates, friends and strangers with the heroes whom they would lend. A tap takes one along.</summary>
+/// <summary>Lists guild mates, friends and strangers with their leaders. A tap selects the ally for the mission.</summary>
 public sealed class HelperSelectionController : SceneController<HelperSelectionModel>, ITableDataSource, IStaticLocalizer
 {
     private static readonly LocalizedString HELPER_SELECTION_GUILD = LocalizedString.Create("HELPER_SELECTION_GUILD", "Guild Mates");

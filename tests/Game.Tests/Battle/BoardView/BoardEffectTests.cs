@@ -24,11 +24,11 @@ public sealed class BoardEffectTests : TestWorld
               <On event="Kill" to="ending"/><State name="ending"><Destroy/></State>
             </Machine>
             """);
-        var it = new SceneObject("poison", _place) { Active = false };
-        var machine = it.Add(new Machine { Graph = graph });
-        var fx = it.Add<BoardGemFX>();
+        var effect = new SceneObject("poison", _place) { Active = false };
+        var machine = effect.Add(new Machine { Graph = graph });
+        var fx = effect.Add<BoardGemFX>();
         fx.GemStatus = new(null, new() { Type = SkillEffectType.GemPoison }, skew: 3);
-        it.Active = true;
+        effect.Active = true;
         Frames(2);
         Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
 
@@ -42,9 +42,9 @@ public sealed class BoardEffectTests : TestWorld
         fx.UpdateGemFX();
         fx.Kill();
         Frames(10);
-        Assert.Equal((1, true), (fx.Turns, it.IsAlive()));
+        Assert.Equal((1, true), (fx.Turns, effect.IsAlive()));
         Frames(40);
-        Assert.False(it.IsAlive());
+        Assert.False(effect.IsAlive());
     }
 
     [Fact]
