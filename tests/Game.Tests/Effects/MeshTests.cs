@@ -87,22 +87,22 @@ public sealed class MeshTests : TestWorld
     [Fact]
     public void A_flat_trail_follows_its_objects_path_and_expires()
     {
-        var vertex = At(0);
-        var trail = vertex.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
-        var mesh = vertex.Object.Need<Mesh>();
+        var sceneObject = At(0);
+        var trail = sceneObject.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
+        var mesh = sceneObject.Object.Need<Mesh>();
         Frames();
         Assert.Equal(0, mesh.VertexCount);
-        vertex.LocalPosition = new(10, 0, 0);
+        sceneObject.LocalPosition = new(10, 0, 0);
         Frames();
         Assert.Equal([new(-10, 1), new(-10, -1), new(0, 1), new(0, -1)], mesh.Vertices[..4]);
         Assert.Equal([1f, 0.5f], [mesh.Uv[0].X, mesh.Uv[2].X]);
         Frames(100);
         Assert.InRange(mesh.VertexCount, 2 * 32, 2 * 34);
 
-        vertex.LocalPosition = new(2000, 0, 0);
+        sceneObject.LocalPosition = new(2000, 0, 0);
         Frames(2);
         Assert.Equal(4, mesh.VertexCount);
-        vertex.Object.Active = false;
+        sceneObject.Object.Active = false;
         Assert.Equal(0, mesh.VertexCount);
     }
 

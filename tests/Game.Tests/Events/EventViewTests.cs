@@ -107,13 +107,13 @@ public sealed class EventViewTests : TestWorld
         var mayLeave = false;
         foreach (var name in new[] { "leaver", "ghost", "stayer" })
         {
-            var enabledObject = new SceneObject(name, root).Add<EventEnabledObject>();
-            enabledObject.SetGates(During(EventPhases.Main), changed =>
+            var registered = new SceneObject(name, root).Add<EventEnabledObject>();
+            registered.SetGates(During(EventPhases.Main), changed =>
             {
                 changes.Add(changed.Name);
-                if (mayLeave && changed.Name == "leaver") enabler.UnregisterEventEnabledObject(enabledObject);
+                if (mayLeave && changed.Name == "leaver") enabler.UnregisterEventEnabledObject(registered);
             });
-            enabler.RegisterEventEnabledObject(enabledObject);
+            enabler.RegisterEventEnabledObject(registered);
         }
         root.Find("ghost")!.Destroy();
         changes.Clear();

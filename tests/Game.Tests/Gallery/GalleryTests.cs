@@ -70,15 +70,15 @@ public sealed class GalleryTests : TestWorld
         var scene = Open("Lists");
         var list = scene.Root.GetBelow<ListGallery>()!;
         var at = World.Pointer.PlaceOf(list.Table.Object);
-        var told = new HashSet<string>();
+        var reported = new HashSet<string>();
         World.Press(at);
         for (var i = 0; i < 40; i++)
         {
             World.MoveTo(at + new Vector2(0, 9 * i));
             Assert.Equal($"1,000 rows, {list.Table.Content.Object.GetAllBelow<SampleRow>(inactiveToo: true).Count} objects", list.Objects!.Text);
-            told.Add(list.Objects.Text);
+            reported.Add(list.Objects.Text);
         }
-        Assert.True(told.Count > 1);
+        Assert.True(reported.Count > 1);
     }
 
     [Fact]
@@ -196,10 +196,10 @@ public sealed class GalleryTests : TestWorld
         var scene = Open("Search");
         World.Tap(scene.Root.GetBelow<InputField>()!.Object);
         World.Type("whi");
-        var visibleHero = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
-        Assert.Equal("SIR PENNYWHISTLE", visibleHero.GetBelow<Label>()!.Text);
+        var shown = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
+        Assert.Equal("SIR PENNYWHISTLE", shown.GetBelow<Label>()!.Text);
         World.Type(" x");
-        Assert.Same(visibleHero, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
+        Assert.Same(shown, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
     }
 
     [Fact]

@@ -17,17 +17,17 @@ public abstract class PageTest : TestWorld
     /// <summary>Adds a rectangle at a position relative to its parent's upper left corner.</summary>
     protected SceneObject Place(string name, float x, float y, float width, float height, SceneObject? parent = null)
     {
-        var child = new SceneObject(name, parent ?? Page);
-        child.Rect.SetInsetAndSize(x, y, width, height);
-        return child;
+        var created = new SceneObject(name, parent ?? Page);
+        created.Rect.SetInsetAndSize(x, y, width, height);
+        return created;
     }
 
     protected DarkenButton Button(string name = "Play", float x = 10, float y = 10)
     {
-        var button = Place(name, x, y, 100, 40);
-        button.Add<Image>();
-        button.Add<InteractiveItem>();
-        return button.Add<DarkenButton>();
+        var created = Place(name, x, y, 100, 40);
+        created.Add<Image>();
+        created.Add<InteractiveItem>();
+        return created.Add<DarkenButton>();
     }
 
     protected Vector2 MiddleOf(Component component) => World.Pointer.PlaceOf(component.Object);

@@ -299,17 +299,17 @@ public sealed class PagesTests : PageTest
 
     private TabView Tabs()
     {
-        var it = Place("tabs", 0, 0, 320, 200);
-        it.Add<LiteralTemplateSource>();
+        var container = Place("tabs", 0, 0, 320, 200);
+        container.Add<LiteralTemplateSource>();
         foreach (var (name, x) in new[] { ("Heroes", 0), ("Gear", 100) })
         {
-            var button = Place($"{name} button", x, 0, 100, 40, it);
+            var button = Place($"{name} button", x, 0, 100, 40, container);
             button.Add<InteractiveItem>();
             button.Add<DarkenButton>();
             button.Add(new TabButton { TabLabel = name });
-            Place(name, 0, 50, 320, 100, it).Add(new TabVisibility { TabLabel = name });
+            Place(name, 0, 50, 320, 100, container).Add(new TabVisibility { TabLabel = name });
         }
-        var tabs = it.Add(new TabView { InitialTab = "Heroes" });
+        var tabs = container.Add(new TabView { InitialTab = "Heroes" });
         World.Run();
         return tabs;
     }

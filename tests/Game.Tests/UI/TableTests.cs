@@ -221,7 +221,7 @@ public sealed class TableTests : PageTest
     {
         var glided = 0f;
         _source.Sections = [500];
-        _table.OnGlide.Add(offset => glided += offset.Y);
+        _table.OnGlide.Add(movement => glided += movement.Y);
         _table.ReloadDataAndUI();
         var at = MiddleOf(_table);
         World.Drag(at, at + new Vector2(0, 200), 5);

@@ -16,7 +16,7 @@ public class CastTests
             test.AddEnemy("foe");
             test.AddEnemy("other");
             var (battle, skill) = (test.EnterWave().Battle, test.Hero.ActiveSkill!);
-            foreach (var own in test.Hero.Skills) own.Initialize();
+            foreach (var heroSkill in test.Hero.Skills) heroSkill.Initialize();
             var board = new MatchBoard(battle.BoardConfig);
             battle.SetMatchBoard(board);
             new BoardSwapController(board).FillPlayableBoard();

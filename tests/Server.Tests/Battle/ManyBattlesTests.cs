@@ -91,8 +91,8 @@ public sealed class ManyBattlesTests : IDisposable
         Play(model, MissionParentType.RaidBoss);
         var damage = _battle.Controller.CurrentBattleDamage;
         var answer = Ask(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
-        var ownPart = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
-        Assert.Equal(damage, ownPart.DamageByPlayer, 3);
+        var participant = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
+        Assert.Equal(damage, participant.DamageByPlayer, 3);
         Assert.Equal(BossHealth - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
     }
 

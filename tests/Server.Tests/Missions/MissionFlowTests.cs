@@ -98,11 +98,11 @@ public sealed class MissionFlowTests : BattleScreenTest
     [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
-        var ownHero = Me.Heroes!.Keys.First();
+        var heroId = Me.Heroes!.Keys.First();
         var groups = Me.TeamGroups!;
-        groups[0].Teams[1].HeroIds = [ownHero, ownHero, "somebody_elses"];
+        groups[0].Teams[1].HeroIds = [heroId, heroId, "somebody_elses"];
         Game.Ask(new EquipTeamGroupsRequest(groups));
-        Assert.Equal([ownHero, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
+        Assert.Equal([heroId, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
     }
 
     [Fact]

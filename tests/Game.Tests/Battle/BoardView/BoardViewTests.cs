@@ -56,8 +56,8 @@ public sealed class BoardViewTests : TestWorld
         for (var turn = 0; turn < 8; turn++)
         {
             _board.SwapController.DetectLockedBoard(1);
-            var (from, offset) = (_board.SwapController.PossibleSwapCoord, _board.SwapController.PossibleSwapDir.Offset());
-            World.Drag(OnScreen(_view.BoardCoordToWorld(from)), OnScreen(_view.BoardCoordToWorld(from + offset)));
+            var (from, direction) = (_board.SwapController.PossibleSwapCoord, _board.SwapController.PossibleSwapDir.Offset());
+            World.Drag(OnScreen(_view.BoardCoordToWorld(from)), OnScreen(_view.BoardCoordToWorld(from + direction)));
             Until(() => !_board.UserInteractionEnabled);
             Until(() => _board.UserInteractionEnabled);
             Frames(60);
@@ -98,7 +98,7 @@ public sealed class BoardViewTests : TestWorld
     [Fact]
     public void Effects_move_to_the_view_of_the_better_gem_and_a_status_stays_when_the_others_end()
     {
-        var original = View(Middle);
+        var previous = View(Middle);
         var (mark, status) = (Effect(Middle, "mark"), Effect(Middle, "Status"));
         status.Add<KillToDestroy>();
         mark.Add<KillToDestroy>();
@@ -106,7 +106,7 @@ public sealed class BoardViewTests : TestWorld
         Gem(Middle).UpgradeGem(1);
         _view.RefreshGem(Middle, force: false);
 
-        Assert.NotSame(original, View(Middle));
+        Assert.NotSame(previous, View(Middle));
         Assert.Equal((mark, status), (View(Middle).FindVFX("mark"), View(Middle).FindVFX("Status")));
         _view.KillVFX(Gem(Middle), "");
         Frames(2);

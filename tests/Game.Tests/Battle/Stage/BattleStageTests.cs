@@ -224,12 +224,12 @@ public sealed class BattleStageTests : TestWorld
     {
         Begin("teapot_frog", "umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
-        var (original, place) = (View(0), View(0).Transform.Position);
+        var (previous, place) = (View(0), View(0).Transform.Position);
         AnnounceWave();
         Frames(64);
-        Assert.True(original.IsAlive());
+        Assert.True(previous.IsAlive());
         Run(_stage.SpawnEnemies(Wave));
-        Assert.False(original.IsAlive());
+        Assert.False(previous.IsAlive());
         Assert.Equal(300, View(0).Transform.Position.Z - place.Z, 0.1f);
         Assert.Equal(StageData.EyeDistance, View(0).Transform.Position.Z - _stage.Dolly.Transform.Position.Z, 0.1f);
         AssertCalm();
