@@ -116,12 +116,12 @@ internal sealed unsafe class GameWindow(Options options)
         public override void Quit(bool failed) => (window._isOpen, window._hasFailed) = (false, window._hasFailed || failed);
     }
 
-    private static (int, int) FitToDisplay((int Width, int Height) wanted)
+    private static (int, int) FitToDisplay((int Width, int Height) size)
     {
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return wanted;
-        var height = Math.Min(wanted.Height, (int)(room.h * MaxDisplayPart));
-        return (wanted.Width * height / wanted.Height, height);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return size;
+        var height = Math.Min(size.Height, (int)(room.h * MaxDisplayPart));
+        return (size.Width * height / size.Height, height);
     }
 
     /// <summary>Set after the first frame, so that it doesn't delay the start.</summary>

@@ -36,19 +36,16 @@ public sealed class Vip : Chapter
     /// <param name="applause">The experience at which the level begins.</param>
     private void Level(int applause, params string[] benefits)
     {
-        var (level, words) = (Data.VipLevelCurve.Count + 1, $"vip_level_{Data.VipLevelCurve.Count + 1}");
+        var level = Data.VipLevelCurve.Count + 1;
         Data.VipLevelCurve.Add(new(level, applause));
-        Words(words, ("benefits", string.Join("<br>", benefits)));
-        Data.VipBenefitDisplays.Add(new(words, level, [words]));
+        var template = AddTemplate($"vip_level_{level}", ("benefits", string.Join("<br>", benefits)));
+        Data.VipBenefitDisplays.Add(new(template, level, [template]));
     }
 
-    private string View(string id, string view, params (string, string)[] words)
+    private string View(string id, string view, params (string, string)[] symbols)
     {
-        Words(id, [.. words, ("picture", AssetOf(Picture))]);
+        AddTemplate(id, [.. symbols, ("picture", AssetOf(Picture))]);
         Data.VipPrefabs[id] = new(id, view, [id]) { TemplatePrefetch = [new(TemplateSymbolType.Sprite, Picture)] };
         return id;
     }
-
-    private void Words(string id, params (string Symbol, string Text)[] words) =>
-        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 }

@@ -104,9 +104,9 @@ public sealed class Assets : IDisposable
     /// <summary>Waits until a full collection has ended, without blocking other threads meanwhile.</summary>
     private static void CollectGarbage()
     {
-        var former = FullCollections();
+        var previous = FullCollections();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        for (var started = Stopwatch.GetTimestamp(); FullCollections() == former && Stopwatch.GetElapsedTime(started) < LongestCollection;) Thread.Sleep(1);
+        for (var started = Stopwatch.GetTimestamp(); FullCollections() == previous && Stopwatch.GetElapsedTime(started) < LongestCollection;) Thread.Sleep(1);
 
         static long FullCollections() => GC.GetGCMemoryInfo(GCKind.Background).Index + GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
     }

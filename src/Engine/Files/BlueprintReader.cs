@@ -113,9 +113,9 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     private static string Unknown(IReadOnlyList<ComponentPlan> candidates, string name)
     {
         if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
-        var own = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
-        var hint = Guess.For(name, own.Concat(ObjectWords));
-        if (hint == "" && own.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", own)}";
+        var memberNames = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
+        var hint = Guess.For(name, memberNames.Concat(ObjectWords));
+        if (hint == "" && memberNames.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", memberNames)}";
         return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{hint}";
     }
 

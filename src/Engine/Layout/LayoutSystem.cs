@@ -131,14 +131,14 @@ public sealed class LayoutSystem(World world)
         {
             if (components[i] is not ILayoutElement element || !IsOn(components[i])) continue;
             if (decider is not null && element.LayoutPriority < priority) continue;
-            var asked = size switch
+            var requested = size switch
             {
                 LayoutSize.Min => element.MinSize(axis),
                 LayoutSize.Preferred => element.PreferredSize(axis),
                 _ => element.FlexibleSize(axis),
             };
-            if (asked < 0 || (decider is not null && element.LayoutPriority == priority && asked <= best)) continue;
-            (decider, priority, best) = (element, element.LayoutPriority, asked);
+            if (requested < 0 || (decider is not null && element.LayoutPriority == priority && requested <= best)) continue;
+            (decider, priority, best) = (element, element.LayoutPriority, requested);
         }
         return best;
     }

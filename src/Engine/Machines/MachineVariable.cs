@@ -25,7 +25,7 @@ public abstract class MachineVariable(string name, VariableKind kind)
 
     internal static MachineVariable Make(string name, VariableKind kind, string? start)
     {
-        var type = Kinds.First(known => known.Value == kind).Key;
+        var type = Kinds.First(entry => entry.Value == kind).Key;
         var created = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
         if (start is not null) created.Start(Read(type, start));
         return created;

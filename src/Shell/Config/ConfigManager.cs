@@ -130,12 +130,12 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     public void UpdateTestBuckets(IReadOnlyCollection<string> testBucketIds)
     {
         if (_now is null || _now.HasBuckets(testBucketIds)) return;
-        var former = _now.TestBucketIds;
+        var previous = _now.TestBucketIds;
         try { _now.Setup(testBucketIds); }
         catch (Exception error)
         {
             World.Log.Error($"test buckets {string.Join(", ", testBucketIds)} are left out: {error}");
-            _now.Setup(former);
+            _now.Setup(previous);
         }
         IdsAreOn = false;
         _rev++;

@@ -142,4 +142,15 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
+
+    [Fact]
+    public void A_mission_that_has_closed_takes_no_tickets()
+    {
+        Open(new MainMenuSceneModel());
+        PlayerUtils.EnterMissionLootFlowIfAllowed("moonlit_meadow_10", Scene.MainMenu);
+        Settle();
+        Assert.True(Shows("The Wishing Well is closed now."));
+        Press("OK");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
 }

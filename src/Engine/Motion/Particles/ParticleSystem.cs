@@ -169,12 +169,12 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
             _sprites = new Sprite[Most];
         }
         var random = World.Random;
-        var way = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
+        var angle = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
         var lifetime = Lifetime.Pick(random);
         var particle = new Particle
         {
             Position = Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f),
-            Velocity = new Vector2(MathF.Cos(way), MathF.Sin(way)) * Speed.Pick(random),
+            Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Speed.Pick(random),
             Turn = Turn.Pick(random),
             Spin = Spin.Pick(random),
             Size = Size.Pick(random),

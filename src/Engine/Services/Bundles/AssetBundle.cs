@@ -71,7 +71,7 @@ public sealed class AssetBundle : IDisposable
 
     private SceneObject FindOriginal(string path, Blueprint template)
     {
-        if (_originals.TryGetValue(path, out var known)) return known;
+        if (_originals.TryGetValue(path, out var cached)) return cached;
         // This scene is not added to the world, so the prototypes are never drawn, found or activated.
         _home ??= new Scene(_world, "Bundle");
         return _originals[path] = template.MakeInactive(_home.Root);
