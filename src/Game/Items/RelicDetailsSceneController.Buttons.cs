@@ -90,7 +90,7 @@ public sealed partial class RelicDetailsSceneController
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Relic, PositionInTeam(relic), relic.RelicId)
         {
-            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider, PvpActivity = Model.PvpActivity,
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
         });
     }
 

@@ -45,7 +45,6 @@ public sealed class RelicDetailsSceneModel : SceneModel
     // For the screen on which the team's relics are exchanged.
     public Profile.Hero? Helper { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
-    public IPvpActivity? PvpActivity { get; init; }
 
     /// <summary>Rows of at most three buttons.</summary>
     public ButtonInfo[] TopButtons { get; init; } = [];

@@ -144,7 +144,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var shown = rewards.FindAll(static reward => reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false });
         if (shown.Count > 0) yield return new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward)));
-        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer);
+        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer is { IsValidAndEnabled: true } next ? next : null);
         if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) yield return new PopupMessageModalModel(message);
     }
 

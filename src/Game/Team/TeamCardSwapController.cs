@@ -51,7 +51,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
         Model.CleanseSelections();
         NameButton.Setup(_ => TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName));
-        InfoButton.Setup(_ => Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider, PvpActivity = Model.PvpActivity }));
+        InfoButton.Setup(_ => Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
         UnequipButton.Setup(_ => UnequipAll());
         ModeBar.ButtonCount = 2;
         ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);

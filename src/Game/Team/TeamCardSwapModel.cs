@@ -39,7 +39,6 @@ public sealed class TeamCardSwapModel : SceneModel
     public Profile.Hero? Helper { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
     public ISituationProvider? SituationProvider { get; init; }
-    public IPvpActivity? PvpActivity { get; init; }
 
     public override Scene Scene => Scene.TeamCardSwap;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
