@@ -33,7 +33,7 @@ internal static class LayerScenes
     /// </summary>
     public static void Arrange(IController controller, int lowest)
     {
-        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => page.Camera is null).ToList();
+        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.Camera.IsAlive()).ToList();
         if (pages.Count == 0) return;
         var shift = lowest - pages.Min(page => page.Order);
         foreach (var page in pages) page.Order += shift;
