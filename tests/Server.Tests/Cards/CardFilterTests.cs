@@ -22,6 +22,17 @@ public sealed class CardFilterTests : ScreenTest
         Assert.Equal(shown, Shown);
     }
 
+    [Theory]
+    [InlineData(SortOrder.Ascending)]
+    [InlineData(SortOrder.Descending)]
+    public void Equal_cards_keep_their_order(SortOrder order)
+    {
+        var copies = Enumerable.Range(0, 50).Select(static _ => Hero("r1_dark_moth", 1)).ToList();
+        var spec = CardFilterSpec.SpecForHeroes(copies);
+        (spec.SelectedSortType, spec.SortOrder) = (SortType.Power, order);
+        Assert.Equal(copies, spec.FilterHeroes());
+    }
+
     [Fact]
     public void Filters_are_combined_and_kept_for_other_lists_that_support_them()
     {
