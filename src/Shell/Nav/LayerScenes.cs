@@ -28,12 +28,12 @@ internal static class LayerScenes
     }
 
     /// <summary>
-    /// Assigns consecutive drawing orders to the pages of a scene, starting with the given one. Pages with a camera keep
-    /// theirs, which only counts among that camera's objects.
+    /// Assigns consecutive drawing orders to the pages of a scene, starting with the given one. Pages that
+    /// cameras render keep theirs, which only counts among the objects of the camera.
     /// </summary>
     public static void Arrange(IController controller, int lowest)
     {
-        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.Camera.IsAlive()).ToList();
+        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
         if (pages.Count == 0) return;
         var shift = lowest - pages.Min(page => page.Order);
         foreach (var page in pages) page.Order += shift;

@@ -59,7 +59,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         const int lowestModal = 41;
         Begin(MissionParentType.Region);
         UntilMyTurn();
-        var pages = Battle.Object.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.Camera.IsAlive()).ToList();
+        var pages = Battle.Object.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
         Leave();
         Assert.All(pages, static page => Assert.True(page.Order < lowestModal));
     }
