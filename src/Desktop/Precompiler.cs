@@ -10,7 +10,7 @@ namespace Vantorial.Desktop;
 /// </summary>
 internal sealed class Precompiler
 {
-    private const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags DeclaredMembers = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>Generic methods can call further instances of themselves without end.</summary>
     private const int MostCalls = 8;
@@ -36,7 +36,7 @@ internal sealed class Precompiler
 
     private static IEnumerable<MethodBase> MethodsOf(Assembly assembly) =>
         assembly.GetTypes().Where(static type => !type.ContainsGenericParameters)
-            .SelectMany(static type => type.GetMembers(Own)).OfType<MethodBase>().Where(static method => !method.ContainsGenericParameters);
+            .SelectMany(static type => type.GetMembers(DeclaredMembers)).OfType<MethodBase>().Where(static method => !method.ContainsGenericParameters);
 
     private static void Compile(MethodBase method)
     {
@@ -56,7 +56,7 @@ internal sealed class Precompiler
             CompileGeneric(called, calls + 1);
             if (!called.IsConstructor) continue;
             for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
-                foreach (var member in type.GetMethods(Own))
+                foreach (var member in type.GetMethods(DeclaredMembers))
                     if (IsOurs(type) || Enumeration.Any(member.Name.EndsWith)) CompileGeneric(member, calls + 1);
         }
     }

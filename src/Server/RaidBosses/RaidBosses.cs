@@ -51,10 +51,19 @@ public static class RaidBosses
     /// <exception cref="Refusal">The player can't fight it.</exception>
     public static SharedRaidBoss Require(Player player, string id)
     {
-        if (Find(player, id) is not { Boss.ConfigRaidBoss: { } config } shared) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+        var shared = RequirePresent(player, id);
+        var config = shared.Boss.ConfigRaidBoss!;
         if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) throw new Refusal(ErrorReason.RaidBoss_BossIsDead);
         if (shared.FindParticipant(player.Id)!.Battles == 0 && shared.FighterCount >= config.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
+        return shared;
+    }
+
+    /// <summary>Returns a boss on the player's list that hasn't escaped. It may be defeated.</summary>
+    /// <exception cref="Refusal">There is no such boss.</exception>
+    public static SharedRaidBoss RequirePresent(Player player, string id)
+    {
+        if (Find(player, id) is not { } shared) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
+        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
         return shared;
     }
 
@@ -84,7 +93,7 @@ public static class RaidBosses
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
             var since = game.Now.AddMinutes(-(activity?.FriendShareCooldownMinutes ?? 0));
-            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.Knows(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
+            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
             foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(game.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);

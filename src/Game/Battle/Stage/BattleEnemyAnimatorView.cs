@@ -238,20 +238,20 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void PopSkeleton()
     {
-        if (_skeletonDataStack.TryPop(out var former)) Wear(former);
+        if (_skeletonDataStack.TryPop(out var previous)) Wear(previous);
     }
 
     public void RevertSkeleton()
     {
-        if (_skeletonDataStack.LastOrDefault() is not { } own) return;
+        if (_skeletonDataStack.LastOrDefault() is not { } original) return;
         _skeletonDataStack.Clear();
-        Wear(own);
+        Wear(original);
     }
 
     protected override void OnCreated()
     {
         _size = Avatar.Transform.LocalScale;
-        Avatar.Happened += Hear;
+        Avatar.EventRaised += Hear;
     }
 
     private void Wear(FigureData data)
