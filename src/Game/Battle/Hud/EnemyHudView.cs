@@ -162,7 +162,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
     {
         if (!StaticBar) OpacityGroup.Opacity = 0;
         _hpFormat = HpRichLabel.Live()?.SceneText ?? "";
-        _displayFormat = NameRichLabel.Live()?.SceneText ?? "";
+        _displayFormat = NameRichLabel.Live() is { } name ? $"{LocalizedString.CreateString(name.SceneText)}" : "";
         if (SelectedIndicator.Live() is not { } mark) return;
         _selectWidth = mark.Rect.Size.X;
         mark.Active = false;
