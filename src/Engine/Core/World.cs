@@ -184,10 +184,10 @@ public sealed class World : IDisposable
 
     public readonly struct CurrentWorld : IDisposable
     {
-        private readonly World? _former;
+        private readonly World? _previous;
 
-        internal CurrentWorld(World? previous) => _former = previous;
+        internal CurrentWorld(World? previous) => _previous = previous;
 
-        public void Dispose() => _current = _former;
+        public void Dispose() => _current = _previous;
     }
 }

@@ -79,7 +79,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
             yield break;
         }
 
-        var parsing = World.Service<Workers>().Run(() => Loaded.From(www.Answer, path, version, testBucketIds));
+        var parsing = World.Service<Workers>().Run(() => Loaded.From(www.ResponseBody, path, version, testBucketIds));
         if (!parsing.Done) yield return parsing;
         FlushCalls();
         if (parsing.Error is { } failure)

@@ -91,8 +91,8 @@ public sealed class ManyBattlesTests : IDisposable
         Play(model, MissionParentType.RaidBoss);
         var damage = _battle.Controller.CurrentBattleDamage;
         var answer = Ask(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
-        var mine = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
-        Assert.Equal(damage, mine.DamageByPlayer, 3);
+        var participant = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
+        Assert.Equal(damage, participant.DamageByPlayer, 3);
         Assert.Equal(BossHealth - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
     }
 
@@ -101,10 +101,10 @@ public sealed class ManyBattlesTests : IDisposable
         var (match, enemy) = ($"match {_seed}", "");
         _game.Server.Change(state =>
         {
-            var (me, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
+            var (player, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
             enemy = bot.Id;
             state.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
-                [new([new(me.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
+                [new([new(player.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
         var gold = Has("gold");
         var start = Ask(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });

@@ -119,7 +119,7 @@ public sealed class CardFilterTests : ScreenTest
     [Theory]
     [InlineData("GEMS", "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
     [InlineData("zebra", "No Filter")]
-    public void The_effects_of_gear_can_be_searched(string text, params string[] found)
+    public void The_effects_of_gear_can_be_searched(string text, params string[] expected)
     {
         Open(new ActivityMapModel());
         var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
@@ -133,7 +133,7 @@ public sealed class CardFilterTests : ScreenTest
         Settle();
 
         var choices = ((ITableDataSource)window).NumberOfItems(window.TableRect, 0);
-        Assert.Equal(found, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
+        Assert.Equal(expected, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
     }
 
     [Fact]

@@ -26,9 +26,9 @@ public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGro
         var (min, preferred, flexible) = (0f, 0f, 0f);
         if (LastUsedElement.Live() is { } used)
         {
-            min = World.Layout.Ask(used.Rect, LayoutSize.Min, axis, 0, out _);
-            preferred = World.Layout.AskPreferred(used.Rect, axis);
-            flexible = World.Layout.Ask(used.Rect, LayoutSize.Flexible, axis, 0, out _);
+            min = World.Layout.GetSize(used.Rect, LayoutSize.Min, axis, 0, out _);
+            preferred = World.Layout.GetPreferredSize(used.Rect, axis);
+            flexible = World.Layout.GetSize(used.Rect, LayoutSize.Flexible, axis, 0, out _);
         }
         if (axis == Axis.Horizontal) (_min.X, _preferred.X, _flexible.X) = (min, preferred, flexible);
         else (_min.Y, _preferred.Y, _flexible.Y) = (min, preferred, flexible);
