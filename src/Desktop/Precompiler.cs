@@ -1,32 +1,99 @@
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Compiles the game's methods while it loads, so that their first calls don't delay a frame.</summary>
-internal static class Precompiler
+/// <summary>
+/// Compiles the game's methods while it loads, so that their first calls don't delay a frame. This includes the generic
+/// methods they call, such as those of a list of structures: no library contains their machine code.
+/// </summary>
+internal sealed class Precompiler
 {
     private const BindingFlags DeclaredMembers = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    private static readonly Assembly[] Assemblies =
-        [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, typeof(QV.Protocol.StartMissionResponse).Assembly];
+    /// <summary>Generic methods can call further instances of themselves without end.</summary>
+    private const int MostCalls = 8;
 
-    /// <summary>Takes about a second. Call it on a worker thread.</summary>
+    private static readonly Assembly Records = typeof(QV.Protocol.StartMissionResponse).Assembly;
+    private static readonly Assembly[] Assemblies = [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, Records];
+
+    /// <summary>The methods through which an enumerator is used. Calls to them only name the interface.</summary>
+    private static readonly string[] Enumeration = ["GetEnumerator", "MoveNext", "get_Current", "Dispose"];
+
+    private static readonly Dictionary<int, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
+
+    private readonly HashSet<MethodBase> _generic = [];
+
+    /// <summary>Takes a few seconds. Call it on a worker thread.</summary>
     public static void Run()
     {
-        foreach (var assembly in Assemblies)
-            foreach (var type in assembly.GetTypes())
-                if (!type.ContainsGenericParameters) Compile(type);
+        var precompiler = new Precompiler();
+        foreach (var method in Assemblies.SelectMany(MethodsOf)) Compile(method);
+        // Records are read by other threads.
+        foreach (var method in Assemblies.Where(static assembly => assembly != Records).SelectMany(MethodsOf)) precompiler.CompileCalls(method, 0);
     }
 
-    private static void Compile(Type type)
+    private static IEnumerable<MethodBase> MethodsOf(Assembly assembly) =>
+        assembly.GetTypes().Where(static type => !type.ContainsGenericParameters)
+            .SelectMany(static type => type.GetMembers(DeclaredMembers)).OfType<MethodBase>().Where(static method => !method.ContainsGenericParameters);
+
+    private static void Compile(MethodBase method)
     {
-        foreach (var member in type.GetMembers(DeclaredMembers))
+        if (method.GetMethodBody() is null) return;
+        // Virtual methods are skipped unless they have an entry point already.
+        if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
+        RuntimeHelpers.PrepareMethod(method.MethodHandle, Arguments(method) is { Length: > 0 } arguments ? [.. arguments.Select(static type => type.TypeHandle)] : null);
+    }
+
+    private void CompileCalls(MethodBase method, int calls)
+    {
+        if (calls == MostCalls || method.GetMethodBody()?.GetILAsByteArray() is not { } code) return;
+        foreach (var token in CalledBy(code))
         {
-            if (member is not MethodBase { ContainsGenericParameters: false } method || method.GetMethodBody() is null) continue;
-            // Virtual methods are skipped unless they have an entry point already.
-            if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
-            RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            var called = method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+            if (called is null) continue;
+            CompileGeneric(called, calls + 1);
+            if (!called.IsConstructor) continue;
+            for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
+                foreach (var member in type.GetMethods(DeclaredMembers))
+                    if (IsOurs(type) || Enumeration.Any(member.Name.EndsWith)) CompileGeneric(member, calls + 1);
+        }
+    }
+
+    private void CompileGeneric(MethodBase method, int calls)
+    {
+        if (method.ContainsGenericParameters || method.IsAbstract || Arguments(method) is not { Length: > 0 } arguments) return;
+        // Instances for classes share their code, which the libraries contain.
+        if (!(IsOurs(method) || arguments.Any(static type => type.IsValueType)) || !_generic.Add(method)) return;
+        Compile(method);
+        CompileCalls(method, calls);
+    }
+
+    private static bool IsOurs(MemberInfo member) => Assemblies.Contains(member.Module.Assembly);
+
+    /// <summary>Returns the type arguments of the method's class, and then its own.</summary>
+    private static Type[] Arguments(MethodBase method) =>
+        [.. method.DeclaringType?.GetGenericArguments() ?? [], .. method.IsGenericMethod ? method.GetGenericArguments() : []];
+
+    /// <summary>Returns the tokens of the methods in this code.</summary>
+    private static IEnumerable<int> CalledBy(byte[] code)
+    {
+        const byte longCode = 0xFE;
+        for (var at = 0; at < code.Length;)
+        {
+            var instruction = Codes[code[at] == longCode ? longCode << 8 | code[at + 1] : code[at]];
+            at += instruction.Size;
+            if (instruction.OperandType == OperandType.InlineMethod) yield return BitConverter.ToInt32(code, at);
+            at += instruction.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
         }
     }
 }

@@ -27,10 +27,13 @@ internal static class LayerScenes
         while (!painting.Done) yield return null;
     }
 
-    /// <summary>Assigns consecutive drawing orders to the pages of a scene, starting with the given one.</summary>
+    /// <summary>
+    /// Assigns consecutive drawing orders to the pages of a scene, starting with the given one. Pages that
+    /// cameras render keep theirs, which only counts among the objects of the camera.
+    /// </summary>
     public static void Arrange(IController controller, int lowest)
     {
-        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true);
+        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
         if (pages.Count == 0) return;
         var shift = lowest - pages.Min(page => page.Order);
         foreach (var page in pages) page.Order += shift;

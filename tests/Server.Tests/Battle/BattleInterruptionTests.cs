@@ -53,6 +53,17 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Leave();
     }
 
+    [Fact]
+    public void A_battle_stays_behind_the_pause_menu_while_both_close()
+    {
+        const int lowestModal = 41;
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        var pages = Battle.Object.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
+        Leave();
+        Assert.All(pages, static page => Assert.True(page.Order < lowestModal));
+    }
+
     [Theory, MemberData(nameof(Modes))]
     public void A_battle_of_any_mode_can_be_left_during_its_turns(MissionParentType mode, string path)
     {

@@ -40,6 +40,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The parent of hit effects and damage numbers.</summary>
     [Set] public required SceneObject Numbers { get; init; }
 
+    /// <summary>The names of mission and region. They share the place of the announcements, so the first one waits until they are gone.</summary>
+    [Set] public Group? Names { get; init; }
+
     [Set] public required Label WaveTitleText { get; init; }
     [Set] public required Label WaveHUDText { get; init; }
 
@@ -126,6 +129,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         }
         WaveTitleText.Text = waveType == MissionWaveType.Boss ? $"{BATTLE_HUD_FINAL_WAVE}" : counter;
         WaveTitleText.Color = WaveTitleText.Color.WithAlpha(0);
+        while (Names.Live() is { Opacity: > 0 }) yield return null;
         WaveTitleText.Object.Active = true;
         yield return Wait.Seconds(WaveCountDelay);
         WaveHUD.FadeTo(0, WaveCountFadeDuration, Ease.InOut);

@@ -89,7 +89,7 @@ public sealed partial class BattleSceneController
 
     private IEnumerator ShowNames()
     {
-        const float Fade = 0.25f, Stay = 1.4f;
+        const float Fade = 0.25f, Stay = 1.1f;
         yield return Names.FadeTo(1, Fade, Ease.Out);
         yield return Wait.Seconds(Stay);
         Names.FadeTo(0, Fade, Ease.In);

@@ -23,9 +23,12 @@ public sealed class BattleEnemyView : Component, IUpdate
     private static readonly string[] HitVariables =
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>Numbers start at different positions, so that each can be read. They are closer together if the enemy has less room than this.</summary>
+    /// <summary>
+    /// Each number starts a line below the one before, which is already rising, so that both can be read even if the enemy has
+    /// little room. They are side by side as well if it has this much.
+    /// </summary>
     private const float RoomForNumbers = 200;
-    private static readonly Vector3[] NumberPlaces = [new(-38, 24, 0), new(40, 42, 0), new(-32, -18, 0), new(42, -4, 0)];
+    private static readonly Vector3[] NumberPlaces = [new(-30, 54, 0), new(30, 26, 0), new(-30, -2, 0), new(30, -30, 0)];
 
     /// <summary>The values of the damage numbers that are not shown yet.</summary>
     private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();
