@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Protocol;
 using QV.Protocol.POW;
+using QV.Server;
 
 namespace QV.Tests;
 
@@ -45,7 +46,9 @@ public sealed class MissionTests
     [Theory, MemberData(nameof(Forgeries))]
     public void A_ledger_that_contradicts_the_victory_pays_nothing(string reason, Action<ProofOfWork> forge)
     {
-        using var game = TestGame.Start();
+        // Servers for developers accept their tools.
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
+        using var game = TestGame.Start(server);
         var battle = game.Ask(new StartMissionRequest(First));
         var gold = Amount(game, "gold");
         var ledger = Ledger(battle);
