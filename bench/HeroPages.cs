@@ -124,7 +124,7 @@ public partial class HeroPages
         Reset();
         for (var i = 0; i < frames; i++) Frame();
         Until(static () => !Screens.ProcessingPendingSceneRecords);
-        var best = _best.TryGetValue(name, out var former) ? former : (double.MaxValue, double.MaxValue);
+        var best = _best.TryGetValue(name, out var previous) ? previous : (double.MaxValue, double.MaxValue);
         _best[name] = (Math.Min(best.Item1, _longest), Math.Min(best.Item2, _sum));
     }
 

@@ -33,13 +33,13 @@ public class TemplateViews
         _view = page.Add<TemplateAssetView>();
         for (var row = 0; row < Rows; row++)
         {
-            var it = new SceneObject("row", page);
-            it.Add(new Label { Text = "{title} for {price}" });
-            it.Add(new TemplateAssetText());
-            it.Add(new TemplateAssetColor { ColorString = "{paint}" });
-            it.Add(new TemplateAssetTransform { TransformString = "{place}" });
-            it.Add(new TemplateAssetVisibilityFlag { Flag = "{flag}" });
-            it.Add(new TemplateAssetTextGradient { FontGradientString = "#fff3bc, #fff3bc, #e08a1e, #e08a1e" });
+            var view = new SceneObject("row", page);
+            view.Add(new Label { Text = "{title} for {price}" });
+            view.Add(new TemplateAssetText());
+            view.Add(new TemplateAssetColor { ColorString = "{paint}" });
+            view.Add(new TemplateAssetTransform { TransformString = "{place}" });
+            view.Add(new TemplateAssetVisibilityFlag { Flag = "{flag}" });
+            view.Add(new TemplateAssetTextGradient { FontGradientString = "#fff3bc, #fff3bc, #e08a1e, #e08a1e" });
         }
         if (HasScripts) page.Add(new TemplateAssetExpression { Expressions = [new() { Key = "price", Expression = "Number({title}.length) * 5" }, new() { Key = "flag", Expression = "{price} > 5 ? 'YES' : ''" }] });
     }

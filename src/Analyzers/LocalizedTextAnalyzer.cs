@@ -31,13 +31,13 @@ public sealed class LocalizedTextAnalyzer : DiagnosticAnalyzer
 
     private static void Check(OperationAnalysisContext context)
     {
-        var made = (IInvocationOperation)context.Operation;
-        if (!MakesText(made.TargetMethod) || made.Arguments.IsEmpty) return;
+        var call = (IInvocationOperation)context.Operation;
+        if (!MakesText(call.TargetMethod) || call.Arguments.IsEmpty) return;
         // Computed texts consist of parts that were collected elsewhere.
-        var words = made.Arguments.Last().Value;
-        if (!words.ConstantValue.HasValue) return;
-        if (made.Parent is IFieldInitializerOperation { InitializedFields: var fields } && fields.All(field => field.IsStatic && IsText(field.Type))) return;
-        context.ReportDiagnostic(Diagnostic.Create(Rule, made.Syntax.GetLocation(), words.Syntax.ToString()));
+        var text = call.Arguments.Last().Value;
+        if (!text.ConstantValue.HasValue) return;
+        if (call.Parent is IFieldInitializerOperation { InitializedFields: var fields } && fields.All(field => field.IsStatic && IsText(field.Type))) return;
+        context.ReportDiagnostic(Diagnostic.Create(Rule, call.Syntax.GetLocation(), text.Syntax.ToString()));
     }
 
     private static bool MakesText(IMethodSymbol method) =>

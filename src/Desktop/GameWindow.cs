@@ -10,7 +10,7 @@ namespace Vantorial.Desktop;
 /// <summary>The native window. Shows the world and sends it the player's input.</summary>
 internal sealed unsafe class GameWindow(Options options)
 {
-    private const float Shape = Screen.CanvasWidth / Screen.CanvasHeight;
+    private const float AspectRatio = Screen.CanvasWidth / Screen.CanvasHeight;
 
     /// <summary>The maximum height of a new window, relative to the display and including the frame.</summary>
     private const float MaxDisplayPart = 0.9f;
@@ -54,8 +54,8 @@ internal sealed unsafe class GameWindow(Options options)
                 // Some systems give minimized windows no size.
                 if (!IsMinimized) Fit(World);
                 gestures.Play(frame);
-                for (SDL_Event happened; SDL_PollEvent(&happened);) Take(happened);
-                while (links?.TryTake(out var link) == true) Answer(link);
+                for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
+                while (links?.TryTake(out var link) == true) OpenLink(link);
                 World.Step();
                 _inputMethod.Follow(_view);
                 if (!IsMinimized) Draw();
@@ -116,12 +116,12 @@ internal sealed unsafe class GameWindow(Options options)
         public override void Quit(bool failed) => (window._isOpen, window._hasFailed) = (false, window._hasFailed || failed);
     }
 
-    private static (int, int) FitToDisplay((int Width, int Height) wanted)
+    private static (int, int) FitToDisplay((int Width, int Height) size)
     {
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return wanted;
-        var height = Math.Min(wanted.Height, (int)(room.h * MaxDisplayPart));
-        return (wanted.Width * height / wanted.Height, height);
+        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return size;
+        var height = Math.Min(size.Height, (int)(room.h * MaxDisplayPart));
+        return (size.Width * height / size.Height, height);
     }
 
     /// <summary>Set after the first frame, so that it doesn't delay the start.</summary>
@@ -140,7 +140,7 @@ internal sealed unsafe class GameWindow(Options options)
     {
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
-        var (w, h) = width > height * Shape ? ((int)(height * Shape), height) : (width, (int)(width / Shape));
+        var (w, h) = width > height * AspectRatio ? ((int)(height * AspectRatio), height) : (width, (int)(width / AspectRatio));
         _view = SKRectI.Create((width - w) / 2, (height - h) / 2, Math.Max(w, 1), Math.Max(h, 1));
         var screen = world.Screen;
         _sharpness = screen.Sharpness;
@@ -149,7 +149,7 @@ internal sealed unsafe class GameWindow(Options options)
     }
 
     /// <summary>Handles a second start of the program: brings the window to the front and opens the link.</summary>
-    private void Answer(string link)
+    private void OpenLink(string link)
     {
         SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
@@ -168,31 +168,31 @@ internal sealed unsafe class GameWindow(Options options)
         _target.End();
     }
 
-    private void Take(in SDL_Event happened)
+    private void Handle(in SDL_Event sdlEvent)
     {
-        switch (happened.Type)
+        switch (sdlEvent.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT: _isOpen = false; break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                World.Pointer.Push(new InputEvent.PointerDown(Place(happened.button.x, happened.button.y)));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when sdlEvent.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                World.Pointer.Push(new InputEvent.PointerDown(Place(sdlEvent.button.x, sdlEvent.button.y)));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
-                World.Pointer.Push(new InputEvent.PointerUp(Place(happened.button.x, happened.button.y)));
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when sdlEvent.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                World.Pointer.Push(new InputEvent.PointerUp(Place(sdlEvent.button.x, sdlEvent.button.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
-                World.Pointer.Push(new InputEvent.PointerMoved(Place(happened.motion.x, happened.motion.y)));
+                World.Pointer.Push(new InputEvent.PointerMoved(Place(sdlEvent.motion.x, sdlEvent.motion.y)));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                World.Pointer.Push(new InputEvent.Wheel(Place(happened.wheel.mouse_x, happened.wheel.mouse_y), new(happened.wheel.x, happened.wheel.y)));
+                World.Pointer.Push(new InputEvent.Wheel(Place(sdlEvent.wheel.mouse_x, sdlEvent.wheel.mouse_y), new(sdlEvent.wheel.x, sdlEvent.wheel.y)));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                var control = (happened.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
-                World.Pointer.Push(new InputEvent.KeyPressed(KeyOf(happened.key.key), (happened.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control));
+                var control = (sdlEvent.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+                World.Pointer.Push(new InputEvent.KeyPressed(KeyOf(sdlEvent.key.key), (sdlEvent.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control));
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(KeyOf(happened.key.key))); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: World.Pointer.Push(new InputEvent.TextEntered(happened.text.GetText() ?? "")); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: World.Pointer.Push(new InputEvent.KeyReleased(KeyOf(sdlEvent.key.key))); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: World.Pointer.Push(new InputEvent.TextEntered(sdlEvent.text.GetText() ?? "")); break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                World.Pointer.Push(new InputEvent.TextComposed(happened.edit.GetText() ?? "", happened.edit.start));
+                World.Pointer.Push(new InputEvent.TextComposed(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: World.Pointer.Push(new InputEvent.WindowFocus(true)); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;

@@ -22,7 +22,8 @@ internal static partial class NativeMemory
             // The largest value that is accepted. Larger blocks are always returned.
             _ = mallopt(MapThreshold, 32 * Megabyte);
         }
-        catch (EntryPointNotFoundException) { }
+        // Other C libraries lack the function.
+        catch (TypeLoadException) { }
     }
 
     [LibraryImport("libc")]

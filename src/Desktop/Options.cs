@@ -114,8 +114,8 @@ internal sealed record Options
                 Gestures.Add(new(frame, 1, Place(place), Place(place)));
                 return this;
             case "--drag":
-                var (way, time) = AtFrame(value, out var frames);
-                var ends = way.Split('-');
+                var (path, time) = AtFrame(value, out var frames);
+                var ends = path.Split('-');
                 if (ends.Length != 2) throw new FormatException("write it like 160,500-160,200@30+10");
                 Gestures.Add(new(time, frames, Place(ends[0]), Place(ends[1])));
                 return this;

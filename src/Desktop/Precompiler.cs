@@ -6,7 +6,7 @@ namespace Vantorial.Desktop;
 /// <summary>Compiles the game's methods while it loads, so that their first calls don't delay a frame.</summary>
 internal static class Precompiler
 {
-    private const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags DeclaredMembers = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     private static readonly Assembly[] Assemblies =
         [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, typeof(QV.Protocol.StartMissionResponse).Assembly];
@@ -21,7 +21,7 @@ internal static class Precompiler
 
     private static void Compile(Type type)
     {
-        foreach (var member in type.GetMembers(Own))
+        foreach (var member in type.GetMembers(DeclaredMembers))
         {
             if (member is not MethodBase { ContainsGenericParameters: false } method || method.GetMethodBody() is null) continue;
             // Virtual methods are skipped unless they have an entry point already.

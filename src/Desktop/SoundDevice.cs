@@ -33,13 +33,13 @@ internal sealed unsafe class SoundDevice : IDisposable
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void Feed(nint self, SDL_AudioStream* stream, int wanted, int total) =>
-        ((SoundDevice)GCHandle.FromIntPtr(self).Target!).Feed(stream, wanted / sizeof(float));
+    private static void Feed(nint self, SDL_AudioStream* stream, int missing, int total) =>
+        ((SoundDevice)GCHandle.FromIntPtr(self).Target!).Feed(stream, missing / sizeof(float));
 
-    private void Feed(SDL_AudioStream* stream, int wanted)
+    private void Feed(SDL_AudioStream* stream, int count)
     {
-        if (wanted > _samples.Length) _samples = new float[wanted];
-        _mixer.Render(_samples.AsSpan(0, wanted));
-        fixed (float* samples = _samples) SDL_PutAudioStreamData(stream, (nint)samples, wanted * sizeof(float));
+        if (count > _samples.Length) _samples = new float[count];
+        _mixer.Render(_samples.AsSpan(0, count));
+        fixed (float* samples = _samples) SDL_PutAudioStreamData(stream, (nint)samples, count * sizeof(float));
     }
 }

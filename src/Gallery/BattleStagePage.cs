@@ -148,10 +148,10 @@ public sealed class BattleStagePage : Component
 
     private IEnumerator Tell(Func<IBattleControllerObserver, IEnumerator?> tell)
     {
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         foreach (var observer in _observers)
-            if (tell(observer) is { } steps && StartRoutineFast(steps) is { } routine) waits.Add(routine);
-        foreach (var wait in waits) yield return wait;
+            if (tell(observer) is { } steps && StartRoutineFast(steps) is { } routine) routines.Add(routine);
+        foreach (var routine in routines) yield return routine;
     }
 
     private static bool IsAlive(BattleEnemy enemy) => enemy.CurrentHealthPoints > 0;

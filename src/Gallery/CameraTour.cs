@@ -19,7 +19,7 @@ public sealed class CameraTour : Component
     protected override void OnFirstFrame()
     {
         Environment.Configure(Dolly.Object.GetAllBelow<CameraRenderSettings>(), Environment.BattleEnvironment!);
-        foreach (var foe in Environment.BattleEnvironment!.Object.GetAllBelow<Figure>()) foe.Happened += _ => Blow.Shake();
+        foreach (var foe in Environment.BattleEnvironment!.Object.GetAllBelow<Figure>()) foe.EventRaised += _ => Blow.Shake();
         BalconyView.Texture = Balcony.RenderTexture?.Picture;
         StartRoutine(Tour());
     }

@@ -57,12 +57,12 @@ public sealed class ChatGallery : Component, ITableDataSource
 
     protected override void OnFirstFrame()
     {
-        foreach (var mine in new[] { false, true })
+        foreach (var isOwn in new[] { false, true })
         {
-            var template = mine ? "gallery/chatMineRow" : "gallery/chatOthersRow";
-            _rows[mine] = ObjectPool.Of(template, Table.Object);
-            _measures[mine] = Table.Object.Make(template);
-            _measures[mine].Active = false;
+            var template = isOwn ? "gallery/chatMineRow" : "gallery/chatOthersRow";
+            _rows[isOwn] = ObjectPool.Of(template, Table.Object);
+            _measures[isOwn] = Table.Object.Make(template);
+            _measures[isOwn].Active = false;
         }
         Table.DataSource = this;
         Table.ReloadDataAndUI();

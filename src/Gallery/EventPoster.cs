@@ -21,9 +21,9 @@ public sealed class EventPoster : Component
         Show(Open, EventPhases.Main);
         Banner.Setup([eventId], EventPhases.PreviewMainRecap);
 
-        void Show(SceneObject it, EventPhases phases)
+        void Show(SceneObject poster, EventPhases phases)
         {
-            var enabled = it.Add<EventEnabledObject>();
+            var enabled = poster.Add<EventEnabledObject>();
             enabled.ShowWhile(new() { Event = new([eventId], phases) });
             enabler.RegisterEventEnabledObject(enabled);
         }

@@ -144,8 +144,8 @@ public sealed class EvolutionPage : Component
 
     private static SceneObject Make(AssetLoader loader, string assetId, List<string> templateIds, SceneObject parent)
     {
-        var made = loader.GetIdSync<ObjectTemplate>(assetId)!.Make(parent);
-        made.Need<TemplateAssetView>().Setup(loader, templateIds);
-        return made;
+        var created = loader.GetIdSync<ObjectTemplate>(assetId)!.Make(parent);
+        created.Need<TemplateAssetView>().Setup(loader, templateIds);
+        return created;
     }
 }

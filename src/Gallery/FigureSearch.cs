@@ -11,8 +11,8 @@ public sealed class FigureSearch : Component
 
     public void Find(string text)
     {
-        var found = _index.Search(text.ToUpperInvariant());
-        foreach (var figure in Figures.Children) figure.Active = string.IsNullOrWhiteSpace(text) || found.Contains(figure);
+        var matches = _index.Search(text.ToUpperInvariant());
+        foreach (var figure in Figures.Children) figure.Active = string.IsNullOrWhiteSpace(text) || matches.Contains(figure);
     }
 
     protected override void OnFirstFrame()

@@ -50,10 +50,10 @@ public sealed class ItemListGallery : Component, ITagDataSource, ISimpleScrollDa
         Refresh();
     }
 
-    private void Move(object? thing)
+    private void Move(object? item)
     {
         if (_isShut) return;
-        var name = (string)thing!;
+        var name = (string)item!;
         var shelf = _shelves[name.StartsWith("relics", StringComparison.Ordinal) ? 0 : 1];
         if (_packed.Remove(name)) shelf.Add(name);
         else if (_packed.Count < 5 && shelf.Remove(name)) _packed.Add(name);
@@ -64,16 +64,16 @@ public sealed class ItemListGallery : Component, ITagDataSource, ISimpleScrollDa
     {
         foreach (var shelf in Shelves) shelf.ReloadData();
         Packed.ReloadData();
-        foreach (var (row, (thing, title, subtitle)) in List.GetAllBelow<CheckboxRowView>().Zip(Wanted))
-            row.Setup(new() { Title = title, Subtitle = subtitle, IsChecked = _packed.Contains(thing) }, null, []);
+        foreach (var (row, (item, title, subtitle)) in List.GetAllBelow<CheckboxRowView>().Zip(Wanted))
+            row.Setup(new() { Title = title, Subtitle = subtitle, IsChecked = _packed.Contains(item) }, null, []);
         Lid.SetLabel($"{Wanted.Count(wanted => _packed.Contains(wanted.Thing))}");
     }
 
-    private SceneObject Show(SceneObject container, string thing)
+    private SceneObject Show(SceneObject container, string item)
     {
-        var it = container.Make("gallery/thing");
-        it.Find("picture")!.Need<Image>().Picture = World.Service<Assets>().Get<Picture>($"pictures/icons/items/{thing}");
-        it.Need<DarkenButton>().Setup(Move, thing);
-        return it;
+        var view = container.Make("gallery/thing");
+        view.Find("picture")!.Need<Image>().Picture = World.Service<Assets>().Get<Picture>($"pictures/icons/items/{item}");
+        view.Need<DarkenButton>().Setup(Move, item);
+        return view;
     }
 }

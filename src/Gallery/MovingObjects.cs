@@ -21,11 +21,11 @@ public sealed class MovingObjects : Component
     {
         var item = Objects[number];
         if (!_moved.Add(item)) return;
-        var home = item.Transform.LocalPosition;
+        var start = item.Transform.LocalPosition;
         Routines.Add(Play(item.Transform, Targets[number].Transform.Position), after: () =>
         {
             _moved.Remove(item);
-            (item.Transform.LocalPosition, item.Transform.LocalScale, item.Transform.Turn) = (home, Vector3.One, 0);
+            (item.Transform.LocalPosition, item.Transform.LocalScale, item.Transform.Turn) = (start, Vector3.One, 0);
         });
     }
 

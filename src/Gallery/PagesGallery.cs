@@ -33,9 +33,9 @@ public sealed class PagesGallery : Component, ICarouselDataSource, ICircularLayo
 
     private static SceneObject Show(SceneObject parent, string picture, bool keepAspect = false)
     {
-        var it = new SceneObject("page", parent);
-        it.Add(new Image { KeepAspect = keepAspect });
-        it.Add<AsyncImage>().Setup(null, picture);
-        return it;
+        var page = new SceneObject("page", parent);
+        page.Add(new Image { KeepAspect = keepAspect });
+        page.Add<AsyncImage>().Setup(null, picture);
+        return page;
     }
 }

@@ -32,10 +32,10 @@ public sealed class PopoverPage : Component
         if (!_loader.Done) yield return _loader.WaitForLoad();
         if (_popover.IsAlive())
         {
-            var (former, wasHere) = (_popover, _popover.Object.Parent == anchor.Object);
+            var (previous, wasHere) = (_popover, _popover.Object.Parent == anchor.Object);
             _popover = null;
-            yield return former.Object.GetBelow<PopoverAnimator>()!.AnimateOut();
-            former.Object.Destroy();
+            yield return previous.Object.GetBelow<PopoverAnimator>()!.AnimateOut();
+            previous.Object.Destroy();
             if (wasHere) yield break;
         }
         // Draws it in front of the other places.

@@ -139,8 +139,8 @@ internal static class TemplateSamples
         }
     }
 
-    private static void Template(Data data, string id, params (string Symbol, string Text)[] words) =>
-        data.Templates[id] = [.. words.Select(word => new TemplateReplacement(word.Symbol, word.Text))];
+    private static void Template(Data data, string id, params (string Symbol, string Text)[] symbols) =>
+        data.Templates[id] = [.. symbols.Select(word => new TemplateReplacement(word.Symbol, word.Text))];
 
     private static void Prefab(Data data, string id, string assetId, List<string> templates, params (TemplateSymbolType Type, string Id)[] needs) =>
         data.TemplatePrefabs[id] = new(assetId, templates) { TemplatePrefetch = [.. needs.Select(need => new TemplatePrefetch(need.Type, need.Id))] };

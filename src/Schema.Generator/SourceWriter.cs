@@ -146,9 +146,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         }
     }
 
-    private void CheckAnnotations(Dictionary<string, string> found, string[] known, int line)
+    private void CheckAnnotations(Dictionary<string, string> annotations, string[] known, int line)
     {
-        foreach (var name in found.Keys.Except(known)) Problem(line, $"({name}) means nothing here; there are {string.Join(", ", known)}");
+        foreach (var name in annotations.Keys.Except(known)) Problem(line, $"({name}) means nothing here; there are {string.Join(", ", known)}");
     }
 
     private void WriteShape(StructDefinition definition, List<Field> fields, int required)

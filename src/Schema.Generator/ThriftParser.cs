@@ -167,14 +167,14 @@ internal sealed class ThriftParser
 
     private Dictionary<string, string> Annotations()
     {
-        var found = new Dictionary<string, string>();
-        if (!Takes("(")) return found;
+        var annotations = new Dictionary<string, string>();
+        if (!Takes("(")) return annotations;
         for (; !Takes(")"); Separator())
         {
             var name = Word();
-            found[name] = Takes("=") ? Next().Text : "";
+            annotations[name] = Takes("=") ? Next().Text : "";
         }
-        return found;
+        return annotations;
     }
 
     private string Word() => Now.Kind == TokenKind.Word ? Next().Text : throw new FormatException($"expected a name, not \"{Now.Text}\"");

@@ -28,12 +28,12 @@ public sealed class HeadlessRunTests : IDisposable
         finally { Console.SetError(console); }
     }
 
-    private sealed class Observer(Action<World> look) : Component, IUpdate
+    private sealed class Observer(Action<World> observe) : Component, IUpdate
     {
-        public void Update() => look(World);
+        public void Update() => observe(World);
     }
 
-    private static Action<World> In(Action<World> look) => _ => new SceneObject("witness").Add(new Observer(look));
+    private static Action<World> In(Action<World> observe) => _ => new SceneObject("witness").Add(new Observer(observe));
 
     [Fact]
     public void A_screenshot_has_the_requested_size()

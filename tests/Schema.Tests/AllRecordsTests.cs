@@ -20,10 +20,10 @@ public sealed class AllRecordsTests
     [Fact]
     public void Every_record_survives_a_round_trip_in_all_protocols()
     {
-        var made = new RecordGenerator(seed: 7);
+        var generator = new RecordGenerator(seed: 7);
         foreach (var shape in Records.All)
         {
-            var record = made.Make(shape);
+            var record = generator.Make(shape);
             var tiny = Written(record, new TTinyProtocol());
             var compact = Written(record, new TCompactProtocol());
             var json = new TJSONProtocol();
@@ -38,10 +38,10 @@ public sealed class AllRecordsTests
     [Fact]
     public void Every_record_can_be_shown_as_JSON_without_its_secrets()
     {
-        var made = new RecordGenerator(seed: 8);
+        var generator = new RecordGenerator(seed: 8);
         foreach (var shape in Records.All.Where(shape => shape.WireName != "DateTimeUTC"))
         {
-            var record = made.Make(shape);
+            var record = generator.Make(shape);
             foreach (var protocol in new[] { new TSimpleJSONProtocol(), new TSimpleJSONCompactProtocol() })
             {
                 record.Write(protocol);
@@ -58,11 +58,11 @@ public sealed class AllRecordsTests
     public void Damaged_data_causes_a_protocol_error()
     {
         var random = new Random(11);
-        var made = new RecordGenerator(seed: 11);
+        var generator = new RecordGenerator(seed: 11);
         for (var clock = Stopwatch.StartNew(); clock.Elapsed < TimeSpan.FromSeconds(2);)
         {
             var shape = Records.All[random.Next(Records.All.Count)];
-            var record = made.Make(shape);
+            var record = generator.Make(shape);
             var json = new TJSONProtocol();
             record.Write(json);
             Damage(Written(record, new TTinyProtocol()), bytes => new TTinyProtocol(bytes));

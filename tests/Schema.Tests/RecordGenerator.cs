@@ -40,14 +40,14 @@ public sealed class RecordGenerator(int seed, int tableSize = 2)
         if (type.IsAssignableTo(typeof(Record))) return Make(Records.Find(type.FullName!)!, depth);
 
         var parts = type.GetGenericArguments();
-        var made = Activator.CreateInstance(type)!;
+        var collection = Activator.CreateInstance(type)!;
         var add = type.GetMethod("Add", parts);
         for (var count = Count(depth); count > 0; count--)
         {
-            if (made is IDictionary map) map[Value(parts[0], depth)] = Value(parts[1], depth);
-            else add!.Invoke(made, [Value(parts[0], depth)]);
+            if (collection is IDictionary map) map[Value(parts[0], depth)] = Value(parts[1], depth);
+            else add!.Invoke(collection, [Value(parts[0], depth)]);
         }
-        return made;
+        return collection;
     }
 
     private int Count(int depth) => depth > DeepestFill ? 0 : depth == 1 ? _random.Next(tableSize * 2) : _random.Next(4);

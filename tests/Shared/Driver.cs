@@ -75,13 +75,13 @@ public sealed class Driver(World world, Action<double> advance)
     {
         using var entered = world.Enter();
         Pass(4 * FrameTime);
-        var (asked, loading, quiet) = (0, 0, 0);
+        var (requested, loading, quiet) = (0, 0, 0);
         Until(() =>
         {
             var (movement, isBusy) = (FindMovement(), world.Service<Workers>().AreBusy);
-            asked = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isBusy ? asked + 1 : 0;
+            requested = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isBusy ? requested + 1 : 0;
             quiet = movement is null && (!isBusy || ++loading > LoadingFrames) ? quiet + 1 : 0;
-            return quiet == QuietFrames || (movement is null && !WaitsForFiles) || asked == AnswerFrames;
+            return quiet == QuietFrames || (movement is null && !WaitsForFiles) || requested == AnswerFrames;
         }, "rest");
     }
 
@@ -109,10 +109,10 @@ public sealed class Driver(World world, Action<double> advance)
     /// <returns>The seconds by which the time was advanced.</returns>
     private double Frame(double seconds)
     {
-        var waits = world.Service<Workers>().AreBusy;
-        if (waits) seconds = Math.Min(0.001, seconds);
+        var isBusy = world.Service<Workers>().AreBusy;
+        if (isBusy) seconds = Math.Min(0.001, seconds);
         advance(seconds);
-        if (waits) Thread.Sleep(1);
+        if (isBusy) Thread.Sleep(1);
         return seconds;
     }
 

@@ -40,12 +40,7 @@ public sealed class AllyMissions : Chapter
     /// <summary>Adds a picture above the choice of the ally.</summary>
     private void Banner(AllyMission mission, string template, string text)
     {
-        var id = $"errand_{mission.AllyMissionId}";
-        Data.Templates[id] =
-        [
-            Members.Complete(new TemplateReplacement { SymbolId = "title", Replacement = mission.Display.Value! }),
-            Members.Complete(new TemplateReplacement { SymbolId = "text", Replacement = text }),
-        ];
-        (mission.AssetId, mission.TemplateIds) = (AssetOf($"templates/allies/{template}"), [id]);
+        mission.AssetId = AssetOf($"templates/allies/{template}");
+        mission.TemplateIds = [AddTemplate($"errand_{mission.AllyMissionId}", ("title", mission.Display.Value!), ("text", text))];
     }
 }

@@ -62,11 +62,11 @@ public sealed class Raids : CastChapter
     /// <param name="like">The enemy that lends its look.</param>
     private BossBuilder Boss(string id, string name, string like, string activity, string stage, string music, int turns)
     {
-        var look = Data.Enemies[like];
+        var enemy = Data.Enemies[like];
         return new(this, Data.RaidBosses[id] = Members.Complete(new RaidBoss
         {
-            RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = look.HeroAssetId, EnemyFxAssetId = look.EnemyFxAssetId, DeathFxAssetId = look.DeathFxAssetId,
-            HeroTypeIds = look.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns, InitialTurn = turns,
+            RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = enemy.HeroAssetId, EnemyFxAssetId = enemy.EnemyFxAssetId, DeathFxAssetId = enemy.DeathFxAssetId,
+            HeroTypeIds = enemy.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns, InitialTurn = turns,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
             AttackCurveId = Levels, DefenseCurveId = Levels, HealthCurveId = Levels, BattleAssetId = AssetOf(Display),
         }));

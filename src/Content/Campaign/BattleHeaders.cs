@@ -13,13 +13,13 @@ public sealed class BattleHeaders : Chapter
         foreach (var (id, mission) in Data.Missions)
         {
             if (!Rules.Missions.TryGetValue(id, out var rules) || rules.Waves.Count == 0) continue;
-            var words = $"{id}_header";
+            var template = $"{id}_header";
             var levels = rules.Waves.SelectMany(static wave => wave.Enemies).Select(static enemy => enemy.Level).ToList();
-            Data.Templates[words] =
+            Data.Templates[template] =
             [
                 new("enemies", string.Join(' ', Shown(rules))), new("waves", $"{rules.Waves.Count}"), new("lowest", $"{levels.Min()}"), new("highest", $"{levels.Max()}"),
             ];
-            (mission.SoloBattlePrepHeaderAssetId, mission.SoloBattlePrepHeaderTemplateIds) = (AssetOf(Header), [words]);
+            (mission.SoloBattlePrepHeaderAssetId, mission.SoloBattlePrepHeaderTemplateIds) = (AssetOf(Header), [template]);
         }
     }
 

@@ -23,13 +23,12 @@ public sealed class Campaign : Chapter
     /// <param name="building">The picture of the world on the selection screen. It is grey while the world is locked.</param>
     private void Open(string id, string name, WorldMapType map, int rank, string building)
     {
-        (string Symbol, string Text)[] words = [("patch", "#b87ac8"), ("open", AssetOf($"pictures/map/{building}")), ("closed", AssetOf($"pictures/map/{building}_locked"))];
-        Data.Templates[$"world_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+        var (open, closed) = (AssetOf($"pictures/map/{building}"), AssetOf($"pictures/map/{building}_locked"));
         Data.Worlds[id] = Members.Complete(new World
         {
             WorldId = id, Display = Text(name), DisplayOrder = Data.Worlds.Count, MapType = map,
-            TotemAssetId = AssetOf(id == World ? "templates/map/totemCampaign" : "templates/map/totem"), TotemTemplateIds = [$"world_{id}"],
-            TotemTemplatePrefetch = [.. words.Skip(1).Select(static word => new TemplatePrefetch(TemplateSymbolType.Sprite, word.Text))],
+            TotemAssetId = AssetOf(id == World ? "templates/map/totemCampaign" : "templates/map/totem"), TotemTemplateIds = [AddTemplate($"world_{id}", ("patch", "#b87ac8"), ("open", open), ("closed", closed))],
+            TotemTemplatePrefetch = [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)],
             Gate2 = new() { Rank = new() { Unlock = rank } },
         });
         Data.WorldRegionIdsLookup[id] = new(id, [.. Regions.Where(region => WorldOf(region) == id)]);

@@ -20,7 +20,7 @@ public sealed class Places : Chapter
         Data.RaidBossActivities[PaperDragon] = Members.Complete(new RaidBossActivity
         {
             RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
-            TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [Words(PaperDragon, "#d87a5a")],
+            TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [AddPlaceTemplate(PaperDragon, "#d87a5a")],
             BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
         });
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
@@ -36,28 +36,24 @@ public sealed class Places : Chapter
     {
         foreach (var dungeon in Data.DungeonQuests.Values)
         {
-            (var words, dungeon.TotemTemplatePrefetch) = Building(dungeon.DungeonQuestId, Looks[dungeon.DungeonQuestId]);
-            dungeon.TotemTemplateIds = [words];
+            (var template, dungeon.TotemTemplatePrefetch) = Building(dungeon.DungeonQuestId, Looks[dungeon.DungeonQuestId]);
+            dungeon.TotemTemplateIds = [template];
         }
         foreach (var mission in Data.AllyMissions.Values)
         {
-            (var words, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, Looks[mission.AllyMissionId]);
-            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [words], 10 + mission.DisplayOrder);
+            (var template, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, Looks[mission.AllyMissionId]);
+            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [template], 10 + mission.DisplayOrder);
         }
     }
 
     private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 
-    private (string Words, List<TemplatePrefetch> Prefetch) Building(string id, (string Building, string Patch) look)
+    private (string Template, List<TemplatePrefetch> Prefetch) Building(string id, (string Building, string Patch) look)
     {
         var (open, closed) = (AssetOf($"pictures/map/{look.Building}"), AssetOf($"pictures/map/{look.Building}_locked"));
-        return (Words(id, look.Patch, ("open", open), ("closed", closed)), [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)]);
+        return (AddPlaceTemplate(id, look.Patch, ("open", open), ("closed", closed)), [new(TemplateSymbolType.Sprite, open), new(TemplateSymbolType.Sprite, closed)]);
     }
 
     /// <param name="patch">The colour of the ground.</param>
-    private string Words(string id, string patch, params (string Symbol, string Text)[] others)
-    {
-        Data.Templates[$"place_{id}"] = [.. others.Prepend(("patch", patch)).Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Item1, Replacement = word.Item2 }))];
-        return $"place_{id}";
-    }
+    private string AddPlaceTemplate(string id, string patch, params (string Symbol, string Text)[] others) => AddTemplate($"place_{id}", [("patch", patch), .. others]);
 }

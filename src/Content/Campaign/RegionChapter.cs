@@ -66,10 +66,12 @@ public abstract class RegionChapter : MissionChapter
     private void AddMapHeader(Region region)
     {
         var id = region.RegionId;
-        (region.OverlayAssetId, region.OverlayTemplateIds) = (AssetOf("templates/map/sign"), [$"region_{id}"]);
+        region.OverlayAssetId = AssetOf("templates/map/sign");
         var siblings = Campaign.Regions.Where(region => Campaign.WorldOf(region) == Campaign.WorldOf(id)).ToList();
         var at = siblings.IndexOf(id);
-        (string Symbol, string Text)[] words = [("region", id), ("chapter", $"CHAPTER {at + 1}"), ("previous", siblings.ElementAtOrDefault(at - 1) ?? ""), ("next", siblings.ElementAtOrDefault(at + 1) ?? "")];
-        Data.Templates[$"region_{id}"] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
+        region.OverlayTemplateIds =
+        [
+            AddTemplate($"region_{id}", ("region", id), ("chapter", $"CHAPTER {at + 1}"), ("previous", siblings.ElementAtOrDefault(at - 1) ?? ""), ("next", siblings.ElementAtOrDefault(at + 1) ?? "")),
+        ];
     }
 }

@@ -20,11 +20,7 @@ public abstract class DungeonChapter : MissionChapter
     {
         (_stage, _music) = (stage, music);
         var figures = enemies.Select(enemy => FigureOf($"figures/enemies/{enemy}")).ToList();
-        Data.Templates[id] =
-        [
-            .. from word in (List<(string Symbol, string Text)>)[("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2])]
-               select Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }),
-        ];
+        AddTemplate(id, ("stage", AssetOf($"stages/{stage}")), ("first", figures[0]), ("second", figures[1]), ("strongest", figures[2]));
         Data.DungeonQuestMissionIdsLookup[id] = new(id, []);
         return Data.DungeonQuests[id] = _dungeon = Members.Complete(new DungeonQuest
         {

@@ -59,9 +59,9 @@ public sealed class Evolutions : Chapter
         Data.Assets[next.HeroId] = Members.Complete(new Asset { AssetId = next.HeroId, AssetPath = art.PortraitAssetPath });
         if (Data.HeroEventSkills.TryGetValue(hero.HeroId!, out var events))
         {
-            var own = events.ConvertAll(Copy);
-            own.ForEach(skills => skills.HeroId = next.HeroId);
-            Data.HeroEventSkills[next.HeroId] = own;
+            var copies = events.ConvertAll(Copy);
+            copies.ForEach(skills => skills.HeroId = next.HeroId);
+            Data.HeroEventSkills[next.HeroId] = copies;
         }
         Recipe(hero, next);
         return next;
@@ -84,8 +84,8 @@ public sealed class Evolutions : Chapter
         });
 
         var (glow, bright) = (Data.Affinities[hero.AffinityId].BaseColorHex, Data.Affinities[hero.AffinityId].TextColorHex);
-        Words($"show_{affinity}", ("glow", glow), ("bright", bright));
-        Words(id, ("recipe", id));
+        AddTemplate($"show_{affinity}", ("glow", glow), ("bright", bright));
+        AddTemplate(id, ("recipe", id));
         Data.HeroEvolutionRecipes[hero.HeroId!] =
         [
             new(hero.HeroId!, displayOrder: 0, Card, [id], Show, [$"show_{affinity}"])
@@ -104,9 +104,6 @@ public sealed class Evolutions : Chapter
             CatalystId = id, Display = Text(name), Details = Text(text), IconAssetId = icon, DisplayOrder = Data.Catalysts.Count, RarityId = 1, GachaRevealFXAssetId = AssetOf("templates/reveals/paint"),
         });
     }
-
-    private void Words(string id, params (string Symbol, string Text)[] words) =>
-        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 
     private string Picture(string name) => AssetOf($"pictures/{name}");
 

@@ -29,9 +29,9 @@ public sealed partial class Home
     private string Poster(string id, string name, string color) =>
         Tile($"poster_{id}", "tour/poster", ("picture", $"pictures/posters/{id}"), ("name", name), ("color", color));
 
-    private string Guest(string id, string title, string invitation, string icon, string template, params (string Symbol, string Text)[] words)
+    private string Guest(string id, string title, string invitation, string icon, string template, params (string Symbol, string Text)[] symbols)
     {
-        Screen(id, title, "On tour", template, [], scrolls: false, words);
+        Screen(id, title, "On tour", template, [], scrolls: false, symbols);
         return Tile($"play_{id}", "notice", Notice(title, invitation, icon, "", $"DownloadableScene/{id}"));
     }
 }

@@ -69,12 +69,12 @@ public sealed partial class Home : Chapter
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
         [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];
 
-    private void Screen(string id, string title, string subtitle, string template, List<string> currencies, bool scrolls, params (string Symbol, string Text)[] words)
+    private void Screen(string id, string title, string subtitle, string template, List<string> currencies, bool scrolls, params (string Symbol, string Text)[] symbols)
     {
-        Words(id, words);
+        AddTemplate(id, symbols);
         Data.DownloadableScenes[id] = Members.Complete(new DownloadableScene
         {
-            DownloadableSceneID = id, Title = Text(title), Subtitle = Text(subtitle), AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(words),
+            DownloadableSceneID = id, Title = Text(title), Subtitle = Text(subtitle), AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(symbols),
             Scrollable = scrolls, ShowHud = true, ShowTab = true, ShowNav = true, CurrencyIds = currencies, InfoSceneLocation = scrolls ? "Settings" : "",
         });
     }
@@ -93,7 +93,7 @@ public sealed partial class Home : Chapter
 
     private void Banner(string id, string template, string festival, string title, string accent, string action, string location, string picture, string figure = "")
     {
-        Words(id, [("title", title), ("accent", accent), ("action", action), ("event", festival), ("location", location), ("picture", picture), ("figure", figure), .. Times]);
+        AddTemplate(id, [("title", title), ("accent", accent), ("action", action), ("event", festival), ("location", location), ("picture", picture), ("figure", figure), .. Times]);
         Data.MainMenuBanners[id] = Members.Complete(new MainMenuBanner
         {
             MainMenuBannerId = id, DisplayOrder = Data.MainMenuBanners.Count, AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(("", picture), ("", figure)),
@@ -101,40 +101,37 @@ public sealed partial class Home : Chapter
         });
     }
 
-    private void Section(string id, string title, string template, Gate2? gate, params (string Symbol, string Text)[] words)
+    private void Section(string id, string title, string template, Gate2? gate, params (string Symbol, string Text)[] symbols)
     {
-        Words(id, words);
+        AddTemplate(id, symbols);
         Data.MainMenuSections[id] = Members.Complete(new MainMenuSection
         {
             MainMenuSectionId = id, Display = Text(title), DisplayOrder = Data.MainMenuSections.Count, AssetId = View(template), TemplateIds = [id], Gate2 = gate ?? new() { NoOp = new() },
-            TemplatePrefetch = Prefetch(words),
+            TemplatePrefetch = Prefetch(symbols),
         });
     }
 
-    private string Tile(string id, string template, params (string Symbol, string Text)[] words)
+    private string Tile(string id, string template, params (string Symbol, string Text)[] symbols)
     {
-        Words(id, words);
-        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { TemplatePrefabId = id, AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(words) });
+        AddTemplate(id, symbols);
+        Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { TemplatePrefabId = id, AssetId = View(template), TemplateIds = [id], TemplatePrefetch = Prefetch(symbols) });
         return id;
     }
 
-    private void Words(string id, params (string Symbol, string Text)[] words) =>
-        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
-
     /// <summary>Returns the assets to load before a template is set up: pictures, figures, and nested templates.</summary>
-    private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] words) =>
+    private List<TemplatePrefetch> Prefetch(params (string Symbol, string Text)[] symbols) =>
     [
-        .. from word in words
-           where Data.Assets.TryGetValue(word.Text, out var asset) && asset.AssetType != AssetType.Environment
-           select new TemplatePrefetch(Data.Assets[word.Text].AssetType == AssetType.HeroAnimated ? TemplateSymbolType.Skeleton : TemplateSymbolType.Sprite, word.Text),
-        .. from word in words
-           where word.Symbol == "stage"
+        .. from symbol in symbols
+           where Data.Assets.TryGetValue(symbol.Text, out var asset) && asset.AssetType != AssetType.Environment
+           select new TemplatePrefetch(Data.Assets[symbol.Text].AssetType == AssetType.HeroAnimated ? TemplateSymbolType.Skeleton : TemplateSymbolType.Sprite, symbol.Text),
+        .. from symbol in symbols
+           where symbol.Symbol == "stage"
            from sheet in Data.Assets.Keys
-           where sheet.StartsWith($"{word.Text}/", StringComparison.Ordinal)
+           where sheet.StartsWith($"{symbol.Text}/", StringComparison.Ordinal)
            select new TemplatePrefetch(TemplateSymbolType.Sprite, sheet),
-        .. from word in words
-           where word.Symbol is "tiles" or "snow"
-           from tile in word.Text.Trim('<', '>').Split(',')
+        .. from symbol in symbols
+           where symbol.Symbol is "tiles" or "snow"
+           from tile in symbol.Text.Trim('<', '>').Split(',')
            select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, tile),
     ];
 

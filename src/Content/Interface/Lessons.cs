@@ -73,13 +73,13 @@ public sealed class Lessons : Chapter
     private void Name(string mission)
     {
         const string NameHint = "NameHint";
-        var (waits, asks, end) = (Config_TutorialConstants.name_1_wait, Config_TutorialConstants.name_2_prompt, Config_TutorialConstants.name_end);
+        var (waiting, asking, end) = (Config_TutorialConstants.name_1_wait, Config_TutorialConstants.name_2_prompt, Config_TutorialConstants.name_end);
         Data.TutorialOverrides.NameMission = mission;
-        Data.TutorialStates[waits] = new(waits, TutorialPriority.Hidden, starting: true, "");
-        Data.TutorialStates[asks] = new(asks, TutorialPriority.Default, starting: false, "");
+        Data.TutorialStates[waiting] = new(waiting, TutorialPriority.Hidden, starting: true, "");
+        Data.TutorialStates[asking] = new(asking, TutorialPriority.Default, starting: false, "");
         Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
-        Rules.Victories[mission] = new([waits], [asks]);
-        Rules.Hints[NameHint] = new([asks], [end]);
+        Rules.Victories[mission] = new([waiting], [asking]);
+        Rules.Hints[NameHint] = new([asking], [end]);
     }
 
     /// <summary>The first power-up is free. The server ends the state when it is done.</summary>

@@ -13,18 +13,18 @@ public sealed class QuestBoard : QuestChapter
         var quests = Data.Quests.Values.Where(static quest => quest.Priority >= 0).ToList();
         var (today, week) = (quests.FindAll(static quest => Belongs(quest, Festivals.Today)), quests.FindAll(static quest => Belongs(quest, Festivals.ThisWeek)));
         var story = quests.Except(today).Except(week).ToList();
-        foreach (var (index, step) in story.Index()) Data.Templates[WordsOf(step.QuestId)].Add(Word("number", $"{index + 1} / {story.Count}"));
+        foreach (var (index, step) in story.Index()) Data.Templates[TemplateOf(step.QuestId)].Add(Symbol("number", $"{index + 1} / {story.Count}"));
 
         Data.Templates[Id] =
         [
-            Word("quests", IdsOf(quests)), Word("left", "{0}"), Word("story", Views(story, "step", isKept: false)),
-            Word("todayEvent", Festivals.Today), Word("todayQuests", IdsOf(today)), Word("today", Views(today, "row", isKept: true)),
-            Word("weekEvent", Festivals.ThisWeek), Word("weekQuests", IdsOf(week)), Word("week", Views(week, "row", isKept: true)),
+            Symbol("quests", IdsOf(quests)), Symbol("left", "{0}"), Symbol("story", Views(story, "step", isKept: false)),
+            Symbol("todayEvent", Festivals.Today), Symbol("todayQuests", IdsOf(today)), Symbol("today", Views(today, "row", isKept: true)),
+            Symbol("weekEvent", Festivals.ThisWeek), Symbol("weekQuests", IdsOf(week)), Symbol("week", Views(week, "row", isKept: true)),
         ];
         Data.DownloadableScenes[Id] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = Id, Title = Text("Quests"), AssetId = AssetOf("templates/quests/board"), TemplateIds = [Id], Scrollable = true, ShowHud = true, ShowTab = true, ShowNav = true,
-            TemplatePrefetch = [.. quests.Select(static quest => new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, WordsOf(quest.QuestId)))],
+            TemplatePrefetch = [.. quests.Select(static quest => new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, TemplateOf(quest.QuestId)))],
         });
     }
 
@@ -38,7 +38,7 @@ public sealed class QuestBoard : QuestChapter
         var ids = new List<string>();
         foreach (var quest in quests)
         {
-            var id = WordsOf(quest.QuestId);
+            var id = TemplateOf(quest.QuestId);
             List<Gate2> gates = [];
             if (quest.Gate2 is { } gate) gates.Add(gate);
             if (!isKept) gates.Add(new() { Quest = new([quest.QuestId], QuestGateMode.NotCompleted) });

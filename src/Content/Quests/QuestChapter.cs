@@ -14,7 +14,7 @@ public abstract class QuestChapter : Chapter
     protected Quest Quest(string id, string icon, string name, string story, string task, QuestType counts, long quantity, Reward[] pays, params IEnumerable<string> ids)
     {
         Rules.Quests[id] = new() { Type = counts, Ids = [.. ids] };
-        Data.Templates[WordsOf(id)] = [Word("quest", id), Word("icon", AssetOf($"pictures/icons/{icon}"))];
+        Data.Templates[TemplateOf(id)] = [Symbol("quest", id), Symbol("icon", AssetOf($"pictures/icons/{icon}"))];
         return Data.Quests[id] = Members.Complete(new Quest
         {
             QuestId = id, Display = Text(name), Context = Text(story), Description = Text(string.Format(task, quantity)), Quantity = quantity, Priority = Data.Quests.Count,
@@ -24,12 +24,12 @@ public abstract class QuestChapter : Chapter
     }
 
     protected void AnnounceStart(Quest quest, QuestNotificationType type) => (quest.StartMessageNotificationType, quest.StartMessageAssetId, quest.StartMessageTemplateIds) =
-        (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "started" : "toastStarted")}"), [WordsOf(quest.QuestId)]);
+        (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "started" : "toastStarted")}"), [TemplateOf(quest.QuestId)]);
 
     protected void AnnounceEnd(Quest quest, QuestNotificationType type) => (quest.EndMessageNotificationType, quest.EndMessageAssetId, quest.EndMessageTemplateIds) =
-        (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "completed" : "toastCompleted")}"), [WordsOf(quest.QuestId)]);
+        (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "completed" : "toastCompleted")}"), [TemplateOf(quest.QuestId)]);
 
-    protected static TemplateReplacement Word(string symbol, string text) => Members.Complete(new TemplateReplacement { SymbolId = symbol, Replacement = text });
+    protected static TemplateReplacement Symbol(string symbol, string text) => Members.Complete(new TemplateReplacement { SymbolId = symbol, Replacement = text });
 
     protected static Gate2 After(string quest) => new() { Quest = new([quest], QuestGateMode.Completed) };
     protected static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };
@@ -39,7 +39,7 @@ public abstract class QuestChapter : Chapter
     protected static Reward Paint(AffinityID affinity, int count) => new($"paint_{affinity}".ToLowerInvariant(), LootItemType.Catalyst, count);
     protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
 
-    protected static string WordsOf(string quest) => $"quest_{quest}";
+    protected static string TemplateOf(string quest) => $"quest_{quest}";
 
     /// <summary>The configuration counts the levels of heroes and relics from 1.</summary>
     private static long AmountOf(Reward reward) => reward.Type is LootItemType.Hero or LootItemType.Relic ? reward.Amount + 1 : reward.Amount;

@@ -99,14 +99,14 @@ internal static class QuestCheck
     /// <summary>Finds the quests that can begin, if every other condition than those on quests holds at some time.</summary>
     private static HashSet<string> FindReachable(Data data)
     {
-        var found = new HashSet<string>();
-        while (data.Quests.FirstOrDefault(quest => !found.Contains(quest.Key) && CanHold(quest.Value.Gate2)) is { Key: { } next }) found.Add(next);
-        return found;
+        var reachable = new HashSet<string>();
+        while (data.Quests.FirstOrDefault(quest => !reachable.Contains(quest.Key) && CanHold(quest.Value.Gate2)) is { Key: { } next }) reachable.Add(next);
+        return reachable;
 
         bool CanHold(Gate2? gate) => gate switch
         {
             { Disabled: not null } => false,
-            { Quest: { Mode: QuestGateMode.Completed or QuestGateMode.Active } after } => after.Id.Exists(found.Contains),
+            { Quest: { Mode: QuestGateMode.Completed or QuestGateMode.Active } after } => after.Id.Exists(reachable.Contains),
             { Operator: { Op: GateOp.AND } all } => all.Gates.TrueForAll(CanHold),
             { Operator: { Op: GateOp.OR } any } => any.Gates.Exists(CanHold),
             _ => true,

@@ -84,7 +84,7 @@ public static class Languages
         {
             var keys = places.Select(text => text.Key!).Where(key => !languages.Values.Any(translations => translations.ContainsKey(key))).Distinct().ToList();
             if (keys.Count < 2) continue;
-            var translations = languages.Values.Select(words => words.GetValueOrDefault(places.Key)).OfType<string>();
+            var translations = languages.Values.Select(texts => texts.GetValueOrDefault(places.Key)).OfType<string>();
             yield return $"\"{places.Key}\" ({string.Join(", ", translations)}): {string.Join(", ", keys)}";
         }
     }
@@ -96,7 +96,7 @@ public static class Languages
     {
         var languages = Read();
         var texts = Texts(data, languages);
-        var said = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
+        var used = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
         foreach (var text in texts)
             if (TextCheck.Check(text.Value ?? "") is { } problem) yield return $"{text.Key}, \"{text.Value}\": {problem}";
         foreach (var (language, translations) in languages.Where(language => language.Key != English))
@@ -107,7 +107,7 @@ public static class Languages
             foreach (var text in texts)
                 if (Translate(text, translations) is { } translation && TextCheck.Compare(text.Value ?? "", translation) is { } problem)
                     yield return $"{file}: \"{(translations.ContainsKey(text.Key!) ? text.Key : text.Value)}\": \"{translation}\" {problem}";
-            foreach (var key in translations.Keys.Where(key => !said.Contains(key)))
+            foreach (var key in translations.Keys.Where(key => !used.Contains(key)))
                 yield return $"{file}: nobody says \"{key}\"";
         }
     }

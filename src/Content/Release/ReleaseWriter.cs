@@ -19,7 +19,7 @@ public sealed class ReleaseWriter(string folder)
         Directory.CreateDirectory(folder);
         var languages = Languages.Read();
         var texts = Languages.Texts(book.Data, languages);
-        var own = book.Data.LocalizationData;
+        var original = book.Data.LocalizationData;
         book.Data.LanguagesAvailable = [.. languages.Keys];
         var files = new OrderedMap<string, string>();
         foreach (var (language, translations) in languages)
@@ -29,7 +29,7 @@ public sealed class ReleaseWriter(string folder)
             files[language] = $"{language}-{Convert.ToHexStringLower(SHA256.HashData(packed))[..12]}.bin";
             Keep(files[language], packed);
         }
-        book.Data.LocalizationData = own;
+        book.Data.LocalizationData = original;
         foreach (var bundle in book.Data.AndroidBundles!.Values) Keep(bundle.Path, Downloads.Packed[bundle.BundleId]);
         return Publish(new(0, files, book.Rules) { Bundles = [.. book.Data.AndroidBundles.Values.Select(bundle => bundle.Path)] });
     }
@@ -52,14 +52,14 @@ public sealed class ReleaseWriter(string folder)
     private int Publish(Release release)
     {
         var list = Path.Combine(folder, List);
-        var former = File.Exists(list) ? Read(list) : null;
-        release.Version = former?.Version ?? 1;
-        if (former is not null && Pack(release).AsSpan().SequenceEqual(Pack(former))) return former.Version;
-        if (former is not null) release.Version++;
+        var previous = File.Exists(list) ? Read(list) : null;
+        release.Version = previous?.Version ?? 1;
+        if (previous is not null && Pack(release).AsSpan().SequenceEqual(Pack(previous))) return previous.Version;
+        if (previous is not null) release.Version++;
         File.WriteAllBytes($"{list}.new", Pack(release));
         File.Move($"{list}.new", list, overwrite: true);
         // Keep the previous release, since clients may still be downloading it.
-        var needed = FilesOf(release).Concat(former is null ? [] : FilesOf(former)).ToHashSet();
+        var needed = FilesOf(release).Concat(previous is null ? [] : FilesOf(previous)).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
             if (!needed.Contains(Path.GetFileName(file))) File.Delete(file);
         return release.Version;

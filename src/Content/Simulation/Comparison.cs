@@ -45,9 +45,9 @@ internal sealed class Comparison : IDisposable
             foreach (var hero in Cast(_book.Data, stars))
             {
                 var place = Array.IndexOf(Affinities, hero.AffinityId);
-                var own = new SimulatedHero(hero.HeroId!, Level);
-                var (joined, leading) = (team with { Heroes = [.. team.Heroes.Select((other, index) => index == place ? own : other)] }, team with { Heroes = [own, .. team.Heroes.Where((_, index) => index != place)] });
-                if (place == 0) joined = joined with { Heroes = [.. joined.Heroes.Skip(1), own] };
+                var simulated = new SimulatedHero(hero.HeroId!, Level);
+                var (joined, leading) = (team with { Heroes = [.. team.Heroes.Select((other, index) => index == place ? simulated : other)] }, team with { Heroes = [simulated, .. team.Heroes.Where((_, index) => index != place)] });
+                if (place == 0) joined = joined with { Heroes = [.. joined.Heroes.Skip(1), simulated] };
                 var results = Play(joined, opponents);
                 var without = Play(new([.. cast.Select((other, index) => index == place ? team.Heroes[place] : other)]), strong).WinRate();
                 rows.Add((hero.HeroId!, results.WinRate(), Play(leading, opponents).WinRate(), full - without, Share(results, hero.HeroId!, result => result.Damage), Share(results, hero.HeroId!, result => result.Healing)));

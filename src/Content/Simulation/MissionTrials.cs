@@ -45,7 +45,7 @@ internal sealed class MissionTrials : IDisposable
         if (heal.HeroSkillInstanceIds is [var instance, ..])
         {
             var skill = battle.Pow.HeroSkillInstances!.GetValueOrDefault(instance);
-            Add(healing, battle.TeamHeroes.Find(hero => hero.ConfigHero!.AllSkills.Any(own => own.SkillId == skill))?.ConfigHero!.HeroId ?? Others, heal.ChangeAsDouble);
+            Add(healing, battle.TeamHeroes.Find(hero => hero.ConfigHero!.AllSkills.Any(candidate => candidate.SkillId == skill))?.ConfigHero!.HeroId ?? Others, heal.ChangeAsDouble);
             return;
         }
         var recovery = battle.TeamHeroes.Sum(hero => (double)hero.HealthRecoveryPoints);
@@ -54,7 +54,7 @@ internal sealed class MissionTrials : IDisposable
     }
 
     private static string HeroAt(Battle battle, sbyte index) =>
-        battle.Pow.Heroes?.GetValueOrDefault(index) is { } id && ProfileManager.Player!.Heroes!.TryGetValue(id, out var own) ? own.ConfigHeroId : Others;
+        battle.Pow.Heroes?.GetValueOrDefault(index) is { } id && ProfileManager.Player!.Heroes!.TryGetValue(id, out var hero) ? hero.ConfigHeroId : Others;
 
     private static void Add(Dictionary<string, double> amounts, string hero, double amount) => amounts[hero] = amounts.GetValueOrDefault(hero) + amount;
 

@@ -23,9 +23,9 @@ internal sealed class Simulator(Func<Book> write, SimulatedPlayer simulated, int
         var next = -1;
         Parallel.For(0, Math.Min(threads, trials.Count), new ParallelOptions { MaxDegreeOfParallelism = threads }, _ =>
         {
-            if (!_idle.TryTake(out var own)) own = Create();
-            for (int at; (at = Interlocked.Increment(ref next)) < trials.Count;) results[at] = own.Play(trials[at]);
-            _idle.Add(own);
+            if (!_idle.TryTake(out var player)) player = Create();
+            for (int at; (at = Interlocked.Increment(ref next)) < trials.Count;) results[at] = player.Play(trials[at]);
+            _idle.Add(player);
         });
         return results;
     }

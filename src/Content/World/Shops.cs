@@ -189,7 +189,7 @@ public sealed class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you have bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step.
@@ -203,19 +203,14 @@ public sealed class Shops : Chapter
     });
 
     /// <param name="template">The view in the shop, if it isn't the usual one, and the symbols of that view.</param>
-    private StoreInventoryItem Sell(string shop, OfferType type, string offer, string template = "", params (string Symbol, string Text)[] words)
+    private StoreInventoryItem Sell(string shop, OfferType type, string offer, string template = "", params (string Symbol, string Text)[] symbols)
     {
         var shelf = Data.StoreInventories[shop];
-        var (templates, view) = (new List<string>(), $"{shop}_{offer}");
-        if (words.Length > 0)
-        {
-            Data.Templates[view] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
-            templates.Add(view);
-        }
+        List<string> templates = symbols.Length > 0 ? [AddTemplate($"{shop}_{offer}", symbols)] : [];
         shelf.Add(Members.Complete(new StoreInventoryItem
         {
             StoreId = shop, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count, AssetId = template, TemplateIds = templates, Gate2 = new() { NoOp = new() },
-            TemplatePrefetch = [.. words.Where(word => word.Symbol is "background" or "picture").Select(word => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(word.Text)))],
+            TemplatePrefetch = [.. symbols.Where(symbol => symbol.Symbol is "background" or "picture").Select(symbol => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(symbol.Text)))],
         }));
         return shelf[^1];
     }

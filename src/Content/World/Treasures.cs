@@ -170,7 +170,7 @@ public sealed class Treasures : Chapter
     /// <summary>Adds a panel with a button that makes each of these recipes once.</summary>
     private string Workshop(string id, string title, string text, string[] recipes)
     {
-        Words(id, ("title", title), ("text", text), ("recipes", string.Join(',', recipes)));
+        AddTemplate(id, ("title", title), ("text", text), ("recipes", string.Join(',', recipes)));
         Data.TemplatePrefabs[id] = Members.Complete(new TemplatePrefab { AssetId = AllPanel, TemplateIds = [id] });
         return id;
     }
@@ -184,12 +184,9 @@ public sealed class Treasures : Chapter
 
     private string PanelOf(string recipe)
     {
-        Words(recipe, ("recipe", recipe), ("panels", ""));
+        AddTemplate(recipe, ("recipe", recipe), ("panels", ""));
         return recipe;
     }
-
-    private void Words(string id, params (string Symbol, string Text)[] words) =>
-        Data.Templates[id] = [.. words.Select(static word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 
     private static CraftingRecipe Recipe(string name, string result, (Loot Type, string Id, int Amount)[] ingredients, (Loot Type, string Id, int Amount) made) => Members.Complete(new CraftingRecipe
     {

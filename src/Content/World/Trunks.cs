@@ -144,15 +144,15 @@ public sealed class Trunks : Chapter
     private string OddsOf(string id, IEnumerable<(string Line, Reward? Reward)> lines)
     {
         List<List<string>> names = [];
-        List<string> words = [];
+        List<string> rows = [];
         foreach (var (line, reward) in lines)
         {
-            words.Add(line.Replace("{0}", $"{{{names.Count}}}", StringComparison.Ordinal));
+            rows.Add(line.Replace("{0}", $"{{{names.Count}}}", StringComparison.Ordinal));
             if (reward is not null) names.Add([TableOf(reward), reward.Id, "Display"]);
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
-        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", words), FormatStringValues = names })];
+        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", rows), FormatStringValues = names })];
         Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
@@ -160,12 +160,12 @@ public sealed class Trunks : Chapter
         return $"DownloadableScene/{page}";
     }
 
-    private void Show(GachaOffer offer, params (string Hero, string Words)[] pages)
+    private void Show(GachaOffer offer, params (string Hero, string Text)[] pages)
     {
-        foreach (var (hero, words) in pages)
+        foreach (var (hero, text) in pages)
         {
             var id = $"{offer.GachaOfferId}_{hero}";
-            Data.Showcases[id] = [Members.Complete(new Showcase { ShowcaseId = id, HeroIds = [hero], MessageTitle = Text(Data.Heroes.GetValueOrDefault(hero)?.Display?.ToString() ?? hero), MessageBody = Text(words) })];
+            Data.Showcases[id] = [Members.Complete(new Showcase { ShowcaseId = id, HeroIds = [hero], MessageTitle = Text(Data.Heroes.GetValueOrDefault(hero)?.Display?.ToString() ?? hero), MessageBody = Text(text) })];
             offer.ShowcaseIds.Add(id);
         }
         offer.ShowcaseType = GachaOfferShowcaseType.FirstFixed;

@@ -21,11 +21,11 @@ public sealed class Vip : Chapter
         Data.VipSettings = Members.Complete(new VipSettings
         {
             VipXpCurrencyId = Currencies.Applause, VipSocialRestingImproveScale = 2, VipRaidBossShareCooldownImproveScale = 2, VipTextColorHex = "#ffd04a", VipBenefitsListAssetId = Benefits,
-            VipActivePrefabId = View("vip_active", Banner, ("title", "Your seat is warm"), ("text", "You are on level {{vip.level}}, and the shop is open."), ("trial", "")),
+            VipActivePrefabId = View("vip_active", Banner, ("title", "Your seat is warm"), ("text", "You are on level {vip.level}, and the shop is open."), ("trial", "")),
             VipNonActivePrefabId = View("vip_lapsed", Banner, ("title", "A seat in the Royal Box"), ("text", "The best view, and a shop that nobody else can see."), ("trial", "TRY IT FOR 3 DAYS")),
             VipExclusiveModalPrefab = View("vip_exclusive", Message, ("title", "For the Royal Box"), ("text", "Only guests of the Royal Box can have this.")),
             VipLowLevelModalPrefab = View("vip_low_level", Message, ("title", "A little more applause"), ("text", "This takes a higher level in the Royal Box.")),
-            VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {{vip.level}} in the Royal Box.")),
+            VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {vip.level} in the Royal Box.")),
             VipActivatedModalPrefab = View("vip_activated", Message, ("title", "Welcome to the Royal Box"), ("text", "Your name is on the door.")),
             VipTrialModalPrefab = View("vip_trial", Message, ("title", "Welcome to the Royal Box"), ("text", "It is yours for three days. Don't let the marshal sit down.")),
             InboxActivatePrefab = "vip_lapsed", InboxLapsedPrefab = "vip_lapsed",
@@ -36,19 +36,16 @@ public sealed class Vip : Chapter
     /// <param name="applause">The experience at which the level begins.</param>
     private void Level(int applause, params string[] benefits)
     {
-        var (level, words) = (Data.VipLevelCurve.Count + 1, $"vip_level_{Data.VipLevelCurve.Count + 1}");
+        var level = Data.VipLevelCurve.Count + 1;
         Data.VipLevelCurve.Add(new(level, applause));
-        Words(words, ("benefits", string.Join("<br>", benefits)));
-        Data.VipBenefitDisplays.Add(new(words, level, [words]));
+        var template = AddTemplate($"vip_level_{level}", ("benefits", string.Join("<br>", benefits)));
+        Data.VipBenefitDisplays.Add(new(template, level, [template]));
     }
 
-    private string View(string id, string view, params (string, string)[] words)
+    private string View(string id, string view, params (string, string)[] symbols)
     {
-        Words(id, [.. words, ("picture", AssetOf(Picture))]);
+        AddTemplate(id, [.. symbols, ("picture", AssetOf(Picture))]);
         Data.VipPrefabs[id] = new(id, view, [id]) { TemplatePrefetch = [new(TemplateSymbolType.Sprite, Picture)] };
         return id;
     }
-
-    private void Words(string id, params (string Symbol, string Text)[] words) =>
-        Data.Templates[id] = [.. words.Select(word => Members.Complete(new TemplateReplacement { SymbolId = word.Symbol, Replacement = word.Text }))];
 }

@@ -47,6 +47,13 @@ public abstract class Chapter
         return path;
     }
 
+    /// <summary>Defines the texts that replace the symbols of a view, and returns the id by which records refer to them.</summary>
+    protected string AddTemplate(string id, params (string Symbol, string Text)[] symbols)
+    {
+        Data.Templates[id] = [.. symbols.Select(static symbol => Members.Complete(new TemplateReplacement { SymbolId = symbol.Symbol, Replacement = symbol.Text }))];
+        return id;
+    }
+
     protected static Reward Currency(string id, long amount) => new(id, LootItemType.Currency, amount);
 
     /// <summary>Creates a reward at the first level.</summary>

@@ -36,13 +36,13 @@ internal static class EffectCheck
         foreach (var name in given.Values.Intersect(ConfigConstants.SkillParameter_Deprecated)) yield return $"{name} is out of use";
 
         if (!ConfigConstants.SkillEffect_Constraints.TryGetValue(type, out var all) || all.Count == 0) yield break;
-        var ways = all.Where(way => way.Source == SkillActor.Any || way.Source == source).ToList();
-        if (ways.Count == 0) yield return $"{type} is not for {source} skills";
-        var fields = ways.SelectMany(way => way.Fields!).ToList();
+        var constraints = all.Where(constraint => constraint.Source == SkillActor.Any || constraint.Source == source).ToList();
+        if (constraints.Count == 0) yield return $"{type} is not for {source} skills";
+        var fields = constraints.SelectMany(constraint => constraint.Fields!).ToList();
         // Some types declare no fields.
         if (fields.Count == 0) yield break;
         foreach (var (field, name) in given)
-            if (!Common.Contains(field) && !(field == SEFieldType.Count && Counted.Contains(type)) && !fields.Exists(known => known.Field == field)) yield return $"{type} can't take {name}";
+            if (!Common.Contains(field) && !(field == SEFieldType.Count && Counted.Contains(type)) && !fields.Exists(allowed => allowed.Field == field)) yield return $"{type} can't take {name}";
         foreach (var needed in fields)
             if (needed.IsRequired && !given.ContainsKey(needed.Field)) yield return $"{type} needs {needed.Field}";
     }

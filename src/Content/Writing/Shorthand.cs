@@ -25,19 +25,19 @@ public static partial class Shorthand
     public static SkillEffect Effect(string text) => Read(text, (SkillEffectType type) => new SkillEffect(type), type =>
         ConfigConstants.SkillEffectType_Defaults.GetValueOrDefault(type)
         // Some types have their main field only in the other table.
-        ?? ConfigConstants.SkillEffect_Constraints.GetValueOrDefault(type)?.SelectMany(way => way.Fields!).FirstOrDefault(field => field.IsDefault)?.Field.ToString());
+        ?? ConfigConstants.SkillEffect_Constraints.GetValueOrDefault(type)?.SelectMany(constraint => constraint.Fields!).FirstOrDefault(field => field.IsDefault)?.Field.ToString());
 
-    private static T Read<T, TWord>(string text, Func<TWord, T> make, Func<TWord, string?> meant) where T : Record where TWord : struct, Enum
+    private static T Read<T, TWord>(string text, Func<TWord, T> make, Func<TWord, string?> mainFieldOf) where T : Record where TWord : struct, Enum
     {
         if (Word().Match(text) is not { Success: true } parts) throw new FormatException($"\"{text}\" is no word with its brackets");
         var name = parts.Groups["name"].Value;
         if (!Enum.TryParse(name, out TWord word)) throw new FormatException($"there is no {name}{Guess.For(name, Enum.GetNames<TWord>())}");
         var record = make(word);
-        var told = new HashSet<string>();
+        var assigned = new HashSet<string>();
         foreach (var value in Split(parts.Groups["values"].Value))
         {
             if (Named().Match(value) is { Success: true } named) Set(named.Groups["name"].Value, named.Groups["value"].Value);
-            else Set(meant(word) ?? throw new FormatException($"{name} has to be told what {value} is"), value);
+            else Set(mainFieldOf(word) ?? throw new FormatException($"{name} has to be told what {value} is"), value);
         }
         return record;
 
@@ -47,7 +47,7 @@ public static partial class Shorthand
                 ?? throw new FormatException($"{name} can't take {wire}{Guess.For(wire, record.Shape.Fields.Select(field => field.Wire))}");
             var type = record.GetType().GetProperty(field.Member)!.PropertyType;
             if (type.IsAssignableTo(typeof(IList))) ((IList)(record[field.Member] ??= Activator.CreateInstance(type)!)).Add(ValueOf(value, type.GenericTypeArguments[0]));
-            else record[field.Member] = told.Add(field.Wire) ? ValueOf(value, type) : throw new FormatException($"{name} takes one {field.Wire} alone");
+            else record[field.Member] = assigned.Add(field.Wire) ? ValueOf(value, type) : throw new FormatException($"{name} takes one {field.Wire} alone");
         }
     }
 

@@ -34,13 +34,13 @@ internal static partial class SkillCheck
     /// <summary>Finds errors in descriptions. An error at the first level is not repeated for the others.</summary>
     public static IEnumerable<string> Check(Data data)
     {
-        var told = new HashSet<ISkillDescriptor>(ReferenceEqualityComparer.Instance);
+        var reported = new HashSet<ISkillDescriptor>(ReferenceEqualityComparer.Instance);
         foreach (var (place, skill, text) in Read(data))
         {
-            if (told.Contains(skill)) continue;
+            if (reported.Contains(skill)) continue;
             foreach (var problem in Problems(skill, text))
             {
-                told.Add(skill);
+                reported.Add(skill);
                 yield return $"{place}: {problem}";
             }
         }

@@ -37,13 +37,13 @@ internal sealed class SkillTrials : IDisposable
     public static IEnumerable<string> Check(Data data)
     {
         using var trials = new SkillTrials(data);
-        var made = data.Skills.Values.SelectMany(skill => skill.SubSkillIds).Concat(data.EnemySkills.Values.SelectMany(skill => skill.SubSkillIds)).ToHashSet();
-        foreach (var id in data.Skills.Keys.Where(id => !made.Contains(id)))
+        var subSkills = data.Skills.Values.SelectMany(skill => skill.SubSkillIds).Concat(data.EnemySkills.Values.SelectMany(skill => skill.SubSkillIds)).ToHashSet();
+        foreach (var id in data.Skills.Keys.Where(id => !subSkills.Contains(id)))
         {
             var owner = data.Heroes.FirstOrDefault(hero => hero.Value.AllSkills.Contains(data.Skills[id])).Key ?? trials._cast[0];
             foreach (var problem in trials.Try(data.Skills[id], owner, null, () => trials.GiveHero(id))) yield return $"{nameof(data.Skills)}[{id}]: {problem}";
         }
-        foreach (var id in data.EnemySkills.Keys.Where(id => !made.Contains(id)))
+        foreach (var id in data.EnemySkills.Keys.Where(id => !subSkills.Contains(id)))
         {
             var owner = data.Enemies.FirstOrDefault(enemy => enemy.Value.SkillIds.Contains(id)).Key;
             foreach (var problem in trials.Try(data.EnemySkills[id], trials._cast[0], owner, () => trials.GiveEnemy(id))) yield return $"{nameof(data.EnemySkills)}[{id}]: {problem}";
@@ -122,7 +122,7 @@ internal sealed class SkillTrials : IDisposable
 
     private BattleHeroSkill GiveHero(string id)
     {
-        if (Everything().FirstOrDefault(own => own.SkillId == id) is BattleHeroSkill known) return known;
+        if (Everything().FirstOrDefault(candidate => candidate.SkillId == id) is BattleHeroSkill existing) return existing;
         var owner = Battle.TeamHeroes[0];
         var skill = new BattleHeroSkill(Battle, _data.Skills[id], owner, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
         owner.AddSkill(skill);
@@ -132,7 +132,7 @@ internal sealed class SkillTrials : IDisposable
     private BattleEnemySkill GiveEnemy(string id)
     {
         var owner = Battle.CurrentWave!.Enemies[0];
-        if (owner.Skills.Find(own => own.SkillId == id) is BattleEnemySkill known) return known;
+        if (owner.Skills.Find(candidate => candidate.SkillId == id) is BattleEnemySkill existing) return existing;
         var relic = _data.Relics.Values.FirstOrDefault(relic => relic.DefenderSkillIds?.Contains(id) == true);
         var skill = new BattleEnemySkill(Battle, _data.EnemySkills[id], owner, relic?.PowerAtLevel(0) ?? AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
         owner.AddSkillInstance(skill);
@@ -173,14 +173,14 @@ internal sealed class SkillTrials : IDisposable
     /// <summary>Raises the events that the skill's triggers wait for.</summary>
     private bool Fire(AbstractSkill skill)
     {
-        if (skill is BattleHeroSkill own) own.SetCharge(1);
+        if (skill is BattleHeroSkill heroSkill) heroSkill.SetCharge(1);
         foreach (var trigger in TriggersOf(skill.SkillDesc).Where(static trigger => trigger.Kind == SkillTriggerType.TurnCountGreaterEqual))
             while (skill.TurnCount < trigger.ExThreshold) skill.TurnEnd();
         skill.Cooldown = 0;
         foreach (var trigger in TriggersOf(skill.SkillDesc))
         {
             if (trigger.Skill is { } type) skill.SetTargetEnemySkill(Battle.GetAllEnemySkills().OfType<BattleEnemySkill>().FirstOrDefault(other => other.SkillDesc.Types.Contains(type)));
-            var happening = new SkillTriggerContext(trigger.Kind, _data.SharedExpressionContext)
+            var context = new SkillTriggerContext(trigger.Kind, _data.SharedExpressionContext)
             {
                 Value = trigger.Kind == SkillTriggerType.EggHatch ? trigger.Value : 0,
                 Affinity = skill.GetSkillAffinity(trigger.Affinity),
@@ -189,7 +189,7 @@ internal sealed class SkillTrials : IDisposable
                 LastDamage = Struck,
                 Vs = trigger.Kind is SkillTriggerType.HeroWillAttack or SkillTriggerType.HeroDidAttack ? Battle.TeamHeroes[0] : Battle.CurrentWave!.Enemies[0],
             };
-            if (skill.TryTrigger(happening)) return true;
+            if (skill.TryTrigger(context)) return true;
         }
         return false;
     }
@@ -220,10 +220,10 @@ internal sealed class SkillTrials : IDisposable
             }
             foreach (var id in effect.Skillids!)
             {
-                var made = Everything().Where(other => other.SkillId == id).OrderByDescending(other => other.Activated).FirstOrDefault();
-                if (made is not { Activated: true }) yield return $"{effect.Type} sets off no {id}";
+                var subSkill = Everything().Where(other => other.SkillId == id).OrderByDescending(other => other.Activated).FirstOrDefault();
+                if (subSkill is not { Activated: true }) yield return $"{effect.Type} sets off no {id}";
                 else
-                    foreach (var problem in FindIdleEffects(made, before, after, seen)) yield return $"{id}: {problem}";
+                    foreach (var problem in FindIdleEffects(subSkill, before, after, seen)) yield return $"{id}: {problem}";
             }
         }
     }

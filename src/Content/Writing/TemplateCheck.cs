@@ -49,8 +49,8 @@ public sealed class TemplateCheck
     {
         if (!record.TryGet($"{part}AssetId", out var asset) || !record.TryGet($"{part}TemplateIds", out var ids) || asset is not string { Length: > 0 } id || ids is not List<string> templates) return [];
         if (!_data.Assets.TryGetValue(id, out var file)) return [];
-        var it = ObjectOf(file);
-        if (it.Get<TemplateAssetView>() is not { } view)
+        var sceneObject = ObjectOf(file);
+        if (sceneObject.Get<TemplateAssetView>() is not { } view)
             return templates.Exists(template => _data.Templates.GetValueOrDefault(template) is { Count: > 0 }) ? [$"{place}: {file.GetAssetPath()} has no TemplateAssetView at its top"] : [];
 
         record.TryGet($"{part}TemplatePrefetch", out var prefetch);
@@ -60,28 +60,28 @@ public sealed class TemplateCheck
     private IEnumerable<string> Check(TemplateAssetView view, List<string> templates, HashSet<string> loaded)
     {
         // Symbols that code provides have no text here.
-        var words = new Dictionary<string, string?>();
-        foreach (var word in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) words[word.SymbolId] = word.GetReplacement();
+        var texts = new Dictionary<string, string?>();
+        foreach (var replacement in templates.SelectMany(id => _data.Templates.GetValueOrDefault(id) ?? [])) texts[replacement.SymbolId] = replacement.GetReplacement();
         var taken = new List<string>();
         view.PromiseImplicits((_, name) =>
         {
-            if (!words.TryAdd(name, null)) taken.Add(name);
+            if (!texts.TryAdd(name, null)) taken.Add(name);
         });
         foreach (var name in taken) yield return $"{name} is a word of {view.GetType().Name}; no template can define it";
         var extensions = view.Object.Components.OfType<ITemplateExtension>().ToList();
-        foreach (var extension in extensions) extension.PromiseImplicits((_, name) => words[name] = null);
-        var asked = new List<string>();
-        foreach (var extension in extensions) extension.DependentSymbols((_, name) => asked.Add(name));
-        foreach (var name in asked)
-            if (!words.ContainsKey(name)) yield return $"a script asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
+        foreach (var extension in extensions) extension.PromiseImplicits((_, name) => texts[name] = null);
+        var required = new List<string>();
+        foreach (var extension in extensions) extension.DependentSymbols((_, name) => required.Add(name));
+        foreach (var name in required)
+            if (!texts.ContainsKey(name)) yield return $"a script asks for {{{name}}}, which nobody defines{Guess.For(name, texts.Keys)}";
 
         foreach (var element in view.Object.GetAllBelow<Component>(inactiveToo: true))
         {
             foreach (var (literals, symbols) in Symbols(element))
             {
                 foreach (var (_, name) in symbols)
-                    if (!words.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, words.Keys)}";
-                foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, words.GetValueOrDefault(symbol.Name) ?? ""))))
+                    if (!texts.ContainsKey(name)) yield return $"{element.GetType().Name} on \"{element.Object.Name}\" asks for {{{name}}}, which nobody defines{Guess.For(name, texts.Keys)}";
+                foreach (var (type, value) in literals.Concat(symbols.Select(symbol => (symbol.Type, texts.GetValueOrDefault(symbol.Name) ?? ""))))
                     if (value != "" && FindProblem(type, value, loaded) is { } problem) yield return $"{element.GetType().Name} on \"{element.Object.Name}\": {problem}";
             }
         }
@@ -142,8 +142,8 @@ public sealed class TemplateCheck
 
     private SceneObject ObjectOf(Asset file)
     {
-        if (!_objects.TryGetValue(file.AssetId, out var it)) _objects[file.AssetId] = it = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
-        return it;
+        if (!_objects.TryGetValue(file.AssetId, out var created)) _objects[file.AssetId] = created = AssetsOf(file).Get<ObjectTemplate>(file.GetAssetPath()).Make(_templateParent);
+        return created;
     }
 
     /// <returns>The problem; null if the asset can be loaded in advance.</returns>

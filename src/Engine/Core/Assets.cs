@@ -12,7 +12,7 @@ namespace Vantorial.Engine;
 public sealed class Assets : IDisposable
 {
     /// <summary>After this time, assets return to the cache even if the collection hasn't ended.</summary>
-    private static readonly TimeSpan LongestCollection = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan MaxCollectionTime = TimeSpan.FromSeconds(10);
 
     private readonly ConcurrentDictionary<Type, Func<Assets, string, object>> _readers;
     private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _loaded = new();
@@ -57,7 +57,7 @@ public sealed class Assets : IDisposable
     public IEnumerable<string> All() =>
         Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(Folder, file), null));
 
-    public bool Knows(Type kind) => _readers.ContainsKey(kind);
+    public bool CanRead(Type kind) => _readers.ContainsKey(kind);
 
     /// <summary>Returns the full path of the file, or null if it doesn't exist or lies outside the content folder.</summary>
     public string? FindFile(string path)
@@ -104,9 +104,9 @@ public sealed class Assets : IDisposable
     /// <summary>Waits until a full collection has ended, without blocking other threads meanwhile.</summary>
     private static void CollectGarbage()
     {
-        var former = FullCollections();
+        var previous = FullCollections();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        for (var started = Stopwatch.GetTimestamp(); FullCollections() == former && Stopwatch.GetElapsedTime(started) < LongestCollection;) Thread.Sleep(1);
+        for (var started = Stopwatch.GetTimestamp(); FullCollections() == previous && Stopwatch.GetElapsedTime(started) < MaxCollectionTime;) Thread.Sleep(1);
 
         static long FullCollections() => GC.GetGCMemoryInfo(GCKind.Background).Index + GC.GetGCMemoryInfo(GCKind.FullBlocking).Index;
     }

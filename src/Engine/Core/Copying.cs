@@ -65,9 +65,9 @@ internal static class Copying
                 return entries;
             default:
                 if (!value.GetType().IsDefined(typeof(OwnedAttribute), inherit: true)) return value;
-                var own = Activator.CreateInstance(value.GetType())!;
-                CopyMembers(value, own, copies);
-                return own;
+                var copy = Activator.CreateInstance(value.GetType())!;
+                CopyMembers(value, copy, copies);
+                return copy;
         }
     }
 }

@@ -50,7 +50,7 @@ internal sealed class Message
     private object? Fit(object? value)
     {
         if (value is null || Argument!.IsInstanceOfType(value)) return value;
-        if (value is string path && World.Current.Service<Assets>() is var assets && assets.Knows(Argument))
+        if (value is string path && World.Current.Service<Assets>() is var assets && assets.CanRead(Argument))
             return assets.Exists(path) ? assets.Get(Argument, path) : throw new FormatException($"there is no {Argument.Name} \"{path}\"");
         return Argument.IsEnum && value is string name
             ? Enum.Parse(Argument, name)

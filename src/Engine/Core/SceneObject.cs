@@ -121,7 +121,7 @@ public sealed class SceneObject : EngineObject
     public T? GetBelow<T>(bool inactiveToo = false) where T : class
     {
         if (IsDestroyed || (!inactiveToo && !ActiveInTree)) return null;
-        if (Get<T>() is { } own) return own;
+        if (Get<T>() is { } component) return component;
         foreach (var child in _children)
             if (child.GetBelow<T>(inactiveToo) is { } found) return found;
         return null;
@@ -216,11 +216,11 @@ public sealed class SceneObject : EngineObject
             if (current == this) throw new ArgumentException($"\"{Path}\" can't move below itself");
 
         var pose = keepPlace ? Transform.Pose : default;
-        var former = Parent;
+        var previous = Parent;
         Link(parent);
         if (keepPlace) Transform.Pose = pose;
         Transform.ParentChanged();
-        former?.NotifyChildrenChanged();
+        previous?.NotifyChildrenChanged();
         parent.NotifyChildrenChanged();
         if (IsAwake) RefreshActivity();
         else if (parent.IsAwake) Wake();

@@ -29,10 +29,10 @@ public sealed class Screen
     /// <summary>The size of a page in canvas units. The width is fixed; the height depends on the window's aspect ratio.</summary>
     public Vector2 CanvasSize => new(CanvasWidth, Height / Scale);
 
-    internal void SetFocus(bool has)
+    internal void SetFocus(bool focused)
     {
-        if (has == HasFocus) return;
-        HasFocus = has;
-        FocusChanged?.Invoke(has);
+        if (focused == HasFocus) return;
+        HasFocus = focused;
+        FocusChanged?.Invoke(focused);
     }
 }

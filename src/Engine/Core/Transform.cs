@@ -108,8 +108,8 @@ public class Transform : Component
     /// <summary>Points the Z axis at a position in the world, without roll.</summary>
     public void LookAt(Vector3 place)
     {
-        var way = place - Position;
-        Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), -MathF.Atan2(way.Y, new Vector2(way.X, way.Z).Length()), 0);
+        var direction = place - Position;
+        Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Atan2(direction.Y, new Vector2(direction.X, direction.Z).Length()), 0);
     }
 
     /// <summary>The product of the scales of this object and all its ancestors.</summary>

@@ -83,7 +83,7 @@ public sealed class World : IDisposable
         // Worker threads call this too.
         lock (_services)
         {
-            if (_services.TryGetValue(typeof(T), out var there)) return (T)there;
+            if (_services.TryGetValue(typeof(T), out var service)) return (T)service;
             var created = new T();
             _services[typeof(T)] = created;
             return created;
@@ -164,7 +164,7 @@ public sealed class World : IDisposable
 
     internal int NextId() => Interlocked.Increment(ref _lastId);
 
-    internal void QueueRemoval(EngineObject gone) => _destroyed.Add(gone);
+    internal void QueueRemoval(EngineObject item) => _destroyed.Add(item);
 
     internal void Unload(Scene scene)
     {
@@ -184,10 +184,10 @@ public sealed class World : IDisposable
 
     public readonly struct CurrentWorld : IDisposable
     {
-        private readonly World? _former;
+        private readonly World? _previous;
 
-        internal CurrentWorld(World? former) => _former = former;
+        internal CurrentWorld(World? previous) => _previous = previous;
 
-        public void Dispose() => _current = _former;
+        public void Dispose() => _current = _previous;
     }
 }

@@ -111,7 +111,7 @@ public sealed class Renderer : IDisposable
             var view = ViewOf(page);
             var opacity = page.Object.Parent is { } above ? Group.OpacityOf(above) : 1;
             using var painter = Borrow();
-            painter.It.PaintPage(page.Object, window, Placed(view, place), MapBox(size, place), opacity);
+            painter.Painter.PaintPage(page.Object, window, Placed(view, place), MapBox(size, place), opacity);
         }
         window.SetMatrix(place);
     }
@@ -218,7 +218,7 @@ public sealed class Renderer : IDisposable
         target.ClipRect(new SKRect(window.Left, window.Bottom, window.Right, window.Top));
         if (camera.Background is { } background) target.Clear(background.ToSkia());
         camera.RaiseBeforeDrawing();
-        using (var painter = Borrow()) painter.It.PaintCamera(camera, target, Placed(camera.View, place), window);
+        using (var painter = Borrow()) painter.Painter.PaintCamera(camera, target, Placed(camera.View, place), window);
         target.RestoreToCount(saved);
         camera.RaiseAfterDrawing();
     }
@@ -296,7 +296,7 @@ public sealed class Renderer : IDisposable
 
     private readonly struct Borrowed(Renderer renderer, ViewPainter painter) : IDisposable
     {
-        public ViewPainter It => painter;
+        public ViewPainter Painter => painter;
         public void Dispose() => renderer._painters.Push(painter);
     }
 }

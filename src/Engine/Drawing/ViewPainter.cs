@@ -117,8 +117,8 @@ internal sealed class ViewPainter : IDisposable
     private bool TryPaintCached(SceneObject sceneObject, PaintCache cache, in Scopes scopes, float opacity)
     {
         // A translucent tree can't be cached: blending its parts separately looks different from blending a single image.
-        var look = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window), blends: false);
-        if (!cache.Compare(look)) cache.Keep(null, default);
+        var fingerprint = opacity < 1 || _focus.IsAlive() ? 0 : Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window), blends: false);
+        if (!cache.Compare(fingerprint)) cache.Keep(null, default);
         if (cache.StillFrames < PaintCache.FramesBefore) return false;
         var isNew = cache.Still is null;
         if (isNew)
@@ -182,8 +182,8 @@ internal sealed class ViewPainter : IDisposable
     {
         if (opacity <= 0) return;
         var spread = blur.Radius / 2 * Painter.Measure(View.ToSkia(sceneObject.Transform.Matrix * _view.Matrix), default);
-        var look = Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window, spread));
-        var isStill = blur.Compare(look);
+        var fingerprint = Fingerprint.Of(sceneObject, HashCode.Combine(_view.Matrix, _window, spread));
+        var isStill = blur.Compare(fingerprint);
 
         // Include the surroundings of the visible area, since the blur spreads them into it.
         var window = _window;
@@ -254,8 +254,8 @@ internal sealed class ViewPainter : IDisposable
             }
             if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 } || scopes.Cache.IsAlive())
             {
-                var own = sceneObject.Get<Drawable>();
-                _seen.Add(new Seen(null, sceneObject, own?.SortingLayer ?? 0, own?.Order ?? 0, DepthOf(sceneObject), _arrived++, opacity, IsPage: false));
+                var drawable = sceneObject.Get<Drawable>();
+                _seen.Add(new Seen(null, sceneObject, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, DepthOf(sceneObject), _arrived++, opacity, IsPage: false));
                 return;
             }
             if (!TryFade(scopes.Group, ref opacity)) return;

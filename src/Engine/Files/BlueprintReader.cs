@@ -5,7 +5,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 {
     /// <summary>Attributes of the object itself. Component members can't use these names.</summary>
     public static readonly IReadOnlySet<string> ObjectWords =
-        new HashSet<string>([.. Placement.Words, "id", "tag", "layer", "active", "slot", "place", "when"]);
+        new HashSet<string>([.. Placement.AttributeNames, "id", "tag", "layer", "active", "slot", "place", "when"]);
 
     private const int MaxListedFields = 16;
 
@@ -113,9 +113,9 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     private static string Unknown(IReadOnlyList<ComponentPlan> candidates, string name)
     {
         if (ObjectWords.Contains(name)) return $"\"{name}\" belongs to the object: write it at the element around this one";
-        var own = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
-        var hint = Guess.For(name, own.Concat(ObjectWords));
-        if (hint == "" && own.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", own)}";
+        var memberNames = candidates.SelectMany(component => TypeTable.Of(component.Type).Members).Select(member => member.Name).ToList();
+        var hint = Guess.For(name, memberNames.Concat(ObjectWords));
+        if (hint == "" && memberNames.Count is > 0 and < MaxListedFields) hint = $"; it has {string.Join(", ", memberNames)}";
         return $"{(candidates is [var first, ..] ? first.Type.Name : "an object")} has no field \"{name}\"{hint}";
     }
 
@@ -128,13 +128,13 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     private ValuePlan? ReadValue(Element source, string name, Type type, string text)
     {
-        if (assets.Knows(type))
+        if (assets.CanRead(type))
         {
             if (text == "") return new ValuePlan.Constant(null);
             if (assets.Exists(text)) return new ValuePlan.Asset(assets, type, text);
             return Fail(source, $"{name}: there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
         }
-        if (ItemOf(type) is { } item && assets.Knows(item))
+        if (ItemOf(type) is { } item && assets.CanRead(item))
             return new ValuePlan.Items(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
         if (!ValueReader.Reads(type)) return Fail(source, $"{name} is no value for an attribute; write it as an element <{name}>");
         try

@@ -62,10 +62,10 @@ public sealed class Element
     /// <summary>Returns an error for each attribute that was never read, probably a typo. Elements without any read attribute are skipped.</summary>
     public IEnumerable<FileProblem> FindUnreadAttributes()
     {
-        var own = _asked is not { Count: > 0 } asked ? [] : Attributes
+        var unread = _asked is not { Count: > 0 } asked ? [] : Attributes
             .Where(attribute => !asked.Contains(attribute.Name))
             .Select(attribute => Problem($"{Name} has no field \"{attribute.Name}\"{Guess.For(attribute.Name, asked)}"));
-        return own.Concat(Children.SelectMany(child => child.FindUnreadAttributes()));
+        return unread.Concat(Children.SelectMany(child => child.FindUnreadAttributes()));
     }
 
     internal void Set(string name, string value)

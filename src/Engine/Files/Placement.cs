@@ -11,7 +11,7 @@ namespace Vantorial.Engine;
 /// </summary>
 internal sealed class Placement
 {
-    public static readonly string[] Words = ["fill", "dock", "anchor", "at", "size", "pivot", "position", "turn", "scale"];
+    public static readonly string[] AttributeNames = ["fill", "dock", "anchor", "at", "size", "pivot", "position", "turn", "scale"];
 
     private Insets? _fill;
     private Edge? _dock;
@@ -22,14 +22,14 @@ internal sealed class Placement
     private Vector2? _pivot;
     private Vector3? _position, _scale;
     private Quaternion? _turn;
-    private bool _isSaid;
+    private bool _isSpecified;
 
     public static Placement Read(Element element, List<FileProblem> problems)
     {
         var place = new Placement();
         foreach (var (name, value, isEmptyParameter) in element.Attributes)
         {
-            if (isEmptyParameter || !Words.Contains(name)) continue;
+            if (isEmptyParameter || !AttributeNames.Contains(name)) continue;
             try { place.Read(name, value); }
             catch (FormatException error) { problems.Add(element.Problem($"{name}=\"{value}\": {error.Message}")); }
         }
@@ -52,7 +52,7 @@ internal sealed class Placement
         if (_pivot is { } pivot) rect.Pivot = pivot;
         if (_dock is { } edge) Dock(rect, edge, _fill ?? default);
         else if (_fill is { } insets) rect.Fill(insets);
-        else if (!_isSaid) rect.Fill();
+        else if (!_isSpecified) rect.Fill();
         else
         {
             Anchor(rect, Axis.Horizontal, _anchor.X, _at.X, _width, _stretchesWide);
@@ -92,7 +92,7 @@ internal sealed class Placement
 
     private void Read(string word, string value)
     {
-        _isSaid |= word is not ("pivot" or "turn" or "scale" or "position");
+        _isSpecified |= word is not ("pivot" or "turn" or "scale" or "position");
         switch (word)
         {
             case "fill": _fill = value == "" ? default(Insets) : ValueReader.ReadInsets(value); break;

@@ -28,9 +28,9 @@ internal abstract class ValuePlan
     {
         public override object? Make(SceneObject[] created)
         {
-            var it = created[target.Index];
-            if (wanted == typeof(SceneObject)) return it;
-            foreach (var component in it.Components)
+            var owner = created[target.Index];
+            if (wanted == typeof(SceneObject)) return owner;
+            foreach (var component in owner.Components)
                 if (wanted.IsInstanceOfType(component)) return component;
             return null;
         }
@@ -40,9 +40,9 @@ internal abstract class ValuePlan
     {
         public override object Make(SceneObject[] created)
         {
-            var it = Activator.CreateInstance(plan.Type)!;
-            plan.Apply(it, created);
-            return it;
+            var instance = Activator.CreateInstance(plan.Type)!;
+            plan.Apply(instance, created);
+            return instance;
         }
     }
 

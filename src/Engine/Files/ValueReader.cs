@@ -54,7 +54,7 @@ internal static class ValueReader
         if (type.IsArray && Find(type.GetElementType()!) is { } cell) return text => ReadArray(type.GetElementType()!, cell, text);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && Find(type.GetGenericArguments()[0]) is { } item)
             return text => ReadList(type, item, text);
-        var parsable = type.GetInterfaces().Any(has => has.IsGenericType && has.GetGenericTypeDefinition() == typeof(IParsable<>));
+        var parsable = type.GetInterfaces().Any(contract => contract.IsGenericType && contract.GetGenericTypeDefinition() == typeof(IParsable<>));
         return parsable ? Parser(type) : null;
     });
 

@@ -24,7 +24,7 @@ internal sealed class HitSearch(World world)
     // --- On a page, in the order of its tree
 
     private SceneObject? FindOn(Canvas page, Vector2 point) =>
-        page.Get<IRaycaster>() is { } raycaster ? Ask(raycaster, point) : FindIn(page.Object, point, world.Renderer.ViewOf(page), isTop: true);
+        page.Get<IRaycaster>() is { } raycaster ? Raycast(raycaster, point) : FindIn(page.Object, point, world.Renderer.ViewOf(page), isTop: true);
 
     private SceneObject? FindIn(SceneObject sceneObject, Vector2 point, in View view, bool isTop = false)
     {
@@ -35,7 +35,7 @@ internal sealed class HitSearch(World world)
         return IsHit(sceneObject, point, view) ? sceneObject : null;
     }
 
-    private SceneObject? Ask(IRaycaster raycaster, Vector2 point)
+    private SceneObject? Raycast(IRaycaster raycaster, Vector2 point)
     {
         _found.Clear();
         _probe.Position = point;

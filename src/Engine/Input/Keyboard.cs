@@ -15,9 +15,9 @@ public sealed class Keyboard
     public void Focus(IKeyHandler? handler)
     {
         if (handler == Focused) return;
-        var former = Focused;
+        var previous = Focused;
         Focused = handler;
-        if (former is Component component && component.IsAlive()) RunSafely(component, () => former.OnFocusLost());
+        if (previous is Component component && component.IsAlive()) RunSafely(component, () => previous.OnFocusLost());
     }
 
     internal void BeginFrame()

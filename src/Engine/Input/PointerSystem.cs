@@ -128,9 +128,9 @@ public sealed class PointerSystem(World world)
         if (!_dragged.IsAlive()) return;
         if (!_event.IsDragging)
         {
-            var way = point - _event.PressPosition;
-            if (way.LengthSquared() <= DragThreshold * DragThreshold) return;
-            _event.Delta = way;
+            var movement = point - _event.PressPosition;
+            if (movement.LengthSquared() <= DragThreshold * DragThreshold) return;
+            _event.Delta = movement;
             if (FindDragTarget() is not { } taker) return;
             _dragged = taker;
             _event.IsDragging = true;

@@ -80,14 +80,14 @@ public sealed class LayoutSystem(World world)
     /// Returns the size that the elements of the rectangle ask for, and the element that decided. Updates the layout
     /// first if necessary.
     /// </summary>
-    public float Ask(LayoutRect rect, LayoutSize size, Axis axis, float otherwise, out ILayoutElement? decider)
+    public float GetSize(LayoutRect rect, LayoutSize size, Axis axis, float otherwise, out ILayoutElement? decider)
     {
         Refresh(rect);
         return Read(rect, size, axis, otherwise, out decider);
     }
 
     /// <summary>Returns the preferred size, or the minimum size if that is larger.</summary>
-    public float AskPreferred(LayoutRect rect, Axis axis)
+    public float GetPreferredSize(LayoutRect rect, Axis axis)
     {
         Refresh(rect);
         return ReadPreferred(rect, axis);
@@ -120,7 +120,7 @@ public sealed class LayoutSystem(World world)
         if (GroupAbove(rect) is { } above) Touch(above);
     }
 
-    /// <summary>Like <see cref="Ask"/>, for use during a layout: returns the sizes measured in this pass.</summary>
+    /// <summary>Like <see cref="GetSize"/>, for use during a layout: returns the sizes measured in this pass.</summary>
     internal static float Read(LayoutRect rect, LayoutSize size, Axis axis, float otherwise, out ILayoutElement? decider)
     {
         decider = null;
@@ -131,14 +131,14 @@ public sealed class LayoutSystem(World world)
         {
             if (components[i] is not ILayoutElement element || !IsOn(components[i])) continue;
             if (decider is not null && element.LayoutPriority < priority) continue;
-            var asked = size switch
+            var requested = size switch
             {
                 LayoutSize.Min => element.MinSize(axis),
                 LayoutSize.Preferred => element.PreferredSize(axis),
                 _ => element.FlexibleSize(axis),
             };
-            if (asked < 0 || (decider is not null && element.LayoutPriority == priority && asked <= best)) continue;
-            (decider, priority, best) = (element, element.LayoutPriority, asked);
+            if (requested < 0 || (decider is not null && element.LayoutPriority == priority && requested <= best)) continue;
+            (decider, priority, best) = (element, element.LayoutPriority, requested);
         }
         return best;
     }

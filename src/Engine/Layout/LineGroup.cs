@@ -68,8 +68,8 @@ public abstract class LineGroup(Axis along) : LayoutGroup
         for (var i = 0; i < Placed.Count; i++)
         {
             var child = Placed[_reverse ? Placed.Count - 1 - i : i];
-            var wanted = SizesOf(child, axis);
-            var room = wanted.Min + (wanted.Preferred - wanted.Min) * given + wanted.Flexible * share;
+            var sizes = SizesOf(child, axis);
+            var room = sizes.Min + (sizes.Preferred - sizes.Min) * given + sizes.Flexible * share;
             Place(child, axis, start, room);
             start += room + _spacing;
         }
@@ -80,8 +80,8 @@ public abstract class LineGroup(Axis along) : LayoutGroup
         var inner = LayoutRect.Along(Rect.Size, axis) - PaddingAlong(axis);
         for (var i = 0; i < Placed.Count; i++)
         {
-            var wanted = SizesOf(Placed[i], axis);
-            var room = Math.Max(wanted.Min, wanted.Flexible > 0 ? inner : Math.Min(inner, wanted.Preferred));
+            var sizes = SizesOf(Placed[i], axis);
+            var room = Math.Max(sizes.Min, sizes.Flexible > 0 ? inner : Math.Min(inner, sizes.Preferred));
             Place(Placed[i], axis, StartOf(axis, room), room);
         }
     }
@@ -96,12 +96,12 @@ public abstract class LineGroup(Axis along) : LayoutGroup
     private Sizes SizesOf(LayoutRect child, Axis axis)
     {
         var expands = axis == Axis.Horizontal ? _expandWidth : _expandHeight;
-        var own = LayoutRect.Along(child.Size, axis);
-        if (!ControlsSize(child, axis)) return new(own, own, expands ? 1 : 0);
+        var size = LayoutRect.Along(child.Size, axis);
+        if (!ControlsSize(child, axis)) return new(size, size, expands ? 1 : 0);
         var min = LayoutSystem.Read(child, LayoutSize.Min, axis, -1, out _);
         var preferred = LayoutSystem.Read(child, LayoutSize.Preferred, axis, -1, out _);
         var flexible = Math.Max(expands || child.SourceOf(axis) == SizeSource.Rest ? 1 : 0, LayoutSystem.Read(child, LayoutSize.Flexible, axis, 0, out _));
-        if (min < 0 && preferred < 0 && flexible <= 0) return new(own, own, 0);
+        if (min < 0 && preferred < 0 && flexible <= 0) return new(size, size, 0);
         min = Math.Max(0, min);
         return new(min, Math.Max(min, preferred), flexible);
     }

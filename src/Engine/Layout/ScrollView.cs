@@ -210,8 +210,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     {
         var (view, content) = (Extent.OfBox(View.Box, axis), ContentExtent(axis));
         var (min, max) = (content.Min + move, content.Max + move);
-        var way = min > view.Min ? view.Min - min : max < view.Max ? view.Max - max : 0;
-        return MathF.Abs(way) < Close ? 0 : way;
+        var distance = min > view.Min ? view.Min - min : max < view.Max ? view.Max - max : 0;
+        return MathF.Abs(distance) < Close ? 0 : distance;
     }
 
     /// <summary>
@@ -222,8 +222,8 @@ public class ScrollView : Component, ILateUpdate, IPotentialDrag, IBeginDrag, ID
     {
         var scale = axis == Axis.Horizontal ? Content.LocalScale.X : Content.LocalScale.Y;
         var place = axis == Axis.Horizontal ? Content.LocalPosition.X : Content.LocalPosition.Y;
-        var own = Extent.OfBox(Content.Box, axis);
-        var (min, max) = (place + own.Min * scale, place + own.Max * scale);
+        var content = Extent.OfBox(Content.Box, axis);
+        var (min, max) = (place + content.Min * scale, place + content.Max * scale);
         var missing = Math.Max(0, LayoutRect.Along(View.Size, axis) - (max - min));
         var pivot = LayoutRect.Along(Content.Pivot, axis);
         return new(min - missing * pivot, max + missing * (1 - pivot));

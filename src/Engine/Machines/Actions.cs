@@ -67,8 +67,8 @@ public static class MachineActions
 
         protected internal override bool Update() => _call?.KeepWaiting != true;
 
-        protected internal override string? TargetCheck(SceneObject own) =>
-            To.FindWithoutMachine(own) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
+        protected internal override string? TargetCheck(SceneObject sceneObject) =>
+            To.FindWithoutMachine(sceneObject) is { } target && target.Get<Machine>() is null ? $"finds no machine on \"{target.Name}\"" : null;
     }
 
     /// <summary>
@@ -112,8 +112,8 @@ public static class MachineActions
 
         protected internal override bool Update() => _routine?.Ended ?? !(_wait?.KeepWaiting ?? false);
 
-        protected internal override string? TargetCheck(SceneObject own) =>
-            On.FindWithoutMachine(own) is { } target
+        protected internal override string? TargetCheck(SceneObject sceneObject) =>
+            On.FindWithoutMachine(sceneObject) is { } target
             && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
                 ? $"has an invalid call: {mistake}" : null;
     }
@@ -133,7 +133,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(Value);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
+        protected internal override string? TargetCheck(SceneObject sceneObject) => Field.TargetCheck(On.FindWithoutMachine(sceneObject));
     }
 
     /// <summary>Animates a numeric member, such as a position, size, colour or opacity, to a value.</summary>
@@ -171,7 +171,7 @@ public static class MachineActions
         }
 
         protected internal override string? ErrorCheck() => Field.ErrorCheck(To, numbersOnly: true);
-        protected internal override string? TargetCheck(SceneObject own) => Field.TargetCheck(On.FindWithoutMachine(own));
+        protected internal override string? TargetCheck(SceneObject sceneObject) => Field.TargetCheck(On.FindWithoutMachine(sceneObject));
     }
 
     /// <summary>Plays a clip, a figure's animation, a particle system or a sound, depending on the object's components.</summary>
@@ -207,12 +207,12 @@ public static class MachineActions
 
         protected internal override bool Update() => !(_wait?.KeepWaiting ?? false);
 
-        protected internal override string? TargetCheck(SceneObject own)
+        protected internal override string? TargetCheck(SceneObject sceneObject)
         {
-            if (On.FindWithoutMachine(own) is not { } target) return null;
+            if (On.FindWithoutMachine(sceneObject) is not { } target) return null;
             var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
                 : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
-                : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || own.World.Service<Assets>().Exists(Name)));
+                : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || sceneObject.World.Service<Assets>().Exists(Name)));
             return plays ? null : $"finds no {Name ?? "clip"} to play on \"{target.Name}\"";
         }
     }

@@ -24,8 +24,8 @@ public abstract class MachineAction
     protected internal virtual string? ErrorCheck() => null;
 
     /// <summary>Returns what is missing on the target objects, or null. Used by the content check.</summary>
-    /// <param name="own">The machine's object, not activated yet.</param>
-    protected internal virtual string? TargetCheck(SceneObject own) => null;
+    /// <param name="sceneObject">The machine's object, not activated yet.</param>
+    protected internal virtual string? TargetCheck(SceneObject sceneObject) => null;
 
     /// <summary>
     /// The seconds since the last frame. Sum these up instead of comparing clock times, so that a disabled machine

@@ -62,18 +62,18 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
 
     private Dictionary<string, string> ReadTransitions(Element source, List<string> names)
     {
-        var ways = new Dictionary<string, string>();
-        foreach (var way in source.Children.Where(child => child.Name == "On"))
+        var transitions = new Dictionary<string, string>();
+        foreach (var transition in source.Children.Where(child => child.Name == "On"))
         {
-            if (way["event"] is not { } name || way["to"] is not { } to)
+            if (transition["event"] is not { } name || transition["to"] is not { } to)
             {
-                _problems.Add(way.Problem("write <On event=\"…\" to=\"…\"/>"));
+                _problems.Add(transition.Problem("write <On event=\"…\" to=\"…\"/>"));
                 continue;
             }
-            CheckName(way, to, names);
-            if (!ways.TryAdd(name, to)) _problems.Add(way.Problem($"the event {name} has two transitions"));
+            CheckName(transition, to, names);
+            if (!transitions.TryAdd(name, to)) _problems.Add(transition.Problem($"the event {name} has two transitions"));
         }
-        return ways;
+        return transitions;
     }
 
     private Func<MachineVariable>? ReadVariable(Element source)
@@ -97,9 +97,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     {
         if (FindAction(source.Name) is { } type)
         {
-            var known = _problems.Count;
+            var problemsBefore = _problems.Count;
             var make = new BlueprintReader(types, assets, _problems).ReadData(source, type);
-            if (_problems.Count == known && ((MachineAction)make()).ErrorCheck() is { } wrong) _problems.Add(source.Problem(wrong));
+            if (_problems.Count == problemsBefore && ((MachineAction)make()).ErrorCheck() is { } wrong) _problems.Add(source.Problem(wrong));
             return () => (MachineAction)make();
         }
         var names = typeof(MachineActions).GetNestedTypes().Concat(types.AllOf(typeof(MachineAction))).Select(action => action.Name);
@@ -164,7 +164,7 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         IEnumerable<string> Heard(Element state)
         {
             var own = state.Children.Where(child => child.Name == "On").ToList();
-            return own.Select(way => way["to"]!).Concat(anywhere.Where(way => own.TrueForAll(mine => mine["event"] != way.Key)).Select(way => way.Value));
+            return own.Select(transition => transition["to"]!).Concat(anywhere.Where(transition => own.TrueForAll(other => other["event"] != transition.Key)).Select(transition => transition.Value));
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class MachineGraph
         new MachineFiles(World.Current.Service<Assets>(), World.Current.Service<TypeRegistry>()).Read(Element.Parse(text, "text"));
 
     /// <summary>Whether the event causes a transition in any state.</summary>
-    public bool Knows(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Transitions.ContainsKey(eventName));
+    public bool Handles(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Transitions.ContainsKey(eventName));
 
     public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
 }

@@ -25,7 +25,7 @@ public abstract class MachineVariable(string name, VariableKind kind)
 
     internal static MachineVariable Make(string name, VariableKind kind, string? start)
     {
-        var type = Kinds.First(known => known.Value == kind).Key;
+        var type = Kinds.First(entry => entry.Value == kind).Key;
         var created = (MachineVariable)Activator.CreateInstance(typeof(MachineVariable<>).MakeGenericType(type), name)!;
         if (start is not null) created.Start(Read(type, start));
         return created;
@@ -36,7 +36,7 @@ public abstract class MachineVariable(string name, VariableKind kind)
     internal static object? Read(Type type, string text)
     {
         var assets = World.Current.Service<Assets>();
-        if (!assets.Knows(type)) return ValueReader.Reads(type) ? ValueReader.Read(type, text) : throw new FormatException($"files can't write a {type.Name}; code or a variable gives it");
+        if (!assets.CanRead(type)) return ValueReader.Reads(type) ? ValueReader.Read(type, text) : throw new FormatException($"files can't write a {type.Name}; code or a variable gives it");
         return assets.Exists(text) ? assets.Get(type, text) : throw new FormatException($"there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
     }
 

@@ -50,11 +50,11 @@ public sealed class Curve : ISpanParsable<Curve>
 
     /// <summary>Sets the slopes of two keys for the named interpolation.</summary>
     /// <returns>Whether there is an interpolation of that name.</returns>
-    internal static bool Connect(ref CurveKey start, ref CurveKey end, ReadOnlySpan<char> way)
+    internal static bool Connect(ref CurveKey start, ref CurveKey end, ReadOnlySpan<char> easing)
     {
         var straight = end.Time > start.Time ? (end.Value - start.Value) / (end.Time - start.Time) : 0;
         // All of these are cubic, so the two slopes define them completely.
-        (float leaves, float arrives)? slopes = way switch
+        (float leaves, float arrives)? slopes = easing switch
         {
             "linear" => (straight, straight),
             "in" => (0, 3 * straight),
@@ -74,13 +74,13 @@ public sealed class Curve : ISpanParsable<Curve>
     public static Curve Parse(ReadOnlySpan<char> text, IFormatProvider? culture)
     {
         var keys = new List<CurveKey>();
-        var ways = new List<string?>();
+        var easings = new List<string?>();
         foreach (var part in text.ToString().Split(',', StringSplitOptions.RemoveEmptyEntries))
         {
             var words = part.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
             var numbers = words.TakeWhile(word => float.TryParse(word, CultureInfo.InvariantCulture, out _))
                 .Select(word => float.Parse(word, CultureInfo.InvariantCulture)).ToArray();
-            var (key, way) = (numbers, words[numbers.Length..]) switch
+            var (key, easing) = (numbers, words[numbers.Length..]) switch
             {
                 ([var time, var value], []) => (new CurveKey(time, value), "inOut"),
                 ([var time, var value], [var word]) => (new CurveKey(time, value), word),
@@ -89,20 +89,20 @@ public sealed class Curve : ISpanParsable<Curve>
             };
             if (keys is [.., var last] && last.Time > key.Time) throw new FormatException($"the key \"{part.Trim()}\" comes before the one in front of it");
             keys.Add(key);
-            ways.Add(way);
+            easings.Add(easing);
         }
         if (keys.Count == 0) throw new FormatException("a curve needs a key");
 
         var result = keys.ToArray();
         for (var i = 0; i < result.Length; i++)
         {
-            if (ways[i] is not { } way) continue;
+            if (easings[i] is not { } easing) continue;
             var end = default(CurveKey);
             ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
             var arrives = next.Arrives;
-            if (!Connect(ref result[i], ref next, way)) throw new FormatException($"\"{way}\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step");
+            if (!Connect(ref result[i], ref next, easing)) throw new FormatException($"\"{easing}\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step");
             // Slopes given as numbers take precedence.
-            if (i + 1 < result.Length && ways[i + 1] is null) next = next with { Arrives = arrives };
+            if (i + 1 < result.Length && easings[i + 1] is null) next = next with { Arrives = arrives };
         }
         return new Curve(result);
     }

@@ -115,7 +115,7 @@ public sealed class MotionFiles
             var (time, value) = space < 0 ? (key, "") : (key[..space], key[(space + 1)..]);
             try
             {
-                steps.Add(((float)ValueReader.Read(typeof(float), time)!, _assets.Knows(type) ? value == "" ? null : _assets.Get(type, value) : ValueReader.Read(type, value)));
+                steps.Add(((float)ValueReader.Read(typeof(float), time)!, _assets.CanRead(type) ? value == "" ? null : _assets.Get(type, value) : ValueReader.Read(type, value)));
             }
             catch (Exception error) when (error is FormatException or FileNotFoundException) { _problems.Add(track.Problem($"keys, \"{key}\": {error.Message}")); }
         }

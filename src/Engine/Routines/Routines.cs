@@ -57,8 +57,8 @@ public sealed class Routines
 
     public void StopAll(Component owner)
     {
-        if (owner.Routines is not { Count: > 0 } mine) return;
-        foreach (var routine in mine.ToArray()) routine.StopNow(this);
+        if (owner.Routines is not { Count: > 0 } routines) return;
+        foreach (var routine in routines.ToArray()) routine.StopNow(this);
     }
 
     internal void Resume()

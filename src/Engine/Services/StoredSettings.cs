@@ -37,7 +37,7 @@ public sealed class StoredSettings : IDisposable
     {
         lock (_lock)
         {
-            if (_values.TryGetValue(name, out var former) && former == value) return;
+            if (_values.TryGetValue(name, out var previous) && previous == value) return;
             _values[name] = value;
             _isChanged = true;
         }

@@ -20,7 +20,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private readonly List<(string Name, string Value)> _headers = [];
-    private readonly Dictionary<string, string> _answerHeaders = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, string> _responseHeaders = new(StringComparer.OrdinalIgnoreCase);
     private readonly CancellationTokenSource _abort = new();
     private readonly World? _world = World.HasCurrent ? World.Current : null;
     private double _arrival;
@@ -47,11 +47,11 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
     /// <summary>The reason of the failure, also for a status of 300 and above. Null on success.</summary>
     public string? Error { get; private set; }
 
-    public byte[] Answer { get; private set; } = [];
+    public byte[] ResponseBody { get; private set; } = [];
 
     bool IWait.KeepWaiting => !Done;
 
-    public IReadOnlyDictionary<string, string> AnswerHeaders => _answerHeaders;
+    public IReadOnlyDictionary<string, string> ResponseHeaders => _responseHeaders;
 
     public static WebRequest Get(Uri address) => new("GET", address);
 
@@ -63,7 +63,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
         return this;
     }
 
-    public string? GetAnswerHeader(string name) => _answerHeaders.GetValueOrDefault(name);
+    public string? GetResponseHeader(string name) => _responseHeaders.GetValueOrDefault(name);
 
     public WebRequest Send()
     {
@@ -90,7 +90,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
                 if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
 
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _abort.Token).ConfigureAwait(false);
-            foreach (var header in answer.Headers.Concat(answer.Content.Headers)) _answerHeaders[header.Key] = string.Join(", ", header.Value);
+            foreach (var header in answer.Headers.Concat(answer.Content.Headers)) _responseHeaders[header.Key] = string.Join(", ", header.Value);
             BytesExpected = answer.Content.Headers.ContentLength;
             using var bytes = new MemoryStream();
             await using var stream = await answer.Content.ReadAsStreamAsync(_abort.Token).ConfigureAwait(false);
@@ -101,7 +101,7 @@ public sealed class WebRequest(string method, Uri address, byte[]? body = null) 
                 Interlocked.Add(ref _received, count);
             }
             Status = (int)answer.StatusCode;
-            Answer = bytes.ToArray();
+            ResponseBody = bytes.ToArray();
             // Redirects are errors: the headers may contain secrets that only this server may receive.
             if (Status >= 300) Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
         }

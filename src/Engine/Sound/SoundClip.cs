@@ -44,7 +44,7 @@ public sealed class SoundClip
         if (_samples is not null) return _samples;
         lock (_lock)
         {
-            if (_unpacked.TryGetTarget(out var known)) return known;
+            if (_unpacked.TryGetTarget(out var cached)) return cached;
             var store = new SampleStore(new short[_frames * Channels]);
             _unpacked.SetTarget(store);
             var log = World.Current.Log;

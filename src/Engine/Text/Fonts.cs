@@ -18,16 +18,16 @@ public sealed class Fonts : IDisposable
 
     internal Typeface Find(FontFace face, int weight, bool italic)
     {
-        var nearest = Weights.MinBy(known => Math.Abs(known.Weight - weight)).Name;
+        var nearest = Weights.MinBy(candidate => Math.Abs(candidate.Weight - weight)).Name;
         var family = face == FontFace.Condensed ? "OpenSans_Condensed" : "OpenSans";
         var style = italic ? nearest == "Regular" ? "Italic" : $"{nearest}Italic" : nearest;
         return Load($"{family}-{style}.ttf");
     }
 
     /// <summary>Returns a font with that character, or one that shows a placeholder box.</summary>
-    internal Typeface ForLetter(Typeface wanted, int weight, int codePoint)
+    internal Typeface ForLetter(Typeface preferred, int weight, int codePoint)
     {
-        if (codePoint < 0x80 || wanted.Has(codePoint)) return wanted;
+        if (codePoint < 0x80 || preferred.Has(codePoint)) return preferred;
         var fallback = Load(weight < 600 ? "Roboto-Regular.ttf" : "Roboto-Bold.ttf");
         return fallback.Has(codePoint) ? fallback : _foreign.GetOrAdd(codePoint, FindInSystem) ?? fallback;
     }

@@ -269,7 +269,7 @@ public class Label : Drawable, ILayoutElement
     }
 
     /// <summary>Colours from the markup replace the label's colour, but keep its opacity.</summary>
-    private static Color ColorOf(Color? own, Color label) => own is { } color ? color.WithAlpha(color.A * label.A) : label;
+    private static Color ColorOf(Color? explicitColor, Color label) => explicitColor is { } color ? color.WithAlpha(color.A * label.A) : label;
 
     private void DrawInk(Painter painter, TextPaint text, float lower, float opacity)
     {
@@ -285,9 +285,9 @@ public class Label : Drawable, ILayoutElement
     private void Translate()
     {
         var hooks = World.Service<TextHooks>();
-        var found = hooks.Localize(this);
-        NeedsLocalizedString = found is null;
-        Show(found ?? hooks.Rewrite(SceneText));
+        var localized = hooks.Localize(this);
+        NeedsLocalizedString = localized is null;
+        Show(localized ?? hooks.Rewrite(SceneText));
     }
 
     private void Show(string text)

@@ -84,7 +84,7 @@ public static class RichText
         "u" when value == "" => marks with { Underlined = true },
         "link" when value != "" => marks with { Link = value },
         "color" when TryColor(value, out var color) => marks with { Color = color },
-        "size" when TrySize(value, marks.Size, out var wanted) => marks with { Size = MathF.Min(wanted, size * LargestFactor) },
+        "size" when TrySize(value, marks.Size, out var requested) => marks with { Size = MathF.Min(requested, size * LargestFactor) },
         _ => null,
     };
 

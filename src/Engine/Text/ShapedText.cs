@@ -71,8 +71,8 @@ internal sealed class ShapedText
     /// <summary>Splits the span at changes of font or direction, and at pictures.</summary>
     private void Shape(Buffer buffer, TextMarks marks, int start, int end)
     {
-        var wanted = Find(marks);
-        var (from, face) = (start, wanted);
+        var preferred = Find(marks);
+        var (from, face) = (start, preferred);
         for (var position = start; position < end;)
         {
             if (_sprites?.FindEmoji(Text, position) is ({ } emoji, var taken))
@@ -86,11 +86,11 @@ internal sealed class ShapedText
             if (Text[position] is '\n' or '\r' or '\u2028' or '\u2029')
             {
                 Flush(position);
-                Add(new() { Start = position, End = position + length, Kind = LetterKind.Break }, wanted, marks);
+                Add(new() { Start = position, End = position + length, Kind = LetterKind.Break }, preferred, marks);
                 from = position += length;
                 continue;
             }
-            var needed = FaceFor(wanted, position);
+            var needed = FaceFor(preferred, position);
             if (needed != face || (position > from && LevelAt(position) != LevelAt(from))) Flush(position);
             face = needed;
             position += length;
@@ -104,11 +104,11 @@ internal sealed class ShapedText
         }
     }
 
-    private Typeface FaceFor(Typeface wanted, int at)
+    private Typeface FaceFor(Typeface preferred, int at)
     {
         // Invisible characters don't need a font of their own; the shaper replaces missing spaces.
         var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
-        return showsNothing ? wanted : _fonts.ForLetter(wanted, Style.Weight, char.ConvertToUtf32(_clean, at));
+        return showsNothing ? preferred : _fonts.ForLetter(preferred, Style.Weight, char.ConvertToUtf32(_clean, at));
     }
 
     private void ShapeRun(Buffer buffer, Typeface face, TextMarks marks, int from, int to)
@@ -166,8 +166,8 @@ internal sealed class ShapedText
 
     private void Add(Letter letter, Typeface face, TextMarks marks, Picture? picture = null)
     {
-        var look = new LetterLook(face, marks.Size, marks, picture);
-        if (Looks.Count == 0 || Looks[^1] != look) Looks.Add(look);
+        var letterLook = new LetterLook(face, marks.Size, marks, picture);
+        if (Looks.Count == 0 || Looks[^1] != letterLook) Looks.Add(letterLook);
         Letters.Add(letter with { Look = Looks.Count - 1, Level = LevelAt(letter.Start) });
     }
 

@@ -102,14 +102,14 @@ public sealed class TextLayout : IDisposable
     /// <summary>Returns the bounds of a text range within one line, or null if the line has none of it.</summary>
     internal SKRect? BoxOf(int line, int start, int end)
     {
-        var (it, left, right) = (_lines[line], float.MaxValue, float.MinValue);
-        for (var i = it.First; i < it.End; i++)
+        var (current, left, right) = (_lines[line], float.MaxValue, float.MinValue);
+        for (var i = current.First; i < current.End; i++)
         {
             var letter = _text.Letters[i];
             if (letter.Start >= end || letter.End <= start) continue;
             (left, right) = (MathF.Min(left, _lefts[i]), MathF.Max(right, _lefts[i] + Advance(i)));
         }
-        return left <= right ? new SKRect(left, it.Top, right, it.Bottom) : null;
+        return left <= right ? new SKRect(left, current.Top, right, current.Bottom) : null;
     }
 
     /// <summary>Created on first use, since text that is only measured doesn't need it.</summary>
@@ -153,8 +153,8 @@ public sealed class TextLayout : IDisposable
         }
         var letter = _text.Letters[index];
         // The characters of a ligature share its width equally.
-        var way = Advance(index) * Math.Clamp((at - letter.Start) / (float)(letter.End - letter.Start), 0, 1);
-        return letter.IsBackwards ? _lefts[index] + Advance(index) - way : _lefts[index] + way;
+        var offset = Advance(index) * Math.Clamp((at - letter.Start) / (float)(letter.End - letter.Start), 0, 1);
+        return letter.IsBackwards ? _lefts[index] + Advance(index) - offset : _lefts[index] + offset;
     }
 
     // --- Lines
@@ -203,10 +203,10 @@ public sealed class TextLayout : IDisposable
             look = _text.Looks[_text.Letters[i].Look];
             (ascent, descent) = (MathF.Max(ascent, look.Size * look.Face.Ascent), MathF.Max(descent, look.Size * look.Face.Descent));
         }
-        var own = (ascent + descent) * _scale;
-        var height = own * _text.Style.LineHeight;
+        var natural = (ascent + descent) * _scale;
+        var height = natural * _text.Style.LineHeight;
         // Distribute the additional line height equally above and below.
-        var baseline = ascent * _scale + (height - own) / 2;
+        var baseline = ascent * _scale + (height - natural) / 2;
         var width = WidthOf(first, end) * _scale;
         _lines.Add(new() { First = first, End = end, BreaksWord = cutsWord, Width = width, Height = height, Ascent = baseline });
     }

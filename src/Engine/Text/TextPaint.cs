@@ -57,14 +57,14 @@ internal sealed class TextPaint : IDisposable
         {
             if (glyphs.Count == 0) return;
             var color = look.Marks.Color;
-            var known = builders.FindIndex(one => one.Color == color);
-            if (known < 0)
+            var index = builders.FindIndex(builder => builder.Color == color);
+            if (index < 0)
             {
-                known = builders.Count;
+                index = builders.Count;
                 builders.Add((color, new()));
             }
             using var font = look.Face.At(look.Size * scale);
-            builders[known].Builder.AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), font, CollectionsMarshal.AsSpan(places));
+            builders[index].Builder.AddPositionedRun(CollectionsMarshal.AsSpan(glyphs), font, CollectionsMarshal.AsSpan(places));
             glyphs.Clear();
             places.Clear();
         }

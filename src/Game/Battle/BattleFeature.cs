@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 
 namespace QV;
@@ -5,6 +6,8 @@ namespace QV;
 public sealed class BattleFeature : Feature
 {
     public override void Register(Vantorial.Engine.World world) => world.Service<BattleModelSource>().Models = new BattleModels();
+
+    public override IEnumerator? CatchUp() => Vantorial.Engine.World.Current.Service<VictoryReport>().Repeat();
 
     /// <summary>Starts new players in a battle. The main menu opens after they have won it.</summary>
     public override SceneModel? FirstScreen()

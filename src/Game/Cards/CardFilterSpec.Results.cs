@@ -148,13 +148,13 @@ public sealed partial class CardFilterSpec
     {
         if (cards is null) return [];
         var names = new Dictionary<LocalizedString, string>();
-        var entries = new List<(T Card, (double First, double Second, string? Text) Key, string Name)>(cards.Count);
+        var entries = new List<(T Card, (double First, double Second, string? Text) Key, string Name, int Index)>(cards.Count);
         foreach (var card in cards)
         {
             if (!passes(card)) continue;
             var name = "";
             if (nameOf(card) is { Key: not null } display && !names.TryGetValue(display, out name!)) names[display] = name = $"{display}";
-            entries.Add((card, keyOf(card), name));
+            entries.Add((card, keyOf(card), name, entries.Count));
         }
         entries.Sort((x, y) =>
         {
@@ -164,6 +164,8 @@ public sealed partial class CardFilterSpec
             if (order == 0) order = x.Key.Second.CompareTo(y.Key.Second);
             if (order == 0) order = string.Compare(x.Key.Text, y.Key.Text, StringComparison.CurrentCulture);
             if (order == 0) order = string.Compare(x.Name, y.Name, StringComparison.CurrentCulture);
+            // Equal cards keep their order, so that they don't change places with each update.
+            if (order == 0) return x.Index.CompareTo(y.Index);
             return SortOrder == SortOrder.Descending ? -order : order;
         });
         return entries.ConvertAll(static entry => entry.Card);

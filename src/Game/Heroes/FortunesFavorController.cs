@@ -123,7 +123,12 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         StartRoutine(Draw(ShowCard()));
     }
 
-    private void VipFreePressed() => StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Vip)));
+    private void VipFreePressed()
+    {
+        // The membership may have ended since the button was shown.
+        if (LastSpin.ShouldEnableVipFreeDraw(Player)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Vip)));
+        else RefreshButtons();
+    }
 
     private void DrawAgainPressed()
     {

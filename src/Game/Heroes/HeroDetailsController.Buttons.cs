@@ -125,7 +125,7 @@ public sealed partial class HeroDetailsController
             var count = row.Children.Count(static button => button.Active);
             row.Active = count > 0;
             foreach (var button in row.Children)
-                if (button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
+                if (button != ReasonText.Object && button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
         }
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Height;

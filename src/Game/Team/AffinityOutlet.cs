@@ -10,9 +10,8 @@ public sealed class AffinityOutlet : Component
     [Set] public Label? Display { get; init; }
     [Set] public required AsyncImage Image { get; init; }
 
-    public void Show(AffinityID affinity, long strength)
+    public void Setup(AffinityID affinity)
     {
-        Attack.Text = Util.Format("{0:N0}", strength);
         Image.Setup(affinity.GetIconAsset());
         if (!Display.IsAlive()) return;
         Display.Color = affinity.GetTextColor();

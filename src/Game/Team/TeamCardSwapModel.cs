@@ -11,7 +11,7 @@ public sealed class TeamCardSwapModel : SceneModel
 {
     public enum SwapMode { Hero, Relic }
 
-    /// <summary>No place of the team is chosen.</summary>
+    /// <summary>No slot of the team.</summary>
     public const int None = -1;
 
     private static Player Player => ProfileManager.Player!;
@@ -57,7 +57,7 @@ public sealed class TeamCardSwapModel : SceneModel
 
     public TeamCardSwapModel() { }
 
-    /// <summary>Opens with a place of the default team chosen.</summary>
+    /// <summary>Opens with a slot of the default team selected.</summary>
     public TeamCardSwapModel(SwapMode mode, int position, string? id) => (Mode, Selection) = (mode, (position, id));
 
     /// <summary>Clears the selection of both modes.</summary>
@@ -77,27 +77,27 @@ public sealed class TeamCardSwapModel : SceneModel
         return position < ids.Count && IsOwned(Mode, ids[position]) ? ids[position] : null;
     }
 
-    /// <summary>The place of a hero or relic in the team, or <see cref="None"/>.</summary>
+    /// <summary>Returns the slot of a hero or relic in the team, or <see cref="None"/>.</summary>
     public int PositionOf(string id) => (Mode == SwapMode.Hero ? Team.HeroIds : Team.RelicIds).IndexOf(id);
 
     /// <returns>Whether the team has changed. Otherwise only the selection has.</returns>
     public bool OnTeamCardPressed(int position)
     {
-        var ((from, chosen), there) = (Selection, IdAt(position));
+        var ((from, selected), occupant) = (Selection, IdAt(position));
         if (position == from)
         {
             ClearSelection();
             return false;
         }
-        if (chosen is null && (from == None || there is null))
+        if (selected is null && (from == None || occupant is null))
         {
-            Selection = (position, there);
+            Selection = (position, occupant);
             return false;
         }
-        if (from != None && chosen is not null) Unequip(from);
-        if (there is not null) Unequip(position);
-        if (chosen is not null) Equip(position, chosen);
-        if (there is not null && from != None) Equip(from, there);
+        if (from != None && selected is not null) Unequip(from);
+        if (occupant is not null) Unequip(position);
+        if (selected is not null) Equip(position, selected);
+        if (occupant is not null && from != None) Equip(from, occupant);
         ClearSelection();
         return true;
     }
@@ -106,20 +106,20 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <inheritdoc cref="OnTeamCardPressed"/>
     public bool OnCardPressed(string id)
     {
-        var ((from, chosen), position) = (Selection, PositionOf(id));
-        if (id == chosen)
+        var ((from, selected), position) = (Selection, PositionOf(id));
+        if (id == selected)
         {
             ClearSelection();
             return false;
         }
         // Two cards outside of the team can't be swapped.
-        if (from == None && (chosen is null || position == None))
+        if (from == None && (selected is null || position == None))
         {
             Selection = (position, id);
             return false;
         }
         if (position != None) Unequip(position);
-        if (position != None && chosen is not null) Equip(position, chosen);
+        if (position != None && selected is not null) Equip(position, selected);
         if (from != None) Equip(from, id);
         ClearSelection();
         return true;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The groups of teams. The one that is chosen becomes <see cref="UIPreferences.DefaultTeamGroupIndex"/>.</summary>
+/// <summary>Lists the groups of teams. The selected one becomes <see cref="UIPreferences.DefaultTeamGroupIndex"/>.</summary>
 public sealed class TeamGroupModalModel(int teamGroupIndex) : SceneModel
 {
     public int TeamGroupIndex => teamGroupIndex;

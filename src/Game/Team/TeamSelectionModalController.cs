@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists the teams of a group. A press chooses one; teams can also be copied, moved and exchanged.</summary>
+/// <summary>Lists the teams of a group. A press selects one; teams can also be copied, moved and swapped.</summary>
 public sealed class TeamSelectionModalController : ModalController<TeamSelectionModalModel>, ITableDataSource, IStaticLocalizer
 {
     private const float AnimateDuration = 0.25f, MessageSeconds = 3;
@@ -99,7 +99,7 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
 
     private void OnDeckNamePressed(int teamIndex)
     {
-        var place = (GroupIndex, teamIndex);
+        var deck = (GroupIndex, teamIndex);
         switch (Model!.Mode)
         {
             case TeamSelectionMode.ListSelection:
@@ -108,20 +108,20 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
                 ModalManager.Instance.PopModal();
                 break;
             case TeamSelectionMode.CopyFrom:
-                Model.Source = place;
+                Model.Source = deck;
                 ChangeMode(TeamSelectionMode.CopyTo);
                 break;
             case TeamSelectionMode.CopyTo:
                 var (group, source) = Model.Source!.Value;
-                if (place != Model.Source) Teams.CopyTeam(Teams.GetTeam(group, source).Clone(), teamIndex, GroupIndex);
+                if (deck != Model.Source) Teams.CopyTeam(Teams.GetTeam(group, source).Clone(), teamIndex, GroupIndex);
                 Finish(DECK_COPIED_NAME_FORMAT);
                 break;
             case TeamSelectionMode.ReorderFrom:
-                Model.Source = place;
+                Model.Source = deck;
                 ChangeMode(TeamSelectionMode.ReorderTo);
                 break;
             case TeamSelectionMode.ReorderTo:
-                Model.Target = place;
+                Model.Target = deck;
                 ChangeMode(TeamSelectionMode.ReorderToOptions);
                 break;
         }

@@ -1,7 +1,7 @@
 namespace QV;
 
-/// <summary>All teams of the group in a list, to be chosen, copied or put into another order.</summary>
-/// <param name="pagingIndicator">Of the screen below, which turns to the team that is chosen.</param>
+/// <summary>Lists the teams of a group, where the player can select, copy and reorder them.</summary>
+/// <param name="pagingIndicator">That of the screen below, which turns to the selected team.</param>
 public sealed class TeamSelectionModalModel(PagingIndicator? pagingIndicator) : SceneModel
 {
     public PagingIndicator? PagingIndicator => pagingIndicator;

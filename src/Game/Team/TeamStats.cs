@@ -4,10 +4,23 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The stats of a team: health, power, recovery, and the attack of each affinity.</summary>
-public sealed class TeamStats : Component, IStaticLocalizer
+/// <summary>The stats of a team: health, power, recovery, and the attack of each affinity. When they change, the numbers count up or down.</summary>
+public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
 {
+    private const float CountSeconds = 0.2f;
+
     private static readonly LocalizedString TEAM_STATS_TOTAL_HP_FORMAT = LocalizedString.Create("TEAM_STATS_TOTAL_HP_FORMAT", "HP {0:N0}");
+
+    /// <summary>In the order of the outlets. Health stands for recovery.</summary>
+    private static readonly AffinityID[] Affinities = [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Health, AffinityID.Light, AffinityID.Water];
+
+    private AffinityOutlet[] _outlets = [];
+    private bool _hidePower;
+
+    /// <summary>Health, power, and one value for each outlet.</summary>
+    private double[]? _former, _current;
+
+    private float _elapsed = CountSeconds;
 
     [Set] public required Label TeamHealthPoints { get; init; }
     [Set] public required Label TeamPower { get; init; }
@@ -29,15 +42,35 @@ public sealed class TeamStats : Component, IStaticLocalizer
         var power = defenderTeam
             ? heroes.Sum(hero => hero.DefensivePower(relics ?? []))
             : all.Sum(static hero => hero.Power) + (relics?.Sum(static relic => (double)relic.DisplayPower) ?? 0) + (scrolls?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
-        TeamHealthPoints.Text = hidePower ? "" : TEAM_STATS_TOTAL_HP_FORMAT.Format(all.Sum(static hero => hero.Health));
-        TeamPower.Text = hidePower ? "" : LocalizedCardStrings.POWER_FORMAT.Format(power);
-        DarkOutlet.Show(AffinityID.Dark, AttackOf(AffinityID.Dark));
-        EarthOutlet.Show(AffinityID.Earth, AttackOf(AffinityID.Earth));
-        FireOutlet.Show(AffinityID.Fire, AttackOf(AffinityID.Fire));
-        RecoveryOutlet.Show(AffinityID.Health, all.Sum(static hero => hero.Recovery));
-        LightOutlet.Show(AffinityID.Light, AttackOf(AffinityID.Light));
-        WaterOutlet.Show(AffinityID.Water, AttackOf(AffinityID.Water));
-
-        long AttackOf(AffinityID affinity) => all.Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(static hero => hero.Attack);
+        if (_current is null)
+            foreach (var (outlet, affinity) in _outlets.Zip(Affinities)) outlet.Setup(affinity);
+        // Counts on from the numbers that are shown.
+        _former = _current is null ? null : [.. _current.Select((_, index) => NumberAt(index))];
+        _hidePower = hidePower;
+        _current =
+        [
+            all.Sum(static hero => hero.Health), power,
+            .. Affinities.Select(affinity => (double)(affinity == AffinityID.Health ? all.Sum(static hero => hero.Recovery) : all.Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(static hero => hero.Attack))),
+        ];
+        _elapsed = _former is null ? CountSeconds : 0;
+        ShowNumbers();
     }
+
+    public void Update()
+    {
+        if (_elapsed >= CountSeconds) return;
+        _elapsed += Clock.Delta;
+        ShowNumbers();
+    }
+
+    protected override void OnCreated() => _outlets = [DarkOutlet, EarthOutlet, FireOutlet, RecoveryOutlet, LightOutlet, WaterOutlet];
+
+    private void ShowNumbers()
+    {
+        TeamHealthPoints.Text = _hidePower ? "" : TEAM_STATS_TOTAL_HP_FORMAT.Format(NumberAt(0));
+        TeamPower.Text = _hidePower ? "" : LocalizedCardStrings.POWER_FORMAT.Format(NumberAt(1));
+        for (var i = 0; i < _outlets.Length; i++) _outlets[i].Attack.Text = Util.Format("{0:N0}", NumberAt(2 + i));
+    }
+
+    private double NumberAt(int index) => _elapsed >= CountSeconds ? _current![index] : double.Lerp(_former![index], _current![index], _elapsed / CountSeconds);
 }

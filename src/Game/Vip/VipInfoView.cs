@@ -17,6 +17,13 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
     /// <summary>Returns the number of a level, whose place counts from 0.</summary>
     public static int GetLevelForDisplay(int level) => Data.VipLevelCurve.Count == 0 ? 0 : Data.VipLevelCurve[Math.Min(level, Data.VipLevelCurve.Count - 1)].Level;
 
+    /// <summary>The texts of its templates may contain symbols too, such as the player's level.</summary>
+    public override string GetReplacement(string symbol, bool isString)
+    {
+        var text = base.GetReplacement(symbol, isString);
+        return isString ? TemplateAssetText.ReplaceText(text, this) : text;
+    }
+
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
         foreach (var name in Numbers) addImplicit(TemplateSymbolType.Number, name);

@@ -14,7 +14,7 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
 
     public delegate bool IndexTest(int index);
 
-    public delegate bool IndexCreator<T>(int index, out T made);
+    public delegate bool IndexCreator<T>(int index, out T created);
 
     public BitField128(int a, int b, int c, int d) : this(new UInt128((ulong)(uint)d << 32 | (uint)c, (ulong)(uint)b << 32 | (uint)a)) { }
 
@@ -161,13 +161,13 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
     public void GetIndexes<T>(List<T> result, IndexCreator<T> creator)
     {
         foreach (var index in this)
-            if (creator(index, out var made)) result.Add(made);
+            if (creator(index, out var created)) result.Add(created);
     }
 
     public T? GetFirstIndex<T>(IndexCreator<T> creator)
     {
         foreach (var index in this)
-            if (creator(index, out var made)) return made;
+            if (creator(index, out var created)) return created;
         return default;
     }
 

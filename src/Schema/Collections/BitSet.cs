@@ -88,14 +88,14 @@ public sealed class BitSet<T> : IEnumerable<T> where T : notnull
     /// <summary>The sets have different base sets. Both are sorted, so one pass over them is enough.</summary>
     private bool IntersectsByOrder(BitSet<T> other)
     {
-        using var mine = GetEnumerator();
+        using var values = GetEnumerator();
         using var others = other.GetEnumerator();
-        if (!mine.MoveNext() || !others.MoveNext()) return false;
+        if (!values.MoveNext() || !others.MoveNext()) return false;
         for (;;)
         {
-            var order = Comparer<T>.Default.Compare(mine.Current, others.Current);
+            var order = Comparer<T>.Default.Compare(values.Current, others.Current);
             if (order == 0) return true;
-            if (!(order < 0 ? mine : others).MoveNext()) return false;
+            if (!(order < 0 ? values : others).MoveNext()) return false;
         }
     }
 }

@@ -65,9 +65,9 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     public TValue[] All(List<TKey> keys)
     {
         if (keys.Count == 0) return [];
-        var found = new TValue[keys.Count];
-        for (var i = 0; i < found.Length; i++) found[i] = this[keys[i]];
-        return found;
+        var result = new TValue[keys.Count];
+        for (var i = 0; i < result.Length; i++) result[i] = this[keys[i]];
+        return result;
     }
 
     public KeyCollection Keys => new(this);
@@ -223,7 +223,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
     object? IDictionary.this[object key]
     {
-        get => key is TKey known && TryGetValue(known, out var value) ? value : null;
+        get => key is TKey typedKey && TryGetValue(typedKey, out var value) ? value : null;
         set => this[(TKey)key] = (TValue)value!;
     }
 
@@ -234,7 +234,7 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     bool ICollection.IsSynchronized => false;
     object ICollection.SyncRoot => this;
     void IDictionary.Add(object key, object? value) => Add((TKey)key, (TValue)value!);
-    bool IDictionary.Contains(object key) => key is TKey known && ContainsKey(known);
+    bool IDictionary.Contains(object key) => key is TKey typedKey && ContainsKey(typedKey);
     void IDictionary.Remove(object key) => Remove((TKey)key);
     void ICollection.CopyTo(Array array, int index) => this.ToArray().CopyTo(array, index);
     IDictionaryEnumerator IDictionary.GetEnumerator() => new EntryEnumerator(GetEnumerator());

@@ -77,7 +77,7 @@ public static partial class Gate2Handlers
     private static bool IsWithin<T>(List<string> ids, OrderedMap<string, T>? owned, Func<T, long> amount, long? min, long? max)
     {
         foreach (var id in ids)
-            if (IsWithin(owned is not null && owned.TryGetValue(id, out var there) ? amount(there) : 0, min, max)) return true;
+            if (IsWithin(owned is not null && owned.TryGetValue(id, out var item) ? amount(item) : 0, min, max)) return true;
         return false;
     }
 

@@ -86,16 +86,16 @@ public static partial class ConfigConstants
         new() { Source = source, Target = target, Applies = true, Fields = [] };
 
     /// <summary>Adds the default field, used if a text names none.</summary>
-    private static SkillEffectConstraint Takes(this SkillEffectConstraint it, Field field) => it.Add(new SEField(field, false) { IsDefault = true });
+    private static SkillEffectConstraint Takes(this SkillEffectConstraint constraint, Field field) => constraint.Add(new SEField(field, false) { IsDefault = true });
 
-    private static SkillEffectConstraint Needs(this SkillEffectConstraint it, Field field) => it.Add(new SEField(field, true));
+    private static SkillEffectConstraint Needs(this SkillEffectConstraint constraint, Field field) => constraint.Add(new SEField(field, true));
 
-    private static SkillEffectConstraint With(this SkillEffectConstraint it, params Field[] fields) =>
-        it.Add([.. fields.Select(field => new SEField(field, false))]);
+    private static SkillEffectConstraint With(this SkillEffectConstraint constraint, params Field[] fields) =>
+        constraint.Add([.. fields.Select(field => new SEField(field, false))]);
 
-    private static SkillEffectConstraint Add(this SkillEffectConstraint it, params SEField[] fields)
+    private static SkillEffectConstraint Add(this SkillEffectConstraint constraint, params SEField[] fields)
     {
-        it.Fields!.AddRange(fields);
-        return it;
+        constraint.Fields!.AddRange(fields);
+        return constraint;
     }
 }

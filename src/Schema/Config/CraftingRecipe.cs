@@ -12,7 +12,7 @@ public partial class CraftingRecipe : IConfigSetupKey
     public Satisfaction GetSatisfaction(Data data, Player player, string? forcedIngredientId = null)
     {
         var cache = string.IsNullOrEmpty(forcedIngredientId) && player == data.Context.Player ? data.Context.CraftingCache : null;
-        if (cache?.GetSatisfactionForRecipe(CraftingRecipeId!) is { } known) return known;
+        if (cache?.GetSatisfactionForRecipe(CraftingRecipeId!) is { } cached) return cached;
         var satisfaction = new Satisfaction(this, new(player, data));
         Check(satisfaction, data, player, forcedIngredientId);
         cache?.SetSatisfactionForRecipe(CraftingRecipeId!, satisfaction);

@@ -16,7 +16,7 @@ public sealed class GearEffect(string text, Asset? icon) : ICardFilter, IEquatab
         foreach (var skill in defenderSkills.Distinct()) Get(skill.GetFormattedDisplay(SkillTexts.OwnPower), skill.IconAsset)._enemySkillIds.Add(skill.EnemySkillId!);
         return effects.Values.Order();
 
-        GearEffect Get(string text, Asset? icon) => effects.TryGetValue(text, out var known) ? known : effects[text] = new(text, icon);
+        GearEffect Get(string text, Asset? icon) => effects.TryGetValue(text, out var existing) ? existing : effects[text] = new(text, icon);
     }
 
     public bool MatchesRelic(Profile.Relic relic) =>

@@ -31,8 +31,8 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
     public void AddGemType(GemType type)
     {
         if (!_rankedTypes.TryGetValue(type.Affinity, out var ranked)) _rankedTypes.Add(type.Affinity, ranked = []);
-        ranked.RemoveAll(known => known.GemTypeId == type.GemTypeId);
-        var at = ranked.FindIndex(known => known.Rank >= type.Rank);
+        ranked.RemoveAll(other => other.GemTypeId == type.GemTypeId);
+        var at = ranked.FindIndex(other => other.Rank >= type.Rank);
         ranked.Insert(at < 0 ? ranked.Count : at, type);
     }
 

@@ -29,7 +29,7 @@ public partial class GemType : IConfigSetup
         Family.AddGemType(this);
     }
 
-    public bool HasRule(MatchType rule) => Rules.Exists(has => has.MatchType == rule);
+    public bool HasRule(MatchType rule) => Rules.Exists(typeRule => typeRule.MatchType == rule);
 
     public bool CanBeUpgraded(int addRank) => GetUpgrade(addRank) != this;
 

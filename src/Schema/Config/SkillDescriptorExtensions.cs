@@ -72,7 +72,7 @@ public static class SkillDescriptorExtensions
             {
                 yield return branch.Skill;
                 foreach (var id in branch.Skill.SubSkillIds)
-                    if (table[id] is var made && !branch.Holds(made)) left.Enqueue(new(made, branch));
+                    if (table[id] is var subSkill && !branch.Holds(subSkill)) left.Enqueue(new(subSkill, branch));
             }
         }
     }

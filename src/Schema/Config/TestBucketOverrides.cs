@@ -37,10 +37,10 @@ public sealed class TestBucketOverrides
         foreach (var (member, isTable) in Plan)
         {
             if (bucket[member] is not { } value) continue;
-            var former = data[member];
-            if (!isTable || former is null)
+            var previous = data[member];
+            if (!isTable || previous is null)
             {
-                _undo.Push(data => data[member] = former);
+                _undo.Push(data => data[member] = previous);
                 // Copies the table, since a later bucket may add to it.
                 data[member] = isTable ? Activator.CreateInstance(value.GetType()) : value;
             }
@@ -53,10 +53,10 @@ public sealed class TestBucketOverrides
         foreach (DictionaryEntry entry in entries)
         {
             var (key, had) = (entry.Key, table.Contains(entry.Key));
-            var former = had ? table[key] : null;
+            var previous = had ? table[key] : null;
             _undo.Push(_ =>
             {
-                if (had) table[key] = former;
+                if (had) table[key] = previous;
                 else table.Remove(key);
             });
             table[key] = entry.Value;

@@ -24,7 +24,7 @@ public partial class TutorialState : IConfigSetup
 
     public void Setup(Data data)
     {
-        Children = [.. from way in data.TutorialTransitions where way.SourceId == TutorialId select data.TutorialStates[way.DestinationId]];
-        Ancestors = [.. from way in data.TutorialTransitions where way.DestinationId == TutorialId select data.TutorialStates[way.SourceId]];
+        Children = [.. from transition in data.TutorialTransitions where transition.SourceId == TutorialId select data.TutorialStates[transition.DestinationId]];
+        Ancestors = [.. from transition in data.TutorialTransitions where transition.DestinationId == TutorialId select data.TutorialStates[transition.SourceId]];
     }
 }

@@ -150,7 +150,7 @@ public partial class Expression : IFormattable
         {
             if (step.Variable is null && step.Op <= ExprOp.Constant) continue;
             var id = step.Variable?.ExprVarId;
-            if (terms.Exists(known => known.Stat == step.Op && known.ExprVar == step.Variable)) continue;
+            if (terms.Exists(other => other.Stat == step.Op && other.ExprVar == step.Variable)) continue;
             var term = new ExprTerm(step.Op) { ExprVar = step.Variable, EValue = ValueOf(step) };
             if (id is not null) term.Literal = id;
             terms.Add(term);

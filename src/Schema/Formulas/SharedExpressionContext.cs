@@ -58,9 +58,9 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     /// <summary>Replaces the current stack and returns the previous one. Null is an empty stack.</summary>
     public object? Exchange(object? stack)
     {
-        var former = _stackTop;
+        var previous = _stackTop;
         _stackTop = (ExpressionContext?)stack;
-        return former;
+        return previous;
     }
 
     /// <summary>Removes an entry but keeps those above it. Does nothing if it isn't on the stack.</summary>

@@ -11,9 +11,9 @@ public sealed class TempContext(SharedExpressionContext context, ExprOp key, dou
     public double GetVar(string exprVarId) => context.GetVar(exprVarId);
     public void SetVar(string exprVarId, double value) => context.SetVar(exprVarId, value);
 
-    public bool TryGetValue(ExprOp asked, out double found)
+    public bool TryGetValue(ExprOp variable, out double result)
     {
-        found = asked == key ? value : 0;
-        return asked == key;
+        result = variable == key ? value : 0;
+        return variable == key;
     }
 }

@@ -14,7 +14,7 @@ public partial class Hero : IExpressionContextProvider
 
     bool IExpressionContextProvider.TryGetValue(ExprOp key, out double value)
     {
-        double? known = key switch
+        double? cached = key switch
         {
             ExprOp.ATK or ExprOp.bATK => Attack,
             ExprOp.HP or ExprOp.bHP => Health,
@@ -23,8 +23,8 @@ public partial class Hero : IExpressionContextProvider
             ExprOp.AWK => AwakeningLevel,
             _ => null,
         };
-        value = known ?? 0;
-        return known is not null;
+        value = cached ?? 0;
+        return cached is not null;
     }
 
     double IExpressionContextProvider.GetVar(string exprVarId) => Variables.Get(exprVarId);

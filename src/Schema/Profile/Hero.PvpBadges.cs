@@ -30,17 +30,17 @@ public partial class Hero
         if (activity is null || _data!.Context.BattleModels is not { } battle) return;
         if (useAttackerIcons)
         {
-            var me = battle.CreateTeamHero(this, activity.AttackerSituationIds);
+            var fighter = battle.CreateTeamHero(this, activity.AttackerSituationIds);
             var lenders = (heroesOnTeam ?? []).Where((hero, index) => hero != this && (index == leaderIndex || index == helperIndex));
-            var skills = SkillsOfLeaders(me, lenders).Concat(me.Skills).Concat(SkillsOfGear(me, activity.AttackerSituationIds, withRelics, scrolls ?? []));
-            ShowBadges(me, skills, activity.AttackerSituationIds, activity.AttackerIconLeft, activity.AttackerIconRight);
+            var skills = SkillsOfLeaders(fighter, lenders).Concat(fighter.Skills).Concat(SkillsOfGear(fighter, activity.AttackerSituationIds, withRelics, scrolls ?? []));
+            ShowBadges(fighter, skills, activity.AttackerSituationIds, activity.AttackerIconLeft, activity.AttackerIconRight);
         }
         else
         {
             var relics = withRelics.FindAll(relic => IsOfUse(relic.ConfigRelic, activity.DefenderSituationIds));
-            var me = battle.CreateDefender(this, relics);
-            var skills = me.Skills.Concat((additionalSkillIds ?? []).Select(id => me.CreateSkill(_data.EnemySkills[id])));
-            ShowBadges(me, skills, activity.DefenderSituationIds, activity.DefenderIconLeft, activity.DefenderIconRight);
+            var fighter = battle.CreateDefender(this, relics);
+            var skills = fighter.Skills.Concat((additionalSkillIds ?? []).Select(id => fighter.CreateSkill(_data.EnemySkills[id])));
+            ShowBadges(fighter, skills, activity.DefenderSituationIds, activity.DefenderIconLeft, activity.DefenderIconRight);
         }
     }
 
@@ -62,13 +62,13 @@ public partial class Hero
         }
     }
 
-    private IEnumerable<IBattleSkill> SkillsOfLeaders(ISkillOwner<Skill> me, IEnumerable<Hero> leaders) =>
+    private IEnumerable<IBattleSkill> SkillsOfLeaders(ISkillOwner<Skill> owner, IEnumerable<Hero> leaders) =>
         from leader in leaders
         let skill = Config.Hero.KindOf(leader).LeaderSkill
         where skill is not null && skill.CanApplyToHero(ConfigHero, targetSelf: false, gearTarget: null)
-        select me.CreateSkill(skill);
+        select owner.CreateSkill(skill);
 
-    private IEnumerable<IBattleSkill> SkillsOfGear(ISkillOwner<Skill> me, List<string> situations, List<Relic> relics, List<Scroll> scrolls)
+    private IEnumerable<IBattleSkill> SkillsOfGear(ISkillOwner<Skill> owner, List<string> situations, List<Relic> relics, List<Scroll> scrolls)
     {
         foreach (var relic in relics)
             foreach (var skill in SkillsOf(relic.ConfigRelic))
@@ -84,17 +84,17 @@ public partial class Hero
             }
 
         IEnumerable<IBattleSkill> SkillsOf(IGear gear) => IsOfUse(gear, situations)
-            ? gear.Skills.Where(skill => skill.CanApplyToHero(ConfigHero, targetSelf: false, gear.GearTarget)).Select(me.CreateSkill)
+            ? gear.Skills.Where(skill => skill.CanApplyToHero(ConfigHero, targetSelf: false, gear.GearTarget)).Select(owner.CreateSkill)
             : [];
     }
 
     /// <summary>Applies passive skills, including those that they create. Each icon and each text comes from the first matching skill.</summary>
-    private void ShowBadges(IExpressionContextProvider me, IEnumerable<IBattleSkill> skills, List<string> situations, string leftType, string rightType)
+    private void ShowBadges(IExpressionContextProvider owner, IEnumerable<IBattleSkill> skills, List<string> situations, string leftType, string rightType)
     {
         var waiting = new Queue<IBattleSkill>(skills);
         IBattleSkill? left = null, right = null;
         var formulas = _data!.SharedExpressionContext;
-        using var model = formulas.Push(me);
+        using var model = formulas.Push(owner);
         for (var played = 0; played < MaxSkills && waiting.TryDequeue(out var skill); played++)
         {
             var desc = skill.SkillDesc;
@@ -114,8 +114,8 @@ public partial class Hero
                         else if (isRight) right ??= skill;
                         break;
                     case SkillEffectType.NewSkill or SkillEffectType.SubSkill:
-                        skill.VsTarget = me;
-                        foreach (var made in skill.CreateSubSkills(effect, menu: true)) waiting.Enqueue(made);
+                        skill.VsTarget = owner;
+                        foreach (var subSkill in skill.CreateSubSkills(effect, menu: true)) waiting.Enqueue(subSkill);
                         break;
                     case >= SkillEffectType.SetVar and <= SkillEffectType.ClampVar:
                         ManipulateVar(skill, effect);

@@ -28,10 +28,10 @@ public readonly record struct PowerupStats(long Attack, long Health, long Recove
         var (xp, level) = hero.CalculateNextLevelAndXp((int)Math.Min(xpGained, int.MaxValue - hero.Xp));
         return new(config.AttackAtLevel(level, awakening), config.HealthAtLevel(level, awakening), config.RecoveryAtLevel(level, awakening), gold, xp, level, xpGained, affinityBonus);
 
-        void Add(int plain, int own, AffinityID affinity)
+        void Add(int plain, int sameAffinity, AffinityID affinity)
         {
-            xpGained += affinity == config.AffinityId ? own : plain;
-            affinityBonus += affinity == config.AffinityId ? own - plain : 0;
+            xpGained += affinity == config.AffinityId ? sameAffinity : plain;
+            affinityBonus += affinity == config.AffinityId ? sameAffinity - plain : 0;
         }
     }
 

@@ -81,8 +81,8 @@ public partial class Team
     /// <summary>Whether one of the team's heroes can counter the hero's defender skills. The team must belong to the signed-in player.</summary>
     public bool HasHeroCounter(Hero hero, List<Relic> relics)
     {
-        var mine = GetEquippedHeroes(hero.Live?.Heroes ?? []);
-        return hero.IntelUiSkills(relics).Any(skill => skill.FilterHeroesWithCounters(mine).Count > 0);
+        var equipped = GetEquippedHeroes(hero.Live?.Heroes ?? []);
+        return hero.IntelUiSkills(relics).Any(skill => skill.FilterHeroesWithCounters(equipped).Count > 0);
     }
 
     // --- Changes. Invalid slots are ignored.

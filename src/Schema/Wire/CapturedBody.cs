@@ -9,13 +9,13 @@ public static class CapturedBody
     /// <param name="Others">Other records that match as well, since they have fields with the same ids and types.</param>
     public sealed record Part(Record Record, IReadOnlyList<RecordShape> Others);
 
-    /// <param name="known">The expected records, if known.</param>
-    public static IReadOnlyList<Part> Read(byte[] body, params IReadOnlyList<RecordShape> known)
+    /// <param name="expected">The expected records, if known.</param>
+    public static IReadOnlyList<Part> Read(byte[] body, params IReadOnlyList<RecordShape> expected)
     {
         TProtocolException? firstError = null;
         foreach (var (unpack, open) in Forms(body))
         {
-            try { return Split(unpack(body), open, known); }
+            try { return Split(unpack(body), open, expected); }
             catch (TProtocolException error) { firstError ??= error; }
         }
         throw firstError!;
@@ -25,12 +25,12 @@ public static class CapturedBody
         ? [(whole => whole, bytes => new TJSONProtocol(bytes))]
         : [(packed => TZlibTransport.Inflate(packed), bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TCompactProtocol(bytes))];
 
-    private static List<Part> Split(byte[] bytes, Func<byte[], TProtocol> open, IReadOnlyList<RecordShape> known)
+    private static List<Part> Split(byte[] bytes, Func<byte[], TProtocol> open, IReadOnlyList<RecordShape> expected)
     {
         var parts = new List<Part>();
         do
         {
-            IReadOnlyList<RecordShape> shapes = parts.Count < known.Count ? [known[parts.Count]] : Guess(open(bytes), isFirst: parts.Count == 0);
+            IReadOnlyList<RecordShape> shapes = parts.Count < expected.Count ? [expected[parts.Count]] : Guess(open(bytes), isFirst: parts.Count == 0);
             var protocol = open(bytes);
             parts.Add(new(protocol.ReadRecord(shapes[0].Make()), [.. shapes.Skip(1)]));
             bytes = bytes[^protocol.Left..];

@@ -282,9 +282,9 @@ public class TJSONProtocol : TProtocol
         if (Next() is var found && found != expected) throw Invalid($"Unexpected character:{found}");
     }
 
-    private static string NameOf(TType type) => Array.Find(TypeNames, known => known.Type == type).Name ?? throw Unrecognized();
+    private static string NameOf(TType type) => Array.Find(TypeNames, entry => entry.Type == type).Name ?? throw Unrecognized();
 
-    private static TType TypeOf(string name) => Array.Find(TypeNames, known => known.Name == name) is { Name: not null } found ? found.Type : throw Unrecognized();
+    private static TType TypeOf(string name) => Array.Find(TypeNames, entry => entry.Name == name) is { Name: not null } found ? found.Type : throw Unrecognized();
 
     private static TProtocolException Unrecognized() => new(TProtocolException.Kind.NotImplemented, "Unrecognized type");
 }

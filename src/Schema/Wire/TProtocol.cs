@@ -64,8 +64,8 @@ public abstract class TProtocol : IDisposable
     [MethodImpl(HotPath)]
     public List<T> ReadList<T>(Kind<T> item)
     {
-        var count = ReadListBegin(out var found);
-        Expect(item.Type, found, count);
+        var count = ReadListBegin(out var itemType);
+        Expect(item.Type, itemType, count);
         var list = new List<T>(Math.Min(count, TrustedCount));
         var read = item.Read;
         for (; count > 0; count--) list.Add(read(this));
@@ -75,8 +75,8 @@ public abstract class TProtocol : IDisposable
 
     public HashSet<T> ReadSet<T>(Kind<T> item)
     {
-        var count = ReadListBegin(out var found);
-        Expect(item.Type, found, count);
+        var count = ReadListBegin(out var itemType);
+        Expect(item.Type, itemType, count);
         var set = new HashSet<T>(Math.Min(count, TrustedCount));
         for (; count > 0; count--) set.Add(item.Read(this));
         ReadListEnd();
@@ -297,8 +297,8 @@ public abstract class TProtocol : IDisposable
 
     internal void Leave() => _depth--;
 
-    private static void Expect(TType expected, TType found, int count)
+    private static void Expect(TType expected, TType actual, int count)
     {
-        if (count > 0 && expected != found) throw Invalid($"a collection holds values of type {(int)found}, not {(int)expected}");
+        if (count > 0 && expected != actual) throw Invalid($"a collection holds values of type {(int)actual}, not {(int)expected}");
     }
 }

@@ -66,17 +66,17 @@ internal sealed class TextTable : IDisposable
 
     private void Spread()
     {
-        var former = _places;
+        var previous = _places;
         _mask = _mask * 2 + 1;
         _places = RentPlaces(_mask + 1);
-        foreach (var place in former)
+        foreach (var place in previous)
         {
             if (place.Number == 0) continue;
             var at = place.Hash & _mask;
             while (_places[at].Number != 0) at = (at + 1) & _mask;
             _places[at] = place;
         }
-        ArrayPool<(int, int)>.Shared.Return(former);
+        ArrayPool<(int, int)>.Shared.Return(previous);
     }
 
     private static (int, int)[] RentPlaces(int count)

@@ -13,7 +13,7 @@ public sealed class StartAllyMission : Handler<StartAllyMissionRequest, StartAll
         var ally = player.Friends.GetValueOrDefault(request.AllyGamerId) ?? player.Profile.GuildMembers?.Find(mate => mate.GamerId == request.AllyGamerId && mate.GamerId != player.Id);
         if (ally is null) throw new Refusal(ErrorReason.AllyMission_AllyNotFriend, "the ally isn't a friend any more");
         if (!config.AllyMissions.TryGetValue(request.MissionId, out var mission) || !config.IsOpen(mission.Gate2, player.Profile)) throw new Refusal("there is no such mission");
-        if (player.AllyMissions.TryGetValue(request.MissionId, out var former) && (former.Ally is not null || former.EndTime.ToDateTime() > game.Now))
+        if (player.AllyMissions.TryGetValue(request.MissionId, out var previous) && (previous.Ally is not null || previous.EndTime.ToDateTime() > game.Now))
             throw new Refusal("the mission is under way");
         if (ally.IsResting(config, player.Profile) || player.AllyMissions.Values.Any(other => other.Ally?.GamerId == ally.GamerId)) throw new Refusal("the ally is resting");
         if (!player.TryPay(mission.CostCurrencyId, mission.CostCurrencyAmount)) throw new Refusal("the player can't pay the mission");

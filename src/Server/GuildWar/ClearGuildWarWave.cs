@@ -12,7 +12,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         var match = GuildWars.Require(player, id);
         if (waves.Find(wave => wave.WaveNumber == request.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
-        if (Ledgers.CheckWave(request.ProofOfWork, open, cleared, player.Game) is { } problem)
+        if ((cleared == waves[0] ? Ledgers.CheckWave(request.ProofOfWork, open, cleared, player.Game) : "earlier heroes still stand") is { } problem)
         {
             player.Game.Log($"{player.Id}: wave {request.WaveNumber} against {defenderId} is refused: {problem}");
             throw new Refusal("the ledger doesn't know of that victory");

@@ -51,7 +51,7 @@ public static class GuildWarSeasons
         var info = (player.Profile.GuildWars ??= []).GetValueOrDefault(activity)
             ?? new(activity, GuildWarInfoState.NotStarted, match.EndTime, "", previousMatchResultsViewed: true, seasonResultsViewed: true, []);
         player.Profile.GuildWars[activity] = info;
-        if (info.CurrentMatch is { } former && former.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (former.MatchId, false);
+        if (info.CurrentMatch is { } previous && previous.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (previous.MatchId, false);
         info.ExpectedNextMatchTime = match.EndTime;
         if (match.SideOf(player.Id) is not { Guild: { } ownGuild } ownSide || match.OpponentsOf(player.Id) is not { Guild: { } opponentGuild } opponents) return;
         info.State = GuildWarInfoState.MatchReady;

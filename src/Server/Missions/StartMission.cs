@@ -27,7 +27,7 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         {
             player.Notes.Mission.Helper = helper;
             // Strangers never rest.
-            if (player.Knows(helper)) (player.Profile.FriendLastTakenTimes ??= [])[helper] = player.Game.Time;
+            if (player.IsFriendOrGuildMate(helper)) (player.Profile.FriendLastTakenTimes ??= [])[helper] = player.Game.Time;
         }
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
         return start;

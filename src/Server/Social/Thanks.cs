@@ -11,7 +11,7 @@ public static class Thanks
     /// <summary>Call this when a mission is won. Strangers get their honour at once, friends and guild members when the player thanks them.</summary>
     public static void AllowThanks(this Player player, string missionInstanceId, string helperId)
     {
-        if (!player.Knows(helperId))
+        if (!player.IsFriendOrGuildMate(helperId))
         {
             Honor(player.Game, helperId, player.Game.Config.Settings.StrangerHonorPoints);
             return;
@@ -30,7 +30,7 @@ public static class Thanks
     }
 
     /// <summary>Whether somebody is a friend or a guild mate.</summary>
-    internal static bool Knows(this Player player, string id) => player.IsGuildMate(id) || player.Friends.ContainsKey(id);
+    internal static bool IsFriendOrGuildMate(this Player player, string id) => player.IsGuildMate(id) || player.Friends.ContainsKey(id);
 
     private static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
 

@@ -33,7 +33,7 @@ internal static class OfferAvailability
             return config.Stores.Values.Where(store => store.StoreIsAvailable(profile)).SelectMany(store => store.Items)
                 .Any(item => item.OfferType == type && item.GetCurrentStep(profile) is { } step && step.OfferId == id && step.IsUnlockedFor(profile));
         IEnumerable<IOffer> all = type == OfferType.Card ? config.CardOffers.Values : config.GachaOffers.Values;
-        var former = all.Where(other => other.NextOfferId == id).ToList();
-        return former.Count == 0 || former.Exists(other => other.GetAvailableInventory(profile) <= 0);
+        var previous = all.Where(other => other.NextOfferId == id).ToList();
+        return previous.Count == 0 || previous.Exists(other => other.GetAvailableInventory(profile) <= 0);
     }
 }

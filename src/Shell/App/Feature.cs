@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
@@ -16,6 +17,9 @@ public abstract class Feature
 
     /// <summary>Starts the feature's managers. Runs once, after the first sign-in.</summary>
     public virtual void SignedIn() { }
+
+    /// <summary>Sends what an earlier session could not. Runs after each sign-in, and the first screen waits for it. Null if there is nothing.</summary>
+    public virtual IEnumerator? CatchUp() => null;
 
     /// <summary>Returns the screen that this player starts with instead of the main menu, or null.</summary>
     public virtual SceneModel? FirstScreen() => null;

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using Vantorial.Engine;
 
@@ -37,6 +38,12 @@ public sealed class Features
     public void SignedIn()
     {
         foreach (var feature in _all) feature.SignedIn();
+    }
+
+    public IEnumerator CatchUp()
+    {
+        foreach (var feature in _all)
+            if (feature.CatchUp() is { } steps) yield return steps;
     }
 
     public SceneModel? FirstScreen() => _all.Select(feature => feature.FirstScreen()).FirstOrDefault(screen => screen is not null);

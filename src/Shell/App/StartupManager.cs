@@ -63,11 +63,12 @@ public sealed class StartupManager : Singleton<StartupManager>
         IsSigningIn = true;
         try
         {
-            var former = ProfileManager.Player?.BasicInfo?.GamerId;
+            var previous = ProfileManager.Player?.BasicInfo?.GamerId;
             var request = AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT);
             var response = ThriftServer.Instance.QueueRequest(request);
             while (!response.Done) yield return null;
-            LegalSettingsChecked &= former == ProfileManager.Player?.BasicInfo?.GamerId;
+            yield return World.Service<Features>().CatchUp();
+            LegalSettingsChecked &= previous == ProfileManager.Player?.BasicInfo?.GamerId;
             PollingManager.Instance.HandleAppRestart();
             NotificationManager.Instance.HandleAppRestart();
         }
@@ -112,6 +113,7 @@ public sealed class StartupManager : Singleton<StartupManager>
             QualityManager.Instantiate();
             LowMemoryHandler.Instantiate();
             World.Service<Features>().SignedIn();
+            yield return World.Service<Features>().CatchUp();
         }
         World.Log.Info("StartupManager.isInitialized is true now");
         IsStartupCompleted = true;

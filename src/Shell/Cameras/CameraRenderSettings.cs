@@ -9,7 +9,7 @@ namespace QV;
 public sealed class CameraRenderSettings : Component
 {
     private Camera _camera = null!;
-    private Color? _formerBackground;
+    private Color? _previousBackground;
 
     /// <summary>The background colour.</summary>
     [Set] public Color? Skybox { get; set; }
@@ -31,14 +31,14 @@ public sealed class CameraRenderSettings : Component
     protected override void OnEnabled()
     {
         _camera = Object.Need<Camera>();
-        _formerBackground = _camera.Background;
+        _previousBackground = _camera.Background;
         _camera.BeforeCulling += Apply;
     }
 
     protected override void OnDisabled()
     {
         _camera.BeforeCulling -= Apply;
-        (_camera.Light, _camera.Background) = (Color.White, _formerBackground);
+        (_camera.Light, _camera.Background) = (Color.White, _previousBackground);
     }
 
     private void Apply(Camera camera)

@@ -30,10 +30,10 @@ internal sealed class PaintedImage
 
     public void Release()
     {
-        if (_buffer is not { } former) return;
+        if (_buffer is not { } previous) return;
         _buffer = null;
         Show(null);
-        _image.World.Renderer.Release(former);
+        _image.World.Renderer.Release(previous);
     }
 
     private void Show(RenderTarget? buffer)

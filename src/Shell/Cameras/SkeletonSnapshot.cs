@@ -18,7 +18,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     private readonly List<Drawable> _parts = [];
     private Camera? _snapshotCamera;
     private bool _solo, _wasVisible;
-    private int _formerLayer;
+    private int _previousLayer;
 
     /// <summary>By default the figure on the same object.</summary>
     [Set] public Drawable? SourceRenderer { get; set; }
@@ -185,7 +185,7 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     {
         if (_solo || !SourceRenderer.IsAlive()) return;
         _solo = true;
-        (_wasVisible, _formerLayer) = (SourceRenderer.Visible, SourceRenderer.Object.Layer);
+        (_wasVisible, _previousLayer) = (SourceRenderer.Visible, SourceRenderer.Object.Layer);
         (SourceRenderer.Visible, SourceRenderer.Object.Layer) = (true, SnapshotLayer);
         Object.SendDown("FixTransform");
     }
@@ -194,6 +194,6 @@ public sealed class SkeletonSnapshot : Component, ILateUpdate
     {
         if (!_solo) return;
         _solo = false;
-        if (SourceRenderer.IsAlive()) (SourceRenderer.Visible, SourceRenderer.Object.Layer) = (_wasVisible, _formerLayer);
+        if (SourceRenderer.IsAlive()) (SourceRenderer.Visible, SourceRenderer.Object.Layer) = (_wasVisible, _previousLayer);
     }
 }

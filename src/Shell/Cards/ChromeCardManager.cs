@@ -77,7 +77,7 @@ public sealed class ChromeCardManager : Component
     /// </summary>
     public ObjectPool SetupPoolForUi<T>(int initialSize, LayoutRect recycledPositionRt, SceneObject? poolContainer = null) where T : ItemCard
     {
-        if (_pools.TryGetValue(TemplateOf<T>(), out var there)) return there;
+        if (_pools.TryGetValue(TemplateOf<T>(), out var existing)) return existing;
         var pool = Make<T>(initialSize, poolContainer);
         pool.OptimizeForUi(initialSize, recycledPositionRt);
         return pool;

@@ -79,7 +79,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
             yield break;
         }
 
-        var parsing = World.Service<Workers>().Run(() => Loaded.From(www.Answer, path, version, testBucketIds));
+        var parsing = World.Service<Workers>().Run(() => Loaded.From(www.ResponseBody, path, version, testBucketIds));
         if (!parsing.Done) yield return parsing;
         FlushCalls();
         if (parsing.Error is { } failure)
@@ -130,12 +130,12 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     public void UpdateTestBuckets(IReadOnlyCollection<string> testBucketIds)
     {
         if (_now is null || _now.HasBuckets(testBucketIds)) return;
-        var former = _now.TestBucketIds;
+        var previous = _now.TestBucketIds;
         try { _now.Setup(testBucketIds); }
         catch (Exception error)
         {
             World.Log.Error($"test buckets {string.Join(", ", testBucketIds)} are left out: {error}");
-            _now.Setup(former);
+            _now.Setup(previous);
         }
         IdsAreOn = false;
         _rev++;

@@ -77,10 +77,10 @@ public partial class BundleManager
     {
         var bundle = string.IsNullOrEmpty(bundleId) ? null : GetBundle(bundleId);
         var key = (bundle, assetPath, typeof(T));
-        if (_assets.TryGetValue(key, out var known)) bundle?.Release();
-        else _assets[key] = known = new AssetRequest<T>(bundle, assetPath, assetType, this);
-        known.Retain();
-        return (AssetRequest<T>)known;
+        if (_assets.TryGetValue(key, out var loaded)) bundle?.Release();
+        else _assets[key] = loaded = new AssetRequest<T>(bundle, assetPath, assetType, this);
+        loaded.Retain();
+        return (AssetRequest<T>)loaded;
     }
 
     /// <summary>Applies the configured cache sizes. Clears the caches.</summary>

@@ -44,8 +44,8 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
     private IEnumerator Download()
     {
         World.Log.Info("PreemptiveDownloader: starting");
-        var wanted = Data.Bundles.Values.Where(bundle => bundle is { Priority: > 0, AndroidPrebundle: false }).OrderBy(bundle => bundle.Priority);
-        foreach (var bundle in wanted.SelectMany(bundle => BundleAndDependencies(bundle, [])).Distinct().ToList())
+        var missing = Data.Bundles.Values.Where(bundle => bundle is { Priority: > 0, AndroidPrebundle: false }).OrderBy(bundle => bundle.Priority);
+        foreach (var bundle in missing.SelectMany(bundle => BundleAndDependencies(bundle, [])).Distinct().ToList())
         {
             var platformBundle = GetPlatformBundle(bundle);
             var address = BundleManager.AddressOf(platformBundle);
@@ -68,7 +68,7 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
         seen.Add(bundle);
         foreach (var id in GetPlatformBundle(bundle).Dependencies)
             if (Data.Bundles[id] is var needed && !seen.Contains(needed))
-                foreach (var one in BundleAndDependencies(needed, seen)) yield return one;
+                foreach (var dependency in BundleAndDependencies(needed, seen)) yield return dependency;
         yield return bundle;
     }
 

@@ -23,5 +23,5 @@ public sealed class EventEnabledObject : Component
     }
 
     /// <summary>Shows the object only while the gate is open.</summary>
-    public void ShowWhile(Gate2 gate) => SetGates(gate, it => it.Active = UnlockUtils.HandleGate(gate, forUnlock: true));
+    public void ShowWhile(Gate2 gate) => SetGates(gate, target => target.Active = UnlockUtils.HandleGate(gate, forUnlock: true));
 }

@@ -34,13 +34,13 @@ public sealed class EventEnabler : Component, IUpdate
 
     public void UpdateObjects()
     {
-        _objects.RemoveAll(static it => !it.IsAlive());
+        _objects.RemoveAll(static entry => !entry.IsAlive());
         var (now, next) = (ServerTimeManager.Instance.GetUTC(), DateTime.MaxValue);
-        foreach (var it in _objects)
-            foreach (var gate in it.Gates2)
+        foreach (var entry in _objects)
+            foreach (var gate in entry.Gates2)
                 if (UnlockUtils.FindForwardEvent(gate.Id, gate.Phases, unionPhases: true) is var change && change > now && change < next) next = change;
         _alarm.Set(next);
         // A copy, since callbacks may add and remove objects.
-        foreach (var it in _objects.ToArray()) it.OnChange?.Invoke(it.Object);
+        foreach (var entry in _objects.ToArray()) entry.OnChange?.Invoke(entry.Object);
     }
 }

@@ -58,12 +58,12 @@ public sealed class UIColorInterpolate : MachineAction
         _components.Clear();
         if (recursive) target.CollectBelow(_components);
         else _components.AddRange(target.Components.OfType<Drawable>());
-        if (!texts) _components.RemoveAll(static it => it is Label);
+        if (!texts) _components.RemoveAll(static component => component is Label);
     }
 
     private void Apply(Color color)
     {
-        foreach (var it in _components)
-            if (it.IsAlive()) AsyncImage.Recolor(it, color);
+        foreach (var component in _components)
+            if (component.IsAlive()) AsyncImage.Recolor(component, color);
     }
 }

@@ -28,9 +28,9 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
     /// <param name="forced">Whether to refresh even if neither the configuration nor the profile has changed.</param>
     public virtual void OnRefresh(object? param, bool forced)
     {
-        var former = (LastUsedConfig, LastUsedPlayerVersion);
+        var previous = (LastUsedConfig, LastUsedPlayerVersion);
         (LastUsedConfig, LastUsedPlayerVersion) = (ConfigManager.Version, ProfileManager.PlayerRevision);
-        if (!forced && former == (LastUsedConfig, LastUsedPlayerVersion)) return;
+        if (!forced && previous == (LastUsedConfig, LastUsedPlayerVersion)) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
     }

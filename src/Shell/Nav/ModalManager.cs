@@ -106,10 +106,10 @@ public sealed partial class ModalManager : Singleton<ModalManager>
             if (ModalIsActive) ClearAllDismissibleModals();
             return;
         }
-        var former = PeekScene();
+        var previous = PeekScene();
         _modalStack = list;
         var top = PeekScene();
-        if (top != former) LoadSceneRecord(top, top is null ? Transition.OutLeft : Transition.OutRight);
+        if (top != previous) LoadSceneRecord(top, top is null ? Transition.OutLeft : Transition.OutRight);
     }
 
     /// <summary>Closes all modals immediately, without animations.</summary>

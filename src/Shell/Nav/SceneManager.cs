@@ -99,10 +99,10 @@ public sealed partial class SceneManager : Singleton<SceneManager>
             PopToRoot(new(new LoadingSceneModel()), authAfterPop: true);
             return;
         }
-        var former = PeekScene();
+        var previous = PeekScene();
         _navigationStack = list;
         PruneOrDefault();
-        if (PeekScene() != former) LoadSceneRecord(_navigationStack[^1], Transition.InRight);
+        if (PeekScene() != previous) LoadSceneRecord(_navigationStack[^1], Transition.InRight);
     }
 
     public static void PruneNavigationStack(List<SceneRecord> stack) => stack.RemoveAll(record => !record.Model.IsViewable());

@@ -179,18 +179,18 @@ public sealed partial class ThriftServer
         var milliseconds = Math.Round((Clock.RealTime - start) * 1000);
 
         // An incomplete response is a failure, whatever its headers say.
-        if (www.Status == 0 || www.GetAnswerHeader("X-VNT-SUCCESS") is null)
+        if (www.Status == 0 || www.GetResponseHeader("X-VNT-SUCCESS") is null)
         {
             attempt.Error = ReadError(www);
             attempt.State = InternalAttempt.AttemptState.Failure;
         }
         else
         {
-            attempt.ConfigUrl = www.GetAnswerHeader("X-VNT-CURRENT-CONFIG-URL");
-            attempt.ConfigVersion = www.GetAnswerHeader("X-VNT-CURRENT-CONFIG-VERSION");
-            attempt.ServerTime = www.GetAnswerHeader("X-VNT-CURRENT-TIME");
-            attempt.SetCookie = www.GetAnswerHeader("SET-COOKIE");
-            attempt.GlobalTimeTravel = www.GetAnswerHeader("X-VNT-GLOBAL-TIME-TRAVEL") is not null;
+            attempt.ConfigUrl = www.GetResponseHeader("X-VNT-CURRENT-CONFIG-URL");
+            attempt.ConfigVersion = www.GetResponseHeader("X-VNT-CURRENT-CONFIG-VERSION");
+            attempt.ServerTime = www.GetResponseHeader("X-VNT-CURRENT-TIME");
+            attempt.SetCookie = www.GetResponseHeader("SET-COOKIE");
+            attempt.GlobalTimeTravel = www.GetResponseHeader("X-VNT-GLOBAL-TIME-TRAVEL") is not null;
             var reading = World.Service<Workers>().Run(() => ReadAnswer(www, entry.PayloadConstructor()));
             if (!reading.Done) yield return reading;
             if (attempt.Cancel) yield break;
@@ -202,7 +202,7 @@ public sealed partial class ThriftServer
         if (!ShouldTrace(entry.Request)) yield break;
         var outcome = attempt.Error is null ? "Success" : "Error";
         LogTraceString(string.Create(CultureInfo.InvariantCulture, $"{outcome} Response ({RequestNumber(attempt)}) [{milliseconds:N0}ms] {entry.RequestUrl}"),
-            www.AnswerHeaders, attempt.Payload, attempt.PlayerProfile, attempt.Error);
+            www.ResponseHeaders, attempt.Payload, attempt.PlayerProfile, attempt.Error);
     }
 
     private static (Record, Player) ReadAnswer(WebRequest www, Record payload)
@@ -223,11 +223,11 @@ public sealed partial class ThriftServer
         return error;
     }
 
-    public static TProtocol GetThriftProtocolForWebRequest(WebRequest www) => www.GetAnswerHeader("CONTENT-TYPE") switch
+    public static TProtocol GetThriftProtocolForWebRequest(WebRequest www) => www.GetResponseHeader("CONTENT-TYPE") switch
     {
-        TinyType => new TTinyProtocol(TZlibTransport.Inflate(www.Answer)),
-        CompactType => new TCompactProtocol(www.Answer),
-        JsonType => new TJSONProtocol(www.Answer),
+        TinyType => new TTinyProtocol(TZlibTransport.Inflate(www.ResponseBody)),
+        CompactType => new TCompactProtocol(www.ResponseBody),
+        JsonType => new TJSONProtocol(www.ResponseBody),
         var type => throw new InvalidDataException($"Unknown Content-Type: {type}"),
     };
 }

@@ -39,7 +39,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public IEnumerator SetupScene()
     {
         if (StartupManager.Instance.SafeMode || ProfileManager.Player is not { } player) yield break;
-        foreach (var former in _liveTutorials.Children.ToArray()) former.Destroy();
+        foreach (var previous in _liveTutorials.Children.ToArray()) previous.Destroy();
         var states = States = [.. player.Tutorials.Where(state => state.Priority != TutorialPriority.Hidden).OrderBy(state => state.Priority)];
         var assets = states.Select(state => state.AssetId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct().ToList();
         foreach (var (id, request) in _requests.Where(entry => !assets.Contains(entry.Key)).ToList()) Release(id, request);

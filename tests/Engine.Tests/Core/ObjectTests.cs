@@ -100,11 +100,11 @@ public sealed class ObjectTests : IDisposable
 
     private static readonly (string Who, Action<SceneObject> Step)[] Interference =
     [
-        ("a", it => it.SiblingIndex = 9),
-        ("a", it => it.SetParent(null)),
-        ("tree", it => it.Find("b")!.SetParent(null)),
-        ("tree", it => it.Active = true),
-        ("c", it => it.Parent!.Find("a")!.SiblingIndex = 9),
+        ("a", changed => changed.SiblingIndex = 9),
+        ("a", changed => changed.SetParent(null)),
+        ("tree", changed => changed.Find("b")!.SetParent(null)),
+        ("tree", changed => changed.Active = true),
+        ("c", changed => changed.Parent!.Find("a")!.SiblingIndex = 9),
     ];
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Callbacks_cannot_revive_a_destroyed_object()
     {
-        foreach (var step in new Action<SceneObject>[] { it => it.Destroy(), it => it.Active = true, it => it.Need<Recorder>().Destroy() })
+        foreach (var step in new Action<SceneObject>[] { target => target.Destroy(), target => target.Active = true, target => target.Need<Recorder>().Destroy() })
         {
             var recorder = new SceneObject("a").Add<Recorder>();
             recorder.Object.Add<CallbackActions>().WhenDisabled = step;
@@ -144,13 +144,13 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Children_added_to_a_destroyed_object_are_destroyed_and_destroyed_objects_cannot_move()
     {
-        var (gone, living) = (new SceneObject("gone"), new SceneObject("living"));
+        var (removed, living) = (new SceneObject("gone"), new SceneObject("living"));
         var (early, late) = (new SceneObject("early").Add<Recorder>(), new SceneObject("late").Add<Recorder>());
-        gone.Destroy();
-        gone.SetParent(living);
-        early.Object.SetParent(gone);
+        removed.Destroy();
+        removed.SetParent(living);
+        early.Object.SetParent(removed);
         Frame();
-        late.Object.SetParent(gone);
+        late.Object.SetParent(removed);
         Frame();
         Assert.Empty(living.Children);
         Assert.False(early.IsAlive() || late.IsAlive());
@@ -248,7 +248,7 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Listeners_can_be_added_and_removed_during_an_event()
     {
-        var heard = new List<string>();
+        var calls = new List<string>();
         var changed = new EventList<int>();
         changed.Add(Once);
         changed.Add(Count);
@@ -256,12 +256,12 @@ public sealed class ObjectTests : IDisposable
         changed.Invoke(2);
         changed.Remove(Count);
         changed.Invoke(3);
-        Assert.Equal(["once", "1", "2"], heard);
+        Assert.Equal(["once", "1", "2"], calls);
 
-        void Count(int number) => heard.Add($"{number}");
+        void Count(int number) => calls.Add($"{number}");
         void Once()
         {
-            heard.Add("once");
+            calls.Add("once");
             changed.Remove(Once);
         }
     }

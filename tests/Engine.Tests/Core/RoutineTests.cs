@@ -39,9 +39,9 @@ public sealed class RoutineTests : IDisposable
         finally { _log.Add($"{name} finally"); }
     }
 
-    private IEnumerator Call(params object?[] waits)
+    private IEnumerator Call(params object?[] steps)
     {
-        foreach (var wait in waits) yield return wait;
+        foreach (var step in steps) yield return step;
         _log.Add("caller end");
     }
 

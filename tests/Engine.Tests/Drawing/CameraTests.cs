@@ -41,8 +41,8 @@ public class CameraTests
         var camera = Camera(testCanvas);
         camera.Transform.Position = new(5, -7, 9);
         camera.Transform.LookAt(new(-20, 30, -40));
-        var seen = camera.WorldToViewport(new(-20, 30, -40));
-        Assert.Equal((0.5f, 0.5f), (MathF.Round(seen.X, 3), MathF.Round(seen.Y, 3)));
+        var viewportPoint = camera.WorldToViewport(new(-20, 30, -40));
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(viewportPoint.X, 3), MathF.Round(viewportPoint.Y, 3)));
         Assert.Equal(0, Vector3.Transform(Vector3.UnitX, camera.Transform.Rotation).Y, 1e-5f);
     }
 
@@ -206,10 +206,10 @@ public class CameraTests
     /// <summary>Creates an image of 40 × 40 units.</summary>
     private static Image Board(TestCanvas testCanvas, float distance, SKColor color) => Image(new SceneObject("Board"), distance, color);
 
-    private static Image Image(SceneObject it, float distance, SKColor color)
+    private static Image Image(SceneObject sceneObject, float distance, SKColor color)
     {
-        it.Transform.LocalPosition = new(0, 0, distance);
-        var image = it.Add<Image>();
+        sceneObject.Transform.LocalPosition = new(0, 0, distance);
+        var image = sceneObject.Add<Image>();
         image.Picture = TestCanvas.Plain(40, 40, color);
         return image;
     }

@@ -61,26 +61,26 @@ public class ImageTests
     [InlineData(FillMode.CounterClockwise, 0.5f, "lower left, upper left")]
     [InlineData(FillMode.Clockwise, 0, "")]
     [InlineData(FillMode.All, 0, "lower left, lower right, upper left, upper right")]
-    public void A_filled_image_shows_a_part_of_its_picture(FillMode mode, float amount, string seen)
+    public void A_filled_image_shows_a_part_of_its_picture(FillMode mode, float amount, string visibleCorners)
     {
         using var testCanvas = new TestCanvas();
         var image = testCanvas.Put<Image>(new(0, 0, 40, 40));
         (image.Picture, image.FillMode, image.FillAmount) = (TestCanvas.Plain(4, 4, SKColors.Red), mode, amount);
         testCanvas.Draw();
         var corners = new[] { ("lower left", 5, 5), ("lower right", 35, 5), ("upper left", 5, 35), ("upper right", 35, 35) };
-        Assert.Equal(seen, string.Join(", ", corners.Where(corner => testCanvas[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
+        Assert.Equal(visibleCorners, string.Join(", ", corners.Where(corner => testCanvas[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
     }
 
     [Fact]
     public void A_drawable_that_throws_does_not_affect_others()
     {
         using var testCanvas = new TestCanvas();
-        Exception? told = null;
-        testCanvas.World.Failed = (error, _) => told = error;
+        Exception? failure = null;
+        testCanvas.World.Failed = (error, _) => failure = error;
         testCanvas.Put<Broken>(new(0, 0, 20, 20));
         testCanvas.Put<Image>(new(40, 0, 20, 20)).Color = Red;
         Assert.Equal(Red, testCanvas.Draw()[50, 10]);
-        Assert.IsType<InvalidOperationException>(told);
+        Assert.IsType<InvalidOperationException>(failure);
     }
 
     private sealed class Broken : Drawable

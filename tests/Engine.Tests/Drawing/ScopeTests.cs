@@ -122,12 +122,12 @@ public class ScopeTests
         testCanvas.Put<Square>(new(20, 20, 50, 50), tree).Color = Blue.WithAlpha(0.5f);
         testCanvas.Draw();
         (Color, Color, Color) Look() => (testCanvas[100, 100], testCanvas[140, 140], testCanvas[50, 100]);
-        var look = Look();
+        var before = Look();
         for (var i = 0; i <= PaintCache.FramesBefore; i++) testCanvas.Draw();
         var painted = square.Painted;
         testCanvas.Draw();
         Assert.Equal(painted, square.Painted);
-        Assert.Equal(look, Look());
+        Assert.Equal(before, Look());
 
         square.Color = Blue;
         Assert.Equal(Blue, testCanvas.Draw()[140, 140]);

@@ -29,12 +29,12 @@ internal sealed class TestCanvas : IDisposable
     /// <summary>Creates a component in a rectangle on the page, given from the lower left.</summary>
     public T Put<T>(Box box, SceneObject? below = null) where T : Component, new() => Place(new SceneObject(typeof(T).Name, below ?? Page), box).Add<T>();
 
-    public static SceneObject Place(SceneObject it, Box box)
+    public static SceneObject Place(SceneObject sceneObject, Box box)
     {
-        it.Rect.AnchorMin = it.Rect.AnchorMax = Vector2.Zero;
-        it.Rect.SizeDelta = box.Size;
-        it.Rect.AnchoredPosition = box.Center;
-        return it;
+        sceneObject.Rect.AnchorMin = sceneObject.Rect.AnchorMax = Vector2.Zero;
+        sceneObject.Rect.SizeDelta = box.Size;
+        sceneObject.Rect.AnchoredPosition = box.Center;
+        return sceneObject;
     }
 
     public TestCanvas Draw()

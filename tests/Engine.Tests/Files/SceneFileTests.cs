@@ -103,11 +103,11 @@ public sealed class SceneFileTests : IDisposable
     [InlineData("anchor=\"bottom right\" at=\"10 20\" size=\"30 40\"", 280, 632, 30, 40)]
     [InlineData("anchor=\"center\" at=\"5 6\" size=\"20\" pivot=\"0 0\"", 155, 342, 20, 20)]
     [InlineData("at=\"10 20\" size=\"* 40\"", 10, 20, 300, 40)]
-    public void Layout_attributes_position_the_object(string words, float left, float top, float width, float height)
+    public void Layout_attributes_position_the_object(string attributes, float left, float top, float width, float height)
     {
         _world.Screen.Width = 640;
         _world.Screen.Height = 1384;
-        var scene = Load($"<Object id=\"it\" {words}/>");
+        var scene = Load($"<Object id=\"it\" {attributes}/>");
         _world.Step();
         var page = scene.Find("page")!.Rect;
         var rect = scene.Find("it")!.Rect;
@@ -144,8 +144,8 @@ public sealed class SceneFileTests : IDisposable
         Assert.Same(one, scene.Find("one/inside/guest")!.Need<Sample>().Friend);
         Assert.Same(two.Friend, scene.Find("Test")!.Children[2].Need<Sample>().Friend);
 
-        var made = scene.Root.Make("ui/button");
-        Assert.Equal("label of ", made.Need<Sample>().Friend!.Text);
+        var button = scene.Root.Make("ui/button");
+        Assert.Equal("label of ", button.Need<Sample>().Friend!.Text);
         Assert.Equal("BIG  {price}", _world.Service<Assets>().Get<ObjectTemplate>("templates/ui/big").Make(scene.Root).Need<Sample>().Text);
     }
 

@@ -52,14 +52,14 @@ public sealed class PointerTests : IDisposable
     [InlineData(480, 14, "click")]
     [InlineData(480, 15, "begin drag end")]
     [InlineData(0, 3, "click")]
-    public void Movement_beyond_the_threshold_starts_a_drag_instead_of_a_click(float dpi, float pixels, string heard)
+    public void Movement_beyond_the_threshold_starts_a_drag_instead_of_a_click(float dpi, float pixels, string events)
     {
         World.Screen.Dpi = dpi;
         var list = Listening("list", _page.Top, 200, 200);
         list.Add<Dragged>().Heard = _heard;
         var at = World.Pointer.PlaceOf(list);
         World.Drag(at, at + new Vector2(pixels, 0), frames: 1);
-        Assert.Equal(heard, Heard.Replace("list:", "").Replace("enter down ", "").Replace("up ", "").Replace(" exit", ""));
+        Assert.Equal(events, Heard.Replace("list:", "").Replace("enter down ", "").Replace("up ", "").Replace(" exit", ""));
     }
 
     [Fact]
@@ -233,10 +233,10 @@ public sealed class PointerTests : IDisposable
 
     private SceneObject Listening(string name, SceneObject parent, float width, float height)
     {
-        var made = _page.Add(parent, width, height, name);
-        made.Add<Plate>();
-        made.Add<Ear>().Heard = _heard;
-        return made;
+        var created = _page.Add(parent, width, height, name);
+        created.Add<Plate>();
+        created.Add<Ear>().Heard = _heard;
+        return created;
     }
 
     private sealed class Plate : Component, ITouchTarget

@@ -40,14 +40,14 @@ public sealed class GroupTests : IDisposable
     [InlineData(SizeSource.Own, null, "0 0 40 10|40 0 30 10")]
     [InlineData(SizeSource.Own, 70, "0 0 70 10|70 0 30 10")]
     [InlineData(SizeSource.Rest, null, "0 0 270 10|270 0 30 10")]
-    public void A_child_gets_its_fixed_size_or_its_text_size_or_the_remaining_space(SizeSource source, int? asked, string places)
+    public void A_child_gets_its_fixed_size_or_its_text_size_or_the_remaining_space(SizeSource source, int? fixedSize, string places)
     {
         var row = _page.Add(300, 10);
         row.Add<HorizontalGroup>();
         var text = _page.Add(row, 40, 10);
         text.Rect.WidthSource = source;
         text.Add<WrappedWords>().Letters = 12;
-        if (asked is { } width) text.Add(new LayoutElement { PreferredWidth = width });
+        if (fixedSize is { } width) text.Add(new LayoutElement { PreferredWidth = width });
         _page.Add(row, 30, 10);
         _page.Step();
         Assert.Equal(places, Places(row));
@@ -124,7 +124,7 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(37, row.Rect.Height);
 
         text.Get<WrappedWords>()!.Letters = 35;
-        Assert.Equal(47, _page.World.Layout.Ask(row.Rect, LayoutSize.Preferred, Axis.Vertical, 0, out var decider));
+        Assert.Equal(47, _page.World.Layout.GetSize(row.Rect, LayoutSize.Preferred, Axis.Vertical, 0, out var decider));
         Assert.IsType<VerticalGroup>(decider);
     }
 
@@ -139,10 +139,10 @@ public sealed class GroupTests : IDisposable
         box.Add(new LayoutElement { PreferredWidth = 500, Priority = 4, Enabled = false });
 
         var layout = _page.World.Layout;
-        Assert.Equal(30, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Horizontal, 5, out var decider));
+        Assert.Equal(30, layout.GetSize(box.Rect, LayoutSize.Preferred, Axis.Horizontal, 5, out var decider));
         Assert.Same(winner, decider);
-        Assert.Equal(40, layout.AskPreferred(box.Rect, Axis.Horizontal));
-        Assert.Equal(5, layout.Ask(box.Rect, LayoutSize.Preferred, Axis.Vertical, 5, out decider));
+        Assert.Equal(40, layout.GetPreferredSize(box.Rect, Axis.Horizontal));
+        Assert.Equal(5, layout.GetSize(box.Rect, LayoutSize.Preferred, Axis.Vertical, 5, out decider));
         Assert.Null(decider);
     }
 
@@ -218,17 +218,17 @@ public sealed class GroupTests : IDisposable
 
     private SceneObject Grow(Random chance, SceneObject parent)
     {
-        var made = _page.Add(parent, chance.Next(50), chance.Next(50));
+        var created = _page.Add(parent, chance.Next(50), chance.Next(50));
         switch (chance.Next(6))
         {
-            case 0: made.Add(new HorizontalGroup { Spacing = chance.Next(5), ExpandWidth = chance.Next(2) == 0, ControlHeight = chance.Next(2) == 0 }); break;
-            case 1: made.Add(new VerticalGroup { Align = LayoutAlign.Middle, ControlWidth = chance.Next(2) == 0 }); break;
-            case 2: made.Add(new GridGroup { CellSize = new(10, 10) }); break;
-            case 3: made.Add<WrappedWords>().Letters = chance.Next(30); break;
-            case 4: made.Rect.Fill(); break;
+            case 0: created.Add(new HorizontalGroup { Spacing = chance.Next(5), ExpandWidth = chance.Next(2) == 0, ControlHeight = chance.Next(2) == 0 }); break;
+            case 1: created.Add(new VerticalGroup { Align = LayoutAlign.Middle, ControlWidth = chance.Next(2) == 0 }); break;
+            case 2: created.Add(new GridGroup { CellSize = new(10, 10) }); break;
+            case 3: created.Add<WrappedWords>().Letters = chance.Next(30); break;
+            case 4: created.Rect.Fill(); break;
         }
-        if (chance.Next(3) == 0) made.Add(new ContentFitter { Height = ContentFit.Preferred });
-        return made;
+        if (chance.Next(3) == 0) created.Add(new ContentFitter { Height = ContentFit.Preferred });
+        return created;
     }
 
     private static void Change(Random chance, SceneObject one, List<SceneObject> all)

@@ -19,9 +19,9 @@ internal sealed class Page : IDisposable
 
     public SceneObject Add(SceneObject parent, float width, float height, string name = "box")
     {
-        var made = new SceneObject(name, parent);
-        made.Rect.SizeDelta = new(width, height);
-        return made;
+        var created = new SceneObject(name, parent);
+        created.Rect.SizeDelta = new(width, height);
+        return created;
     }
 
     public SceneObject Add(float width, float height) => Add(Top, width, height);

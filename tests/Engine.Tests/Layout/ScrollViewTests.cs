@@ -42,9 +42,9 @@ public sealed class ScrollViewTests : IDisposable
         Assert.InRange(HiddenAbove(list), 150, 500);
         Assert.Equal(Vector2.Zero, list.Velocity);
         Assert.Equal(positions.OrderDescending(), positions);
-        var told = positions.Count;
+        var notifications = positions.Count;
         World.Run(10);
-        Assert.Equal(told, positions.Count);
+        Assert.Equal(notifications, positions.Count);
     }
 
     [Theory]
@@ -92,10 +92,10 @@ public sealed class ScrollViewTests : IDisposable
         World.Press(at);
         World.MoveTo(at + new Vector2(0, 10));
         World.MoveTo(at + new Vector2(0, 50));
-        var former = HiddenAbove(list);
+        var previous = HiddenAbove(list);
         list.Content.AnchoredPosition += new Vector2(0, 100);
         World.MoveTo(at + new Vector2(0, 52));
-        Assert.Equal(former + 101, HiddenAbove(list), 0.01f);
+        Assert.Equal(previous + 101, HiddenAbove(list), 0.01f);
         Assert.InRange(list.Velocity.Y, 0, 400);
     }
 

@@ -141,8 +141,8 @@ public sealed class MachineTests : IDisposable
     [InlineData(true)]
     public void Variables_are_kept_when_only_the_component_is_enabled(bool byAnObjectThatWakesUp)
     {
-        var it = new SceneObject("effect");
-        var machine = it.Add(new Machine { Graph = Read("""<Var name="size" kind="int" start="1"/><State name="a"/>"""), Enabled = false });
+        var effect = new SceneObject("effect");
+        var machine = effect.Add(new Machine { Graph = Read("""<Var name="size" kind="int" start="1"/><State name="a"/>"""), Enabled = false });
         machine.Set("size", 5);
         machine.Set("copy", 2);
         if (byAnObjectThatWakesUp)
@@ -312,10 +312,10 @@ public sealed class MachineTests : IDisposable
     [Fact]
     public void Variables_exist_before_the_machine_starts()
     {
-        var home = new SceneObject("home") { Active = false };
-        var machine = new SceneObject("machine", home).Add(new Machine { Graph = Read("""<Var name="alive" kind="bool" start="true"/><State name="a"/>""") });
+        var parent = new SceneObject("home") { Active = false };
+        var machine = new SceneObject("machine", parent).Add(new Machine { Graph = Read("""<Var name="alive" kind="bool" start="true"/><State name="a"/>""") });
         var alive = machine.Get<bool>("alive");
-        home.Active = true;
+        parent.Active = true;
         Assert.True(alive.Value);
     }
 
@@ -337,9 +337,9 @@ public sealed class MachineTests : IDisposable
                 new() { Name = "b" },
             ],
         };
-        var it = new SceneObject("machine");
-        var actor = it.Add<Actor>();
-        var machine = it.Add(new Machine { Graph = graph });
+        var sceneObject = new SceneObject("machine");
+        var actor = sceneObject.Add<Actor>();
+        var machine = sceneObject.Add(new Machine { Graph = graph });
         _world.Run(5);
         Assert.Equal("", actor.Log);
         machine.Send("go");

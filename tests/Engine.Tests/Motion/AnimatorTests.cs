@@ -16,12 +16,12 @@ public class AnimatorTests : IDisposable
 
     public AnimatorTests()
     {
-        AnimatorState State(string name, float from, float to, params AnimatorTransition[] ways) => new()
+        AnimatorState State(string name, float from, float to, params AnimatorTransition[] transitions) => new()
         {
             Name = name,
             Tag = name is "shut" or "open" ? "still" : "moving",
             Clip = new AnimationClip(name).Move("Transform.position.x", Curve.Parse(FormattableString.Invariant($"0 {from} linear, 1 {to}"))),
-            Transitions = ways,
+            Transitions = transitions,
             Behaviours = [() => new Teller(_story)],
         };
         static AnimatorTransition Way(string to, string? when = null, float? after = null, float fade = 0) =>
@@ -83,23 +83,23 @@ public class AnimatorTests : IDisposable
             Clip = field is null ? null : new AnimationClip(name).Move(field, Curve.Constant(5)),
             Transitions = [new() { To = to, After = 1, When = [new("go", AnimatorTest.On)], Fade = fade }],
         };
-        var it = _game.Object("leaf");
-        it.Transform.LocalScale = new(2, 1, 1);
-        var leaf = it.Add(new Animator
+        var sceneObject = _game.Object("leaf");
+        sceneObject.Transform.LocalScale = new(2, 1, 1);
+        var leaf = sceneObject.Add(new Animator
         {
             Graph = new([new("go", AnimatorParameterKind.Trigger)], [new([State("grown", "Transform.scale.x", "plain", 0.5f), State("plain", null, "grown", 0)], [])]),
         });
         _game.Frame();
-        Assert.Equal(5, it.Transform.LocalScale.X);
+        Assert.Equal(5, sceneObject.Transform.LocalScale.X);
         leaf.SetTrigger("go");
         _game.Frame();
         _game.Run(0.25);
-        Assert.Equal(3.5f, it.Transform.LocalScale.X, 0.01f);
+        Assert.Equal(3.5f, sceneObject.Transform.LocalScale.X, 0.01f);
         _game.Run(0.5);
-        Assert.Equal(2, it.Transform.LocalScale.X);
-        it.Transform.LocalScale = new(3, 1, 1);
+        Assert.Equal(2, sceneObject.Transform.LocalScale.X);
+        sceneObject.Transform.LocalScale = new(3, 1, 1);
         _game.Run(0.5);
-        Assert.Equal(3, it.Transform.LocalScale.X);
+        Assert.Equal(3, sceneObject.Transform.LocalScale.X);
     }
 
     [Fact]
@@ -142,11 +142,11 @@ public class AnimatorTests : IDisposable
     public void A_behaviour_can_switch_the_state_when_it_is_entered()
     {
         AnimatorState State(string name, params Func<StateBehaviour>[] behaviours) => new() { Name = name, Behaviours = behaviours };
-        var it = _game.Object().Add(new Animator
+        var animator = _game.Object().Add(new Animator
         {
             Graph = new([], [new([State("first", () => new Impatient(), () => new Teller(_story)), State("later", () => new Teller(_story))], [])]),
         });
-        Assert.Equal("later", it.State()!.Name);
+        Assert.Equal("later", animator.State()!.Name);
         Assert.Equal(["+shut", "+later"], _story);
     }
 

@@ -31,9 +31,9 @@ public class ClipTests : IDisposable
 
     private Lamp MakeLamp()
     {
-        var it = _game.Object("lamp");
-        _game.Object("arm", it);
-        return it.Add<Lamp>();
+        var lamp = _game.Object("lamp");
+        _game.Object("arm", lamp);
+        return lamp.Add<Lamp>();
     }
 
     [Fact]

@@ -28,7 +28,7 @@ public sealed class FigureContentTests
         foreach (var move in moves)
         {
             Assert.True(animations.TryGetProperty(move.TrimEnd('!'), out var animation), move);
-            var events = animation.TryGetProperty("events", out var told) ? told.EnumerateArray().Select(entry => entry[1].GetString()) : [];
+            var events = animation.TryGetProperty("events", out var entries) ? entries.EnumerateArray().Select(entry => entry[1].GetString()) : [];
             if (move.EndsWith('!')) Assert.Contains(move.TrimEnd('!'), events);
         }
         Assert.True(animations.GetProperty("Idle").GetProperty("loop").GetBoolean());

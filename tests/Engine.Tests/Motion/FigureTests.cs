@@ -34,7 +34,7 @@ public class FigureTests : IDisposable
     {
         _figure = _game.Object().Add<Figure>();
         _figure.Data = new FigureData(Joints, Picture);
-        _figure.Happened += _happened.Add;
+        _figure.EventRaised += _happened.Add;
     }
 
     public void Dispose() => _game.Dispose();
@@ -44,16 +44,16 @@ public class FigureTests : IDisposable
     [Fact]
     public void An_animation_raises_its_event_once_and_returns_to_idle()
     {
-        var told = 0;
+        var changes = 0;
         _figure.StartRoutine(Strike());
         _game.Run(0.2);
         Assert.Empty(_happened);
         _game.Run(0.2);
         Assert.Equal(["Attack"], _happened);
         Assert.Equal(new Vector2(0, 25), Hand, Near);
-        Assert.Equal(0, told);
+        Assert.Equal(0, changes);
         _game.Run(2);
-        Assert.Equal((1, "Idle"), (told, _figure.Animation));
+        Assert.Equal((1, "Idle"), (changes, _figure.Animation));
         Assert.Single(_happened);
 
         IEnumerator Strike()
@@ -61,7 +61,7 @@ public class FigureTests : IDisposable
             var strike = _figure.Play("Attack");
             _figure.Queue("Idle");
             yield return strike;
-            told++;
+            changes++;
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class MotionGalleryTests : IDisposable
         var struck = new HashSet<Figure>();
         foreach (var figure in figures)
         {
-            figure.Happened += what => { if (what == "Attack") struck.Add(figure); };
+            figure.EventRaised += what => { if (what == "Attack") struck.Add(figure); };
             _game.World.Tap(figure.Object);
         }
         _game.Run(2);

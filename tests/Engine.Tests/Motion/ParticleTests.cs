@@ -41,7 +41,7 @@ public class ParticleTests : IDisposable
     [Fact]
     public void Particles_can_be_emitted_and_removed_by_code()
     {
-        var sparks = Add(new ParticleSystem { PlaysAtOnce = false, Most = 8, Lifetime = new(2, 3), StartColor = Color.Black });
+        var sparks = Add(new ParticleSystem { PlaysAtOnce = false, MaxParticles = 8, Lifetime = new(2, 3), StartColor = Color.Black });
         _game.Run(0.5);
         Assert.Equal(0, sparks.LiveCount);
         sparks.Emit(10);

@@ -32,11 +32,11 @@ public sealed class SteadySceneTests : IDisposable
         }
     }
 
-    private static IEnumerator Wander(Transform it, int way)
+    private static IEnumerator Wander(Transform transform, int direction)
     {
         for (var step = 0; ; step++)
         {
-            it.Turn = MathF.Sin(step / 60f + way);
+            transform.Turn = MathF.Sin(step / 60f + direction);
             yield return null;
         }
     }

@@ -127,11 +127,11 @@ public sealed class BundleTests : IDisposable
     public void Clearing_the_cache_keeps_bundles_in_use()
     {
         var packed = Pack(20);
-        var (kept, gone) = (Ship(packed, "kept.bin"), Ship(packed, "gone.bin"));
+        var (kept, unloaded) = (Ship(packed, "kept.bin"), Ship(packed, "gone.bin"));
         var bundle = Load(kept, packed);
-        Load(gone, packed).Unload();
+        Load(unloaded, packed).Unload();
         Assert.True(_cache.Clear());
-        Assert.Equal((true, false), (_cache.Has(kept), _cache.Has(gone)));
+        Assert.Equal((true, false), (_cache.Has(kept), _cache.Has(unloaded)));
         Assert.NotNull(Load<Picture>(bundle, "pictures/moth"));
     }
 

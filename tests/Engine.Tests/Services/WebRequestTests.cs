@@ -13,7 +13,7 @@ public sealed class WebRequestTests
         using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
         using var request = WebRequest.Post(server.Address, Encoding.ASCII.GetBytes("hello")).With("Content-Type", "application/x-thrift-tiny").With("Cookie", "a=b").Send();
         Wait(() => request.Done);
-        Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.Answer), request.GetAnswerHeader("x-success"), request.BytesSent, request.BytesReceived));
+        Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.ResponseBody), request.GetResponseHeader("x-success"), request.BytesSent, request.BytesReceived));
         var text = await server.Asked;
         Assert.Contains("Content-Type: application/x-thrift-tiny\r\n", text);
         Assert.Contains("Cookie: a=b\r\n", text);
@@ -43,7 +43,7 @@ public sealed class WebRequestTests
         using var server = SingleResponseServer.Text(answer);
         using var request = WebRequest.Get(server.Address).Send();
         Wait(() => request.Done);
-        Assert.Equal((status, body), (request.Status, Encoding.ASCII.GetString(request.Answer)));
+        Assert.Equal((status, body), (request.Status, Encoding.ASCII.GetString(request.ResponseBody)));
         Assert.NotNull(request.Error);
     }
 
@@ -61,7 +61,7 @@ public sealed class WebRequestTests
     [Fact]
     public void A_server_on_this_machine_is_reached_without_the_proxy()
     {
-        var former = HttpClient.DefaultProxy;
+        var originalProxy = HttpClient.DefaultProxy;
         HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
         try
         {
@@ -70,7 +70,7 @@ public sealed class WebRequestTests
             Wait(() => request.Done);
             Assert.Equal((200, null), (request.Status, request.Error));
         }
-        finally { HttpClient.DefaultProxy = former; }
+        finally { HttpClient.DefaultProxy = originalProxy; }
     }
 
     [Fact]

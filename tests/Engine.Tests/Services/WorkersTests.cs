@@ -14,11 +14,11 @@ public sealed class WorkersTests : IDisposable
     [Fact]
     public void Routines_can_wait_for_background_work_and_get_its_errors()
     {
-        World? seen = null;
+        World? current = null;
         Exception? error = null;
         IEnumerator Steps()
         {
-            var work = _world.Service<Workers>().Run(() => seen = World.Current);
+            var work = _world.Service<Workers>().Run(() => current = World.Current);
             yield return work;
             Assert.Same(_world, work.Result);
             var broken = _world.Service<Workers>().Run(() => throw new InvalidDataException("torn"));
@@ -28,7 +28,7 @@ public sealed class WorkersTests : IDisposable
         var routine = new SceneObject("waiter").Add<Waiter>().StartRoutine(Steps());
         for (var i = 0; i < 20_000 && !routine.Ended; i++, Thread.Sleep(1)) _world.Run();
         Assert.True(routine.Succeeded);
-        Assert.Same(_world, seen);
+        Assert.Same(_world, current);
         Assert.Equal("torn", error?.Message);
     }
 }

@@ -22,9 +22,9 @@ public sealed class MixerTests : IDisposable
         return [.. samples.Where((_, i) => i % 2 == 0)];
     }
 
-    private static void AssertNoClick(float[] heard)
+    private static void AssertNoClick(float[] samples)
     {
-        for (var i = 1; i < heard.Length; i++) Assert.True(Math.Abs(heard[i] - heard[i - 1]) < 0.01f, $"{heard[i - 1]} jumps to {heard[i]}");
+        for (var i = 1; i < samples.Length; i++) Assert.True(Math.Abs(samples[i] - samples[i - 1]) < 0.01f, $"{samples[i - 1]} jumps to {samples[i]}");
     }
 
     [Fact]
@@ -32,8 +32,8 @@ public sealed class MixerTests : IDisposable
     {
         _mixer.Play(Tone(0.2), 0.25f);
         _mixer.Play(Tone(0.1), 0.5f);
-        var heard = Hear(0.2);
-        Assert.Equal((0.75f, 0.25f), (heard[10], heard[^10]));
+        var samples = Hear(0.2);
+        Assert.Equal((0.75f, 0.25f), (samples[10], samples[^10]));
         Hear(0.01);
         Assert.Equal(0, _mixer.VoiceCount);
     }
@@ -43,8 +43,8 @@ public sealed class MixerTests : IDisposable
     {
         var ramp = new SoundClip([.. Enumerable.Range(0, 10).Select(i => (short)(i * 1000))], Mixer.Rate, 1);
         _mixer.Play(ramp, loops: true);
-        var heard = Hear(0.001);
-        for (var i = 0; i < heard.Length; i++) Assert.Equal(i % 10 * 1000f / short.MaxValue, heard[i], 0.0001f);
+        var samples = Hear(0.001);
+        for (var i = 0; i < samples.Length; i++) Assert.Equal(i % 10 * 1000f / short.MaxValue, samples[i], 0.0001f);
     }
 
     [Fact]
@@ -64,24 +64,24 @@ public sealed class MixerTests : IDisposable
     {
         var voice = _mixer.Play(Tone(2));
         voice.FadeTo(0.5f, 0.1);
-        var heard = Hear(0.1);
-        Assert.Equal((1, 0.75, 0.5), (heard[0], Math.Round(heard[heard.Length / 2], 2), Math.Round(heard[^1], 2)));
+        var samples = Hear(0.1);
+        Assert.Equal((1, 0.75, 0.5), (samples[0], Math.Round(samples[samples.Length / 2], 2), Math.Round(samples[^1], 2)));
         voice.Muted = true;
-        heard = [.. heard, .. Hear(0.02)];
-        Assert.Equal(0, heard[^1]);
+        samples = [.. samples, .. Hear(0.02)];
+        Assert.Equal(0, samples[^1]);
         voice.Muted = false;
-        heard = [.. heard, .. Hear(0.02)];
+        samples = [.. samples, .. Hear(0.02)];
         voice.Paused = true;
-        heard = [.. heard, .. Hear(0.02)];
+        samples = [.. samples, .. Hear(0.02)];
         var place = voice.Position;
-        heard = [.. heard, .. Hear(0.02)];
+        samples = [.. samples, .. Hear(0.02)];
         Assert.Equal(place, voice.Position);
         voice.Paused = false;
-        heard = [.. heard, .. Hear(0.02)];
-        Assert.Equal(0.5f, heard[^1]);
+        samples = [.. samples, .. Hear(0.02)];
+        Assert.Equal(0.5f, samples[^1]);
         voice.Stop();
-        heard = [.. heard, .. Hear(0.02)];
-        AssertNoClick(heard);
+        samples = [.. samples, .. Hear(0.02)];
+        AssertNoClick(samples);
         Assert.True(voice.IsOver);
     }
 

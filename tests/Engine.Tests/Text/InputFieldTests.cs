@@ -73,13 +73,13 @@ public sealed class InputFieldTests : IDisposable
     public void Setting_the_text_raises_OnChanged_and_keeps_the_cursor_valid()
     {
         var field = Put(text: "abc");
-        var told = "";
-        field.OnChanged.Add((string text) => told = text);
+        var reported = "";
+        field.OnChanged.Add((string text) => reported = text);
         field.Text = "👍👍👍";
-        Assert.Equal(("👍👍👍", 2), (told, field.Cursor));
-        told = "";
+        Assert.Equal(("👍👍👍", 2), (reported, field.Cursor));
+        reported = "";
         field.Text = "👍👍👍";
-        Assert.Equal("", told);
+        Assert.Equal("", reported);
     }
 
     [Fact]

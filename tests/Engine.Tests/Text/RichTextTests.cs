@@ -25,8 +25,8 @@ public sealed class RichTextTests : TextLayoutFixture
     [InlineData("1 < 2 <nix> </b> <color=nix>x <b", "1 < 2 <nix> </b> <color=nix>x <b")]
     [InlineData("<size=nan>a<size=-40>b<size=>c", "<size=nan>a<size=-40>b<size=>c")]
     [InlineData("<sprite=nix><sprite name=\"gem\"><sprite=gem>", "<sprite=nix>\ufffc\ufffc")]
-    public void Only_valid_markup_is_removed_from_the_text(string written, string seen) =>
-        Assert.Equal(seen, Set(written, sprites: new Gems()).Text);
+    public void Only_valid_markup_is_removed_from_the_text(string markup, string text) =>
+        Assert.Equal(text, Set(markup, sprites: new Gems()).Text);
 
     [Fact]
     public void Escaped_player_input_is_not_interpreted_as_markup()

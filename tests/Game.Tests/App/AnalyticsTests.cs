@@ -11,22 +11,22 @@ public sealed class AnalyticsTests : TestWorld
     [Fact]
     public void Events_are_queued_until_set_up_and_delivered_in_order()
     {
-        var (own, other) = (new Recorder(), new Recorder { ThirdParty = true });
+        var (firstParty, thirdParty) = (new Recorder(), new Recorder { ThirdParty = true });
         Analytics.TutorialStep("first");
         Analytics.ScreenView("MainMenu", "gems", "");
-        Analytics.Add(own);
-        Analytics.Add(other);
+        Analytics.Add(firstParty);
+        Analytics.Add(thirdParty);
         Analytics.AddScene("Store", "", updateNavigationHistory: true);
-        Assert.Empty(own.Events);
+        Assert.Empty(firstParty.Events);
         Analytics.Setup();
         Analytics.Setup();
-        Assert.Equal(["first", "MainMenu_gems Store"], own.Events);
-        Assert.Equal(own.Events, other.Events);
+        Assert.Equal(["first", "MainMenu_gems Store"], firstParty.Events);
+        Assert.Equal(firstParty.Events, thirdParty.Events);
 
         Analytics.DisableThirdParties();
         Analytics.TutorialStep("second");
-        Assert.Equal((3, 2), (own.Events.Count, other.Events.Count));
-        Assert.Same(own, Analytics.GetAnalyticsModule<Recorder>());
+        Assert.Equal((3, 2), (firstParty.Events.Count, thirdParty.Events.Count));
+        Assert.Same(firstParty, Analytics.GetAnalyticsModule<Recorder>());
         Assert.Null(Analytics.GetAnalyticsModule<AnalyticsModule>());
     }
 

@@ -77,8 +77,8 @@ public sealed class DollyTests : TestWorld
         Assert.Equal(30, _camera.FieldOfView);
         _dolly.ZoomOn(foe, 1);
         Assert.Equal(10, _camera.FieldOfView);
-        var seen = _camera.WorldToViewport(foe);
-        Assert.Equal((0.5f, 0.5f), (MathF.Round(seen.X, 3), MathF.Round(seen.Y, 3)));
+        var viewportPoint = _camera.WorldToViewport(foe);
+        Assert.Equal((0.5f, 0.5f), (MathF.Round(viewportPoint.X, 3), MathF.Round(viewportPoint.Y, 3)));
         _dolly.ZoomOn(foe, 0);
         Assert.Equal((50, Quaternion.Identity), (_camera.FieldOfView, _camera.Transform.LocalRotation));
     }

@@ -68,9 +68,9 @@ public sealed class SnapshotTests : TestWorld
 
     private SceneObject At(Vector3 place)
     {
-        var it = new SceneObject("middle", _root);
-        it.Transform.Position = place;
-        return it;
+        var sceneObject = new SceneObject("middle", _root);
+        sceneObject.Transform.Position = place;
+        return sceneObject;
     }
 
     private Mesh Board(float width, float height) => new SceneObject("board", _root).Add(Square(width, height));

@@ -87,15 +87,15 @@ public sealed class ProfilingTests : TestWorld
     public void An_object_moves_by_its_distance_each_time_it_is_enabled(double frame)
     {
         var scene = World.AddScene("Test");
-        var (thing, sender) = (new SceneObject("thing", scene.Root), new SceneObject("sender", scene.Root));
-        var mover = sender.Add(new LerpObject { Subject = thing, DeltaLocalPosition = new(8, 0, 0), Seconds = 1 });
+        var (target, sender) = (new SceneObject("thing", scene.Root), new SceneObject("sender", scene.Root));
+        var mover = sender.Add(new LerpObject { Subject = target, DeltaLocalPosition = new(8, 0, 0), Seconds = 1 });
         Frames(1, frame);
-        Assert.InRange(thing.Transform.LocalPosition.X, 0.1f, 7);
+        Assert.InRange(target.Transform.LocalPosition.X, 0.1f, 7);
         Frames(10, frame);
-        Assert.Equal(new Vector3(8, 0, 0), thing.Transform.LocalPosition);
+        Assert.Equal(new Vector3(8, 0, 0), target.Transform.LocalPosition);
         (mover.Enabled, mover.DestroyAfter) = (false, true);
         mover.Enabled = true;
         Frames(10, frame);
-        Assert.False(thing.IsAlive());
+        Assert.False(target.IsAlive());
     }
 }

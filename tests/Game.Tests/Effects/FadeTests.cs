@@ -63,12 +63,12 @@ public sealed class FadeTests : PageTest
     [InlineData(true, false, "alpha 1")]
     [InlineData(false, true, "light 1")]
     [InlineData(false, false, "")]
-    public void Components_with_their_own_colours_are_called_to_fade(bool alpha, bool luminance, string heard)
+    public void Components_with_their_own_colours_are_called_to_fade(bool alpha, bool luminance, string calls)
     {
         var tile = Page.Add<Tile>();
         Page.Add(new FadeMaterial { Progress = 1, Alpha = alpha, Luminance = luminance });
         Frames();
-        Assert.Equal(heard, tile.Heard);
+        Assert.Equal(calls, tile.Heard);
     }
 
     [Fact]
@@ -87,17 +87,17 @@ public sealed class FadeTests : PageTest
     {
         var pulsing = Page.Add(new Image()).Object.Add<PulsingImage>();
         pulsing.StartPulse(2);
-        var seen = new List<float>();
+        var alphas = new List<float>();
         for (var i = 0; i < 128; i++)
         {
             Frames();
-            seen.Add(pulsing.Image.Color.A);
+            alphas.Add(pulsing.Image.Color.A);
         }
-        Assert.All(seen, alpha => Assert.InRange(alpha, -0.001f, 1));
-        Assert.Equal(63, seen.IndexOf(seen.Max()), 2f);
+        Assert.All(alphas, alpha => Assert.InRange(alpha, -0.001f, 1));
+        Assert.Equal(63, alphas.IndexOf(alphas.Max()), 2f);
         pulsing.StartPulse(0);
         Frames();
-        Assert.NotEqual(seen[^1], pulsing.Image.Color.A);
+        Assert.NotEqual(alphas[^1], pulsing.Image.Color.A);
         Page.Active = false;
         Frames();
         Page.Active = true;

@@ -8,8 +8,8 @@ public sealed class MaterialTests : PageTest
 {
     private Image Picture(string effect, SceneObject? parent = null)
     {
-        var it = new SceneObject("picture", parent ?? Page);
-        return it.Add(new Image { Material = World.Service<Assets>().Get<Material>(effect) });
+        var picture = new SceneObject("picture", parent ?? Page);
+        return picture.Add(new Image { Material = World.Service<Assets>().Get<Material>(effect) });
     }
 
     [Fact]

@@ -28,9 +28,9 @@ public sealed class MeshTests : TestWorld
     public void A_ribbon_faces_the_camera_and_follows_its_ends_below_any_parent()
     {
         var camera = At(0, 100).Object.Add<Camera>();
-        var home = At(40, 50);
-        home.Turn = 30;
-        var ribbon = new SceneObject("ribbon", home.Object, layout: false).Add(new MeshGeneratorAB { FromA = At(-1), ToB = At(1), FaceCamera = camera });
+        var start = At(40, 50);
+        start.Turn = 30;
+        var ribbon = new SceneObject("ribbon", start.Object, layout: false).Add(new MeshGeneratorAB { FromA = At(-1), ToB = At(1), FaceCamera = camera });
         Frames();
         // Seen from above, the ribbon lies flat on the ground.
         var mesh = ribbon.Object.Need<Mesh>();
@@ -87,22 +87,22 @@ public sealed class MeshTests : TestWorld
     [Fact]
     public void A_flat_trail_follows_its_objects_path_and_expires()
     {
-        var it = At(0);
-        var trail = it.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
-        var mesh = it.Object.Need<Mesh>();
+        var sceneObject = At(0);
+        var trail = sceneObject.Object.Add(new FlatTrail { Normal = Vector3.UnitY, Interval = 0.5f });
+        var mesh = sceneObject.Object.Need<Mesh>();
         Frames();
         Assert.Equal(0, mesh.VertexCount);
-        it.LocalPosition = new(10, 0, 0);
+        sceneObject.LocalPosition = new(10, 0, 0);
         Frames();
         Assert.Equal([new(-10, 1), new(-10, -1), new(0, 1), new(0, -1)], mesh.Vertices[..4]);
         Assert.Equal([1f, 0.5f], [mesh.Uv[0].X, mesh.Uv[2].X]);
         Frames(100);
         Assert.InRange(mesh.VertexCount, 2 * 32, 2 * 34);
 
-        it.LocalPosition = new(2000, 0, 0);
+        sceneObject.LocalPosition = new(2000, 0, 0);
         Frames(2);
         Assert.Equal(4, mesh.VertexCount);
-        it.Object.Active = false;
+        sceneObject.Object.Active = false;
         Assert.Equal(0, mesh.VertexCount);
     }
 

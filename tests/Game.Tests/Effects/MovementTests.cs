@@ -9,7 +9,7 @@ public sealed class MovementTests : TestWorld
 
     public MovementTests() => _it = new SceneObject("it", layout: false) { Transform = { LocalPosition = new(3, 4, 5) } }.Transform;
 
-    private static void Near(Vector3 wanted, Vector3 found) => Assert.True(Vector3.Distance(wanted, found) < 0.001f, $"wanted {wanted}, found {found}");
+    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"wanted {expected}, found {actual}");
 
     [Theory]
     [InlineData(ObjectShake.ShakeType.Random)]
@@ -18,24 +18,24 @@ public sealed class MovementTests : TestWorld
     [InlineData(ObjectShake.ShakeType.RandomPositiveY)]
     public void A_shaken_object_returns_to_its_position(ObjectShake.ShakeType type)
     {
-        var (home, shake) = (_it.LocalPosition, _it.Object.Add(new ObjectShake { ShakeAmount = 2 }));
+        var (start, shake) = (_it.LocalPosition, _it.Object.Add(new ObjectShake { ShakeAmount = 2 }));
         Assert.NotNull(shake.Shake(0.5f, 0.25f, type));
         Assert.Null(shake.Shake(1));
         Frames(15);
-        Assert.Equal(home, _it.LocalPosition);
+        Assert.Equal(start, _it.LocalPosition);
         Frames(10);
-        var offset = _it.LocalPosition - home;
+        var offset = _it.LocalPosition - start;
         Assert.InRange(offset.Length(), 0.01f, 2.001f);
         if (type == ObjectShake.ShakeType.RandomPositiveY) Assert.True(offset.Y >= 0);
         if (type == ObjectShake.ShakeType.HorizontalWave) Assert.Equal(0, offset.Y);
         Frames(30);
-        Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
+        Assert.Equal((start, false), (_it.LocalPosition, shake.IsShaking));
 
         // If it is hidden during a shake, it returns to its position.
         shake.Shake(1, 0, type);
         Frames(5);
         _it.Object.Active = false;
-        Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
+        Assert.Equal((start, false), (_it.LocalPosition, shake.IsShaking));
 
         // The same holds when the shake was stopped.
         _it.Object.Active = true;
@@ -43,7 +43,7 @@ public sealed class MovementTests : TestWorld
         Frames(5);
         shake.Enabled = false;
         Frames();
-        Assert.Equal((home, false), (_it.LocalPosition, shake.IsShaking));
+        Assert.Equal((start, false), (_it.LocalPosition, shake.IsShaking));
     }
 
     [Theory]

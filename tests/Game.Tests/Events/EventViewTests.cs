@@ -26,14 +26,14 @@ public sealed class EventViewTests : TestWorld
     public void Event_content_changes_exactly_at_the_phase_boundaries()
     {
         var scene = World.Load("Events");
-        var seen = "";
+        var states = "";
         for (var second = 0; second < 24; second++)
         {
             if (second > 0) Pass(1);
             var poster = scene.Root.Find("matinee")!;
-            seen += !poster.Active ? '-' : poster.Find("locked")!.Active ? 'L' : poster.Find("open")!.Active ? 'O' : 'c';
+            states += !poster.Active ? '-' : poster.Find("locked")!.Active ? 'L' : poster.Find("open")!.Active ? 'O' : 'c';
         }
-        Assert.Equal("LLLLLOOOOOOOOcccc-------", seen);
+        Assert.Equal("LLLLLOOOOOOOOcccc-------", states);
     }
 
     private (EventInfoBanner Banner, Label Text) Banner()
@@ -52,14 +52,14 @@ public sealed class EventViewTests : TestWorld
         AddFair(repeat: 10);
         var (banner, text) = Banner();
         banner.Setup(During(EventPhases.PreviewMainRecap));
-        var seen = new List<string>();
+        var texts = new List<string>();
         foreach (var minutes in new[] { 0.5, 1.5, 4, 2, 2 })
         {
             Pass(minutes * 60);
             Frames();
-            seen.Add(text.Text);
+            texts.Add(text.Text);
         }
-        Assert.Equal(["Starts: 01m 29s", "Ends: 03m 59s", "Ended", "", "Starts: 01m 59s"], seen);
+        Assert.Equal(["Starts: 01m 29s", "Ends: 03m 59s", "Ended", "", "Starts: 01m 59s"], texts);
         banner.Setup(new Gate2 { NoOp = new() });
         Assert.False(text.Object.Active);
     }
@@ -103,28 +103,28 @@ public sealed class EventViewTests : TestWorld
         AddFair();
         var root = World.AddScene("Test").Root;
         var enabler = root.Add<EventEnabler>();
-        var told = new List<string>();
+        var changes = new List<string>();
         var mayLeave = false;
         foreach (var name in new[] { "leaver", "ghost", "stayer" })
         {
-            var it = new SceneObject(name, root).Add<EventEnabledObject>();
-            it.SetGates(During(EventPhases.Main), changed =>
+            var registered = new SceneObject(name, root).Add<EventEnabledObject>();
+            registered.SetGates(During(EventPhases.Main), changed =>
             {
-                told.Add(changed.Name);
-                if (mayLeave && changed.Name == "leaver") enabler.UnregisterEventEnabledObject(it);
+                changes.Add(changed.Name);
+                if (mayLeave && changed.Name == "leaver") enabler.UnregisterEventEnabledObject(registered);
             });
-            enabler.RegisterEventEnabledObject(it);
+            enabler.RegisterEventEnabledObject(registered);
         }
         root.Find("ghost")!.Destroy();
-        told.Clear();
+        changes.Clear();
         mayLeave = true;
         Pass(119);
-        Assert.Empty(told);
+        Assert.Empty(changes);
         Pass(1);
-        Assert.Equal(["leaver", "stayer"], told.Distinct());
-        told.Clear();
+        Assert.Equal(["leaver", "stayer"], changes.Distinct());
+        changes.Clear();
         Pass(240);
-        Assert.Equal(["stayer"], told);
+        Assert.Equal(["stayer"], changes);
     }
 
     [Theory]

@@ -70,15 +70,15 @@ public sealed class GalleryTests : TestWorld
         var scene = Open("Lists");
         var list = scene.Root.GetBelow<ListGallery>()!;
         var at = World.Pointer.PlaceOf(list.Table.Object);
-        var told = new HashSet<string>();
+        var reported = new HashSet<string>();
         World.Press(at);
         for (var i = 0; i < 40; i++)
         {
             World.MoveTo(at + new Vector2(0, 9 * i));
             Assert.Equal($"1,000 rows, {list.Table.Content.Object.GetAllBelow<SampleRow>(inactiveToo: true).Count} objects", list.Objects!.Text);
-            told.Add(list.Objects.Text);
+            reported.Add(list.Objects.Text);
         }
-        Assert.True(told.Count > 1);
+        Assert.True(reported.Count > 1);
     }
 
     [Fact]
@@ -151,9 +151,9 @@ public sealed class GalleryTests : TestWorld
         Assert.Equal((7, 0, false, "0 of 3"), (shelf.Children.Count, packed.Children.Count, tick.Object.Active, lid.GetBelow<Label>()!.Text));
         Assert.False(scene.Root.Find("head")!.Active);
 
-        void Tap(SceneObject it)
+        void Tap(SceneObject target)
         {
-            World.Tap(it);
+            World.Tap(target);
             World.Run(20);
         }
     }
@@ -196,10 +196,10 @@ public sealed class GalleryTests : TestWorld
         var scene = Open("Search");
         World.Tap(scene.Root.GetBelow<InputField>()!.Object);
         World.Type("whi");
-        var found = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
-        Assert.Equal("SIR PENNYWHISTLE", found.GetBelow<Label>()!.Text);
+        var shown = Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active);
+        Assert.Equal("SIR PENNYWHISTLE", shown.GetBelow<Label>()!.Text);
         World.Type(" x");
-        Assert.Same(found, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
+        Assert.Same(shown, Assert.Single(scene.Root.Find("company")!.Children, hero => hero.Active));
     }
 
     [Fact]
@@ -207,18 +207,18 @@ public sealed class GalleryTests : TestWorld
     {
         var scene = Open("MovingObjects");
         var (props, harp, drum) = (scene.Root.GetBelow<MovingObjects>()!, scene.Root.Find("harp")!.Transform, scene.Root.Find("drum")!.Transform);
-        var home = (harp.Position, drum.Position);
+        var start = (harp.Position, drum.Position);
         for (var round = 0; round < 2; round++)
         {
             World.Tap(harp.Object);
             World.Run(60);
             World.Tap(drum.Object);
             World.Run(10);
-            Assert.NotEqual(home.Item1, harp.Position);
-            Assert.NotEqual(home.Item2, drum.Position);
+            Assert.NotEqual(start.Item1, harp.Position);
+            Assert.NotEqual(start.Item2, drum.Position);
             props.Reset();
             World.Run(10);
-            Assert.Equal(home, (harp.Position, drum.Position));
+            Assert.Equal(start, (harp.Position, drum.Position));
         }
     }
 

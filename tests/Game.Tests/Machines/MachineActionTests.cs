@@ -94,16 +94,16 @@ public sealed class MachineActionTests : PageTest
     {
         World.Random = new Random(7);
         var machine = Run("""<BiasedRandomVector storeVector="way"/>""");
-        Vector3 former = default;
+        Vector3 previous = default;
         for (var i = 0; i < 50; i++)
         {
             machine.Restart();
-            var way = machine.Get<Vector3>("way").Value;
-            Assert.Equal(1, way.Length(), 0.001f);
-            Assert.True(way.Y > 0.7f);
+            var direction = machine.Get<Vector3>("way").Value;
+            Assert.Equal(1, direction.Length(), 0.001f);
+            Assert.True(direction.Y > 0.7f);
             // A tenth of the range is near the last value. Only one in thousands of values may fall there.
-            Assert.True(Vector3.Distance(way, former) > 0.05f, $"{way} after {former}");
-            former = way;
+            Assert.True(Vector3.Distance(direction, previous) > 0.05f, $"{direction} after {previous}");
+            previous = direction;
         }
     }
 }

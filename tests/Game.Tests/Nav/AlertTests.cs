@@ -52,8 +52,8 @@ public sealed class AlertTests : LayerTest
     public void A_notice_closes_by_its_close_button_a_tap_outside_or_the_back_key_unless_overridden()
     {
         AlertViewModalModel Notice() => new() { HeaderText = "News", ShowCloseButton = true };
-        Action[] ways = [() => World.Tap(Below<AlertViewModalController>().Single().CloseButton.Object), TapBeside, () => World.Type(Key.Escape)];
-        foreach (var close in ways)
+        Action[] closeActions = [() => World.Tap(Below<AlertViewModalController>().Single().CloseButton.Object), TapBeside, () => World.Type(Key.Escape)];
+        foreach (var close in closeActions)
         {
             Modals.PushModal(Notice());
             Settle();

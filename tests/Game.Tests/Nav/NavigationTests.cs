@@ -8,8 +8,8 @@ public sealed class NavigationTests : LayerTest
     [Fact]
     public void The_history_contains_each_screen_once()
     {
-        var home = new Place(Scene.MainMenu);
-        Go(() => Screens.PushScene(home), "MainMenu");
+        var mainMenu = new Place(Scene.MainMenu);
+        Go(() => Screens.PushScene(mainMenu), "MainMenu");
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
@@ -18,10 +18,10 @@ public sealed class NavigationTests : LayerTest
         Go(Screens.PopScene, "MainMenu __DEPRECATED__PvpTower");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);
         Go(() => Screens.PushSceneOrScrollToTop(new Place(Scene.MainMenu)), "MainMenu");
-        Assert.Same(home, Screens.CurrentSceneModel);
+        Assert.Same(mainMenu, Screens.CurrentSceneModel);
         Go(Screens.PopScene, "MainMenu");
-        Assert.NotSame(home, Screens.CurrentSceneModel);
-        Assert.Throws<InvalidOperationException>(() => Screens.PopToSceneRecord(new(home)));
+        Assert.NotSame(mainMenu, Screens.CurrentSceneModel);
+        Assert.Throws<InvalidOperationException>(() => Screens.PopToSceneRecord(new(mainMenu)));
     }
 
     [Fact]

@@ -11,13 +11,13 @@ public sealed class SoundEffectTests : TestWorld
     [Fact]
     public void A_sound_plays_whenever_its_object_is_enabled()
     {
-        var it = new SceneObject("reward");
-        it.Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true, Solo = 0 });
+        var reward = new SceneObject("reward");
+        reward.Add(new QKAssetSoundEffect { AudioClip = _clip, PlayOnEnable = true, Solo = 0 });
         Assert.Equal(0, Heard);
         Frames();
         Assert.Equal(1, Heard);
-        it.Active = false;
-        it.Active = true;
+        reward.Active = false;
+        reward.Active = true;
         Frames();
         Assert.Equal(2, Heard);
     }
@@ -48,7 +48,7 @@ public sealed class SoundEffectTests : TestWorld
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void The_older_component_logs_that_it_is_deprecated_and_plays_once(bool plays, int heard)
+    public void The_older_component_logs_that_it_is_deprecated_and_plays_once(bool plays, int sounds)
     {
         var door = new SceneObject("door") { Active = false };
         door.Add(new QKSoundEffect { AudioClip = _clip, PlayOnAwake = plays });
@@ -56,7 +56,7 @@ public sealed class SoundEffectTests : TestWorld
         door.Active = true;
         door.Active = false;
         door.Active = true;
-        Assert.Equal((heard, "Warning: door:This component is deprecated. Use QKAssetSoundEffect instead."), (Heard, Assert.Single(Lines)));
+        Assert.Equal((sounds, "Warning: door:This component is deprecated. Use QKAssetSoundEffect instead."), (Heard, Assert.Single(Lines)));
     }
 
     [Theory]

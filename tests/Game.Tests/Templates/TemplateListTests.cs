@@ -224,7 +224,7 @@ public sealed class TemplateListTests : TemplateTest
         container.Setup(mission, Loader, []);
         Frames();
         Assert.Equal("Cinder Alley", Assert.Single(container.Object.Children).Need<TemplateAssetView>().Value("{title}"));
-        Assert.Equal(288, World.Layout.AskPreferred(container.Rect, Axis.Horizontal));
+        Assert.Equal(288, World.Layout.GetPreferredSize(container.Rect, Axis.Horizontal));
         Assert.Equal(("alley", "", ""), (container.Value("{mission.id}"), container.Value("{world.id}"), container.Value("{world.scenelocation}")));
         container.Setup(null, Loader, []);
         Assert.Equal("", container.Value("{mission.id}"));

@@ -62,11 +62,11 @@ public sealed class TemplateScreenTests : TemplateTest
     [Fact]
     public void A_modal_uses_its_opening_and_closing_animations()
     {
-        var told = new List<string>();
+        var calls = new List<string>();
         var model = TemplateAssetModalModel.ModelForAsset(Data.Assets["parcel"], ["zeta", "gem", "alpha"], Data.TemplatePrefabs["gem"].TemplatePrefetch);
         Assert.Equal("PrefabID:, AssetID:parcel, TemplateIDs:alpha,gem,zeta", model.NavigationId);
         (model.AppearAnimation, model.DisappearAnimation) = (TemplateAssetModalModel.Animation.Alpha | TemplateAssetModalModel.Animation.Slide, TemplateAssetModalModel.Animation.Scale);
-        (model.AppearedCallback, model.DisappearedCallback) = (() => told.Add("there"), () => told.Add("gone"));
+        (model.AppearedCallback, model.DisappearedCallback) = (() => calls.Add("there"), () => calls.Add("gone"));
         Modals.PushModal(model);
         Assert.True(SpinWait.SpinUntil(() => { Frames(); return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled; }, TimeSpan.FromSeconds(20)));
         var panel = ((TemplateAssetModalController)Modals.ModalController!).Panel;
@@ -79,7 +79,7 @@ public sealed class TemplateScreenTests : TemplateTest
         Frames(10);
         Assert.InRange(panel.LocalScale.X, 0.05f, 0.95f);
         Settle();
-        Assert.Equal(["there", "gone"], told);
+        Assert.Equal(["there", "gone"], calls);
     }
 
     [Theory]
@@ -137,9 +137,9 @@ public sealed class TemplateScreenTests : TemplateTest
         var part = Part(new Label { Text = "{text}" }).Object;
         part.Add<TemplateAssetText>();
         part.Add(new TemplateAssetSceneAnchor { Anchor = "{place}" });
-        var lost = Part(new TemplateAssetSceneAnchor { Anchor = "MainMenu.shelf" }, "lost");
+        var unanchored = Part(new TemplateAssetSceneAnchor { Anchor = "MainMenu.shelf" }, "lost");
         Setup("one");
-        Assert.Equal(("shelf", "offer", "one"), (part.Parent!.Name, lost.Object.Parent!.Name, part.Get<Label>()!.Text));
+        Assert.Equal(("shelf", "offer", "one"), (part.Parent!.Name, unanchored.Object.Parent!.Name, part.Get<Label>()!.Text));
         Assert.Contains("TemplateAssetSceneAnchor(lost) could not find MainMenu.shelf", Lines[^1]);
         Setup("two");
         Assert.Equal("two", part.Get<Label>()!.Text);

@@ -13,10 +13,10 @@ public sealed class AsyncImageTests : PageTest
 
     public AsyncImageTests()
     {
-        var it = Place("icon", 10, 10, 40, 40);
-        _image = it.Add<Image>();
+        var icon = Place("icon", 10, 10, 40, 40);
+        _image = icon.Add<Image>();
         _image.Color = new(1, 0.5f, 0.5f);
-        _view = it.Add<AsyncImage>();
+        _view = icon.Add<AsyncImage>();
     }
 
     [Fact]

@@ -89,9 +89,9 @@ public sealed class ButtonTests : PageTest
         var bought = new List<object?>();
         SceneObject Show(string what)
         {
-            var it = pool.SpawnObject();
-            it.Get<DarkenButton>()!.Setup(bought.Add, what);
-            return it;
+            var spawned = pool.SpawnObject();
+            spawned.Get<DarkenButton>()!.Setup(bought.Add, what);
+            return spawned;
         }
 
         var cheap = Show("cheap");
@@ -264,11 +264,11 @@ public sealed class ButtonTests : PageTest
     [Fact]
     public void A_badge_shows_counts_and_marks()
     {
-        var it = Place("inbox", 0, 0, 60, 60);
-        it.Add<InteractiveItem>();
-        var button = it.Add(new BadgedDarkenButton { BadgeTemplate = "ui/badge" });
+        var inbox = Place("inbox", 0, 0, 60, 60);
+        inbox.Add<InteractiveItem>();
+        var button = inbox.Add(new BadgedDarkenButton { BadgeTemplate = "ui/badge" });
         button.Setup(null);
-        var text = it.GetBelow<Label>(inactiveToo: true)!;
+        var text = inbox.GetBelow<Label>(inactiveToo: true)!;
         Assert.False(text.Enabled);
         button.BadgeWithCount(1234);
         Assert.Equal((true, "1,234"), (text.Enabled, text.Text));

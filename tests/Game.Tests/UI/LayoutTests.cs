@@ -21,14 +21,14 @@ public sealed class LayoutTests : PageTest
     [Fact]
     public void An_element_requests_a_fraction_of_another_rectangles_size()
     {
-        var it = Place("it", 0, 0, 10, 40);
-        var element = it.Add(new AnchoredLayoutElement { PreferredWidthPercent = 0.5f, MinWidthPercent = 0 });
-        Assert.Equal(Vector2.Zero, LayoutUtils.GetPreferredSize(it.Rect));
-        Assert.Equal(new(10, 40), LayoutUtils.GetPreferredSizeLayoutRectFallback(it.Rect));
+        var item = Place("it", 0, 0, 10, 40);
+        var element = item.Add(new AnchoredLayoutElement { PreferredWidthPercent = 0.5f, MinWidthPercent = 0 });
+        Assert.Equal(Vector2.Zero, LayoutUtils.GetPreferredSize(item.Rect));
+        Assert.Equal(new(10, 40), LayoutUtils.GetPreferredSizeLayoutRectFallback(item.Rect));
         element.SourceLayoutRect = Place("source", 0, 0, 300, 20).Rect;
-        Assert.Equal(new(150, 0), LayoutUtils.GetPreferredSize(it.Rect));
-        it.Add(new Width2HeightLayoutElement { Percent = 2 });
-        Assert.Equal(new(80, 0), LayoutUtils.GetPreferredSize(it.Rect));
+        Assert.Equal(new(150, 0), LayoutUtils.GetPreferredSize(item.Rect));
+        item.Add(new Width2HeightLayoutElement { Percent = 2 });
+        Assert.Equal(new(80, 0), LayoutUtils.GetPreferredSize(item.Rect));
     }
 
     [Fact]

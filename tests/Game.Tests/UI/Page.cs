@@ -17,18 +17,18 @@ public abstract class PageTest : TestWorld
     /// <summary>Adds a rectangle at a position relative to its parent's upper left corner.</summary>
     protected SceneObject Place(string name, float x, float y, float width, float height, SceneObject? parent = null)
     {
-        var it = new SceneObject(name, parent ?? Page);
-        it.Rect.SetInsetAndSize(x, y, width, height);
-        return it;
+        var created = new SceneObject(name, parent ?? Page);
+        created.Rect.SetInsetAndSize(x, y, width, height);
+        return created;
     }
 
     protected DarkenButton Button(string name = "Play", float x = 10, float y = 10)
     {
-        var it = Place(name, x, y, 100, 40);
-        it.Add<Image>();
-        it.Add<InteractiveItem>();
-        return it.Add<DarkenButton>();
+        var created = Place(name, x, y, 100, 40);
+        created.Add<Image>();
+        created.Add<InteractiveItem>();
+        return created.Add<DarkenButton>();
     }
 
-    protected Vector2 MiddleOf(Component it) => World.Pointer.PlaceOf(it.Object);
+    protected Vector2 MiddleOf(Component component) => World.Pointer.PlaceOf(component.Object);
 }

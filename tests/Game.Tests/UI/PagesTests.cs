@@ -11,12 +11,12 @@ public sealed class PagesTests : PageTest
     [InlineData(-900, 4, 3)]
     [InlineData(170, 40, 1)]
     [InlineData(-60, 2, 3)]
-    public void A_swipe_turns_one_page_at_most(float way, int frames, int expected)
+    public void A_swipe_turns_one_page_at_most(float distance, int frames, int expected)
     {
         var pager = Pager(6);
         pager.GoToPage(2, snap: true);
         var at = MiddleOf(pager);
-        World.Drag(at, at + new Vector2(way * World.Screen.Scale, 2), frames);
+        World.Drag(at, at + new Vector2(distance * World.Screen.Scale, 2), frames);
         World.Run(60);
         Assert.Equal(expected, pager.Page);
         Assert.Equal(expected, pager.PagingIndicator!.SelectedPage);
@@ -131,8 +131,8 @@ public sealed class PagesTests : PageTest
     public void A_carousel_wraps_around(int count)
     {
         var (carousel, source) = Carousel(count);
-        var seen = new List<int>();
-        carousel.PagingIndicator!.Observers += (_, page) => seen.Add(page);
+        var pages = new List<int>();
+        carousel.PagingIndicator!.Observers += (_, page) => pages.Add(page);
         for (var i = 1; i <= 2 * count; i++)
         {
             var at = MiddleOf(carousel);
@@ -142,7 +142,7 @@ public sealed class PagesTests : PageTest
             Assert.InRange(carousel.ScrollContents.Object.Children.Count(page => page.Active), 1, 2);
         }
         // The dots don't include the repeated pages.
-        Assert.Equal(Enumerable.Range(1, 2 * count).Select(i => i % count), seen);
+        Assert.Equal(Enumerable.Range(1, 2 * count).Select(i => i % count), pages);
         GC.KeepAlive(source);
     }
 
@@ -166,9 +166,9 @@ public sealed class PagesTests : PageTest
     [Fact]
     public void Dots_follow_the_pages_and_notify_observers()
     {
-        var told = new List<int>();
+        var pages = new List<int>();
         var dots = Place("dots", 0, 0, 100, 10).Add<PagingIndicator>();
-        dots.Observers += (_, page) => told.Add(page);
+        dots.Observers += (_, page) => pages.Add(page);
         dots.PageCount = 3;
         dots.SelectedPage = 7;
         dots.SelectedPage = 7;
@@ -179,7 +179,7 @@ public sealed class PagesTests : PageTest
         World.Run();
         Assert.Equal(2, dots.Object.Children.Count);
         dots.PageCount = 0;
-        Assert.Equal([0, 2, 0, 0], told);
+        Assert.Equal([0, 2, 0, 0], pages);
     }
 
     [Fact]
@@ -261,7 +261,7 @@ public sealed class PagesTests : PageTest
     [InlineData(0, 40)]
     [InlineData(0.5f, 20)]
     [InlineData(1, 0)]
-    public void A_layer_follows_the_scrolled_content_more_slowly(float factor, float way)
+    public void A_layer_follows_the_scrolled_content_more_slowly(float factor, float distance)
     {
         var view = Place("view", 10, 100, 300, 200);
         var scroll = view.Add(new ScrollView { Content = Place("content", 0, 0, 900, 200, view).Rect });
@@ -271,7 +271,7 @@ public sealed class PagesTests : PageTest
         var start = layer.Rect.AnchoredPosition.X;
         scroll.Content.AnchoredPosition += new Vector2(-40, 0);
         World.Run();
-        Assert.Equal(start - way, layer.Rect.AnchoredPosition.X, 0.01f);
+        Assert.Equal(start - distance, layer.Rect.AnchoredPosition.X, 0.01f);
     }
 
     private HorizontalPaginatedScrollRect Pager(int pages)
@@ -299,17 +299,17 @@ public sealed class PagesTests : PageTest
 
     private TabView Tabs()
     {
-        var it = Place("tabs", 0, 0, 320, 200);
-        it.Add<LiteralTemplateSource>();
+        var container = Place("tabs", 0, 0, 320, 200);
+        container.Add<LiteralTemplateSource>();
         foreach (var (name, x) in new[] { ("Heroes", 0), ("Gear", 100) })
         {
-            var button = Place($"{name} button", x, 0, 100, 40, it);
+            var button = Place($"{name} button", x, 0, 100, 40, container);
             button.Add<InteractiveItem>();
             button.Add<DarkenButton>();
             button.Add(new TabButton { TabLabel = name });
-            Place(name, 0, 50, 320, 100, it).Add(new TabVisibility { TabLabel = name });
+            Place(name, 0, 50, 320, 100, container).Add(new TabVisibility { TabLabel = name });
         }
-        var tabs = it.Add(new TabView { InitialTab = "Heroes" });
+        var tabs = container.Add(new TabView { InitialTab = "Heroes" });
         World.Run();
         return tabs;
     }

@@ -48,12 +48,12 @@ public sealed class PoolTests : PageTest
     [Fact]
     public void A_pool_only_accepts_its_own_objects()
     {
-        var (own, other) = (new ObjectPool(_row, 0, Page), new ObjectPool(_row, 0, Page));
-        var (kept, lost) = (own.SpawnObject(false, track: false)!, own.SpawnObject(false, track: false)!);
-        own.PoolUntrackedObject(kept);
-        other.PoolUntrackedObject(lost);
-        Assert.Equal([kept], own.PooledObjects);
-        Assert.False(lost.IsAlive());
+        var (pool, other) = (new ObjectPool(_row, 0, Page), new ObjectPool(_row, 0, Page));
+        var (kept, returned) = (pool.SpawnObject(false, track: false)!, pool.SpawnObject(false, track: false)!);
+        pool.PoolUntrackedObject(kept);
+        other.PoolUntrackedObject(returned);
+        Assert.Equal([kept], pool.PooledObjects);
+        Assert.False(returned.IsAlive());
         other.PoolObject(kept);
         Assert.False(kept.IsAlive());
     }
@@ -86,7 +86,7 @@ public sealed class PoolTests : PageTest
         var all = pool.PooledObjects.ToList();
         pool.Purge(2);
         Assert.Equal(all[..2], pool.PooledObjects);
-        Assert.Equal([true, true, false, false, false, false], all.Select(it => it.IsAlive()));
+        Assert.Equal([true, true, false, false, false, false], all.Select(item => item.IsAlive()));
         pool.PreSpawnObjects(5);
         Assert.Equal(5, pool.PooledObjects.Count);
     }

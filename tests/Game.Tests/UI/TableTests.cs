@@ -221,7 +221,7 @@ public sealed class TableTests : PageTest
     {
         var glided = 0f;
         _source.Sections = [500];
-        _table.OnGlide.Add(way => glided += way.Y);
+        _table.OnGlide.Add(movement => glided += movement.Y);
         _table.ReloadDataAndUI();
         var at = MiddleOf(_table);
         World.Drag(at, at + new Vector2(0, 200), 5);
@@ -247,11 +247,11 @@ public sealed class TableTests : PageTest
         Assert.True(_table.ItemAt(0, 0).IsAlive());
     }
 
-    private void ScrollBy(float way, int frames)
+    private void ScrollBy(float distance, int frames)
     {
         for (var i = 0; i < frames; i++)
         {
-            _table.Content.AnchoredPosition += new Vector2(0, way / frames);
+            _table.Content.AnchoredPosition += new Vector2(0, distance / frames);
             World.Run();
         }
     }

@@ -48,9 +48,9 @@ public sealed class TextTests : PageTest
     [Fact]
     public void A_text_field_moves_deletes_and_counts_whole_characters()
     {
-        var it = Page.Make("ui/textField");
-        it.Rect.SetInsetAndSize(10, 10, 200, 40);
-        var field = it.GetBelow<InputField>()!;
+        var sceneObject = Page.Make("ui/textField");
+        sceneObject.Rect.SetInsetAndSize(10, 10, 200, 40);
+        var field = sceneObject.GetBelow<InputField>()!;
         field.Limit = 5;
         World.Tap(field.Object);
         World.Type("ab👨‍👩‍👧c");

@@ -60,14 +60,14 @@ public sealed class ViewTests : PageTest
     {
         foreach (var invert in new[] { false, true })
         {
-            var it = Place("sign", 0, 0, 10, 10);
-            var said = it.Add<Said>();
-            var sign = it.Add(new Sign { Awaited = awaited, Comparison = operation, Invert = invert });
-            sign.Setup(null, it.Add<LiteralTemplateSource>(), sign);
-            said.Say!("shop");
-            Assert.Equal(isMatch != invert, it.Active);
-            it.Add<Said>();
-            Assert.Throws<InvalidOperationException>(() => sign.Setup(null, it.Need<LiteralTemplateSource>(), sign));
+            var sceneObject = Place("sign", 0, 0, 10, 10);
+            var recorder = sceneObject.Add<Said>();
+            var sign = sceneObject.Add(new Sign { Awaited = awaited, Comparison = operation, Invert = invert });
+            sign.Setup(null, sceneObject.Add<LiteralTemplateSource>(), sign);
+            recorder.Say!("shop");
+            Assert.Equal(isMatch != invert, sceneObject.Active);
+            sceneObject.Add<Said>();
+            Assert.Throws<InvalidOperationException>(() => sign.Setup(null, sceneObject.Need<LiteralTemplateSource>(), sign));
         }
     }
 
@@ -83,12 +83,12 @@ public sealed class ViewTests : PageTest
         Assert.True(toggle.Need<ButtonCheckbox>().IsChecked);
         World.Run(15);
 
-        var (knob, heard) = (slider.GetBelow<Slider>()!, new List<float>());
-        knob.OnChanged.Add(heard.Add);
+        var (knob, values) = (slider.GetBelow<Slider>()!, new List<float>());
+        knob.OnChanged.Add(values.Add);
         var at = MiddleOf(knob);
         World.Drag(at, at + new Vector2(45 * World.Screen.Scale, 0), 5);
         Assert.Equal(0.75f, knob.Value, 2);
-        Assert.Equal(0.75f, heard[^1], 2);
+        Assert.Equal(0.75f, values[^1], 2);
         World.Drag(at, at + new Vector2(900, 0));
         Assert.Equal(1, knob.Value);
         Assert.Equal(200, knob.Knob.GetInsetFromParentEdge(Edge.Left) + knob.Knob.Width);
@@ -124,13 +124,13 @@ public sealed class ViewTests : PageTest
     {
         var layout = Place("layout", 0, 0, 400, 200);
         var element = Place("element", 0, 0, 100, 50, layout);
-        var it = Place("proxy", 0, 0, 100, 50);
-        it.Add<RawImage>();
-        it.Add<InteractiveItem>();
-        it.Add<TouchInteractiveItemHandler>();
-        var proxy = it.Add(new UIProxy { ProxiedElement = element.Rect });
+        var sceneObject = Place("proxy", 0, 0, 100, 50);
+        sceneObject.Add<RawImage>();
+        sceneObject.Add<InteractiveItem>();
+        sceneObject.Add<TouchInteractiveItemHandler>();
+        var proxy = sceneObject.Add(new UIProxy { ProxiedElement = element.Rect });
         proxy.SetTexture(Picture.FromSvg("<svg xmlns='http://www.w3.org/2000/svg' width='400' height='200'/>"));
-        Assert.Equal(new Box(0, 0.75f, 0.25f, 0.25f), it.Need<RawImage>().Region);
+        Assert.Equal(new Box(0, 0.75f, 0.25f, 0.25f), sceneObject.Need<RawImage>().Region);
     }
 
     private sealed class Said : Component, IVisibilityReaction

@@ -20,19 +20,19 @@ public sealed class ConditionTests
     /// <summary>A player of rank 15 with some possessions and a guild, but without a subscription.</summary>
     private GateContext Somebody(bool forUnlock = false)
     {
-        var me = _game.Me;
-        me.Stats = new(level: 14, 0, 0, 0, 0, 0, 0, vipLevel: 4);
-        me.Catalysts = new() { ["dust"] = 5 };
-        me.Currencies = new() { ["gold"] = new("gold", 0, 5, 0) };
-        me.Heroes = [];
-        me.HeroHistories = new() { ["seen"] = HeroHistory.Defeated, ["had"] = HeroHistory.Owned };
+        var player = _game.Me;
+        player.Stats = new(level: 14, 0, 0, 0, 0, 0, 0, vipLevel: 4);
+        player.Catalysts = new() { ["dust"] = 5 };
+        player.Currencies = new() { ["gold"] = new("gold", 0, 5, 0) };
+        player.Heroes = [];
+        player.HeroHistories = new() { ["seen"] = HeroHistory.Defeated, ["had"] = HeroHistory.Owned };
         foreach (var (id, kind, level) in new[] { ("a", "seer", 9), ("b", "seer", 0), ("c", "moth", 0) }) _game.AddHero(id, kind, level);
-        me.Relics = new() { ["mask"] = new("mask", "mask", 0, 9, DateTimeUTC.Epoc) };
-        me.Quests = new() { ["done"] = new("done", QuestStatus.Completed, 1), ["open"] = new("open", QuestStatus.Active, 0), ["over"] = new("over", QuestStatus.Active, 0) };
-        (me.GuildInfo, me.GuildBasicInfo) = (new() { Currencies = new() { ["cup"] = new("cup", 0, 1, 0) } }, new() { MemberType = GuildMemberType.CoLeader });
+        player.Relics = new() { ["mask"] = new("mask", "mask", 0, 9, DateTimeUTC.Epoc) };
+        player.Quests = new() { ["done"] = new("done", QuestStatus.Completed, 1), ["open"] = new("open", QuestStatus.Active, 0), ["over"] = new("over", QuestStatus.Active, 0) };
+        (player.GuildInfo, player.GuildBasicInfo) = (new() { Currencies = new() { ["cup"] = new("cup", 0, 1, 0) } }, new() { MemberType = GuildMemberType.CoLeader });
         _game.Data.Quests["over"] = new() { Gate2 = new() { Event = new(["past"], EventPhases.Main) } };
         _game.Data.CraftingRecipes["crown"] = new() { IngredientIds = ["gold"], IngredientTypes = [LootItemType.Currency], IngredientAmounts = [5], CraftingRecipeId = "crown" };
-        return new(me, _game.Data, forUnlock);
+        return new(player, _game.Data, forUnlock);
     }
 
     private static IEnumerable<(string Name, Gate2 Gate, bool Holds)> Cases =>

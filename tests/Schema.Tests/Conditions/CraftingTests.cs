@@ -80,15 +80,15 @@ public sealed class CraftingTests
         var begun = DateTimeUTC.Epoc;
         _game.Time = _game.Time.AddSeconds(-next);
         _game.Me.InboxCampaignClaims = new() { ["week"] = new("week", claimed, begun, begun) { NextClaimTime = DateTimeUTC.FromDateTime(_game.Time.AddSeconds(next)) } };
-        var (data, me) = (_game.Data, _game.Me);
+        var (data, player) = (_game.Data, _game.Me);
         IEnumerable<string> states =
         [
-            .. campaign.IsVisible(data, me) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, me) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, me) ? ["claimable"] : Array.Empty<string>(),
-            .. campaign.IsFinished(me) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, me) ? ["recap"] : Array.Empty<string>(),
+            .. campaign.IsVisible(data, player) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, player) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, player) ? ["claimable"] : Array.Empty<string>(),
+            .. campaign.IsFinished(player) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, player) ? ["recap"] : Array.Empty<string>(),
         ];
         Assert.Equal(expected, string.Join(' ', states));
-        me.InboxCampaignClaims.Clear();
-        Assert.False(campaign.IsActive(data, me));
+        player.InboxCampaignClaims.Clear();
+        Assert.False(campaign.IsActive(data, player));
     }
 
     [Fact]

@@ -13,12 +13,12 @@ public class SkillTests
     [InlineData(ModifyHeroesHealth, AffinityID.Fire, true, true)]
     [InlineData(ModifyHeroesHealth, AffinityID.Water, false, false)]
     [InlineData(HealPlayer, AffinityID.Any, true, true)]
-    public void CanApplyToHero_depends_on_the_effects(SkillEffectType type, AffinityID only, bool own, bool mate)
+    public void CanApplyToHero_depends_on_the_effects(SkillEffectType type, AffinityID only, bool appliesToSelf, bool appliesToOthers)
     {
         var skill = _cast.AddSkill("skill", new SkillEffect(type));
         if (only != AffinityID.Any) skill.ApplyHeroAffinity = [only];
         var hero = _cast.Start();
-        Assert.Equal((own, mate), (skill.CanApplyToHero(hero, true, null), skill.CanApplyToHero(hero, false, null)));
+        Assert.Equal((appliesToSelf, appliesToOthers), (skill.CanApplyToHero(hero, true, null), skill.CanApplyToHero(hero, false, null)));
         Assert.False(skill.CanApplyToHero(null, true, null));
     }
 
@@ -42,9 +42,9 @@ public class SkillTests
     public void Searching_circular_skills_terminates()
     {
         var maker = _cast.AddSkill("maker", new SkillEffect(SubSkill) { Skillids = ["made", "made"] });
-        var made = _cast.AddSkill("made", new SkillEffect(NewSkill) { Skillids = ["maker"] }, new SkillEffect(DispelTarget) { Skill = "poison" });
+        var subSkill = _cast.AddSkill("made", new SkillEffect(NewSkill) { Skillids = ["maker"] }, new SkillEffect(DispelTarget) { Skill = "poison" });
         _cast.Start();
-        Assert.Equal([maker, made, made], maker.Tree);
+        Assert.Equal([maker, subSkill, subSkill], maker.Tree);
         Assert.Equal(["poison"], maker.GetDispelTypes());
         Assert.False(maker.HasHardCounter(new HashSet<string> { "poison" }));
     }

@@ -58,16 +58,16 @@ public sealed class BalanceTests
         foreach (var id in new[] { "gold", "cup", "festival", "stamina" }) _game.Data.Currencies[id] = new() { CurrencyId = id, IsGuild = id == "cup", IsGlobal = id == "festival", RechargeRate = id == "stamina" ? 1 : 0 };
         _game.Me.Currencies = new() { ["gold"] = new("gold", 0, 7, 0), ["cup"] = new("cup", 0, 1, 0) };
         _game.Me.GlobalCurrencies = new() { ["festival"] = new("festival", 0, 1000, 0) };
-        var me = _game.Start();
+        var player = _game.Start();
         Assert.Equal(["Currency omitted from profile, but has a recharge rate: stamina"], _game.Log);
-        Assert.Equal([7, 1, 1000, 0], new[] { "gold", "cup", "festival", "stamina" }.Select(id => me.GetCurrency(id)!.Amount));
-        Assert.Null(me.GetCurrency("unheard of"));
+        Assert.Equal([7, 1, 1000, 0], new[] { "gold", "cup", "festival", "stamina" }.Select(id => player.GetCurrency(id)!.Amount));
+        Assert.Null(player.GetCurrency("unheard of"));
 
         new QV.Profile.Player { Currencies = [] }.Setup(_game.Data);
         Assert.Single(_game.Log);
 
-        me.GuildInfo = new() { Currencies = new() { ["cup"] = new("cup", 0, 50, 0) } };
-        me.GuildBasicInfo = new();
-        Assert.Equal(50, me.GetCurrency("cup")!.Amount);
+        player.GuildInfo = new() { Currencies = new() { ["cup"] = new("cup", 0, 50, 0) } };
+        player.GuildBasicInfo = new();
+        Assert.Equal(50, player.GetCurrency("cup")!.Amount);
     }
 }

@@ -78,11 +78,11 @@ public sealed class CollectionTests
         var hero = game.AddHero("hero", SmallCast.Hero);
         game.Me.Relics = new() { ["spark"] = new("spark", "spark", 0, 0, DateTimeUTC.Epoc), ["drop"] = new("drop", "drop", 0, 0, DateTimeUTC.Epoc) };
         game.Me.GuildWarDefenderTeamInfo = new(["empty", "hero"], ["spark", "gone", "drop"]);
-        var me = game.Start();
-        Assert.Equal((true, false), (me.Relics!["spark"].CanApplyToHero(hero, hideInUi: false), me.Relics["spark"].CanApplyToHero(hero, hideInUi: true)));
-        Assert.False(me.Relics["drop"].CanApplyToHero(hero, hideInUi: false));
-        Assert.Equal([hero, null, null, null, null], me.GuildWarDefenderTeamInfo!.AsProfileHeroList);
-        Assert.Equal(hero.Power + 7, me.GuildWarDefenderTeamInfo.PowerLevel);
+        var player = game.Start();
+        Assert.Equal((true, false), (player.Relics!["spark"].CanApplyToHero(hero, hideInUi: false), player.Relics["spark"].CanApplyToHero(hero, hideInUi: true)));
+        Assert.False(player.Relics["drop"].CanApplyToHero(hero, hideInUi: false));
+        Assert.Equal([hero, null, null, null, null], player.GuildWarDefenderTeamInfo!.AsProfileHeroList);
+        Assert.Equal(hero.Power + 7, player.GuildWarDefenderTeamInfo.PowerLevel);
     }
 
     [Theory]
@@ -109,12 +109,12 @@ public sealed class CollectionTests
         _game.AddHero("hero", "seer");
         _game.AddHero("from the future", "unheard of");
         _game.Me.TeamGroups = [new("", [new(0, "", ["from the future", "hero"], [])], [])];
-        var me = _game.Start();
-        Assert.Equal(["hero"], me.Heroes!.Keys);
+        var player = _game.Start();
+        Assert.Equal(["hero"], player.Heroes!.Keys);
         Assert.Single(_game.Log);
-        Assert.Null(me.GetHeroAt(0, 0, 0));
-        Assert.Equal(10, me.ComputeTeamAttackForAffinity(me.TeamGroups![0].Teams[0], AffinityID.Fire));
-        Assert.True(me.Heroes["hero"].IsEquippedOnTeam);
+        Assert.Null(player.GetHeroAt(0, 0, 0));
+        Assert.Equal(10, player.ComputeTeamAttackForAffinity(player.TeamGroups![0].Teams[0], AffinityID.Fire));
+        Assert.True(player.Heroes["hero"].IsEquippedOnTeam);
     }
 
     [Theory]

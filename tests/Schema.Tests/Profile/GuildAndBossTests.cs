@@ -24,17 +24,17 @@ public sealed class GuildAndBossTests
         _game.Data.GuildSettings.MaxChatDisplayHistory = 4;
         _game.Me.BasicInfo = new() { GamerId = "me" };
         _game.Me.GuildBadgingWhileOffline = new(guildChatMessageWhileOffline: true);
-        var me = _game.Start();
-        me.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("a b") });
-        Assert.Equal(1, me.GuildChatUnseen.Count);
-        me.UpdateGuildChatMessages(new() { GuildChatMessagesIncremental = Messages("c my1") });
-        Assert.Equal(("a b c my1", 2), (Chat, me.GuildChatUnseen.Count));
-        me.UpdateGuildChatMessages(new());
-        me.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("c my1 d e f g") });
-        Assert.Equal(("d e f g", 4), (Chat, me.GuildChatUnseen.Count));
-        Assert.False(me.ShouldShowGuildBadge());
-        (me.GuildInfo, me.GuildBasicInfo) = (new(), new());
-        Assert.True(me.ShouldShowGuildBadge());
+        var player = _game.Start();
+        player.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("a b") });
+        Assert.Equal(1, player.GuildChatUnseen.Count);
+        player.UpdateGuildChatMessages(new() { GuildChatMessagesIncremental = Messages("c my1") });
+        Assert.Equal(("a b c my1", 2), (Chat, player.GuildChatUnseen.Count));
+        player.UpdateGuildChatMessages(new());
+        player.UpdateGuildChatMessages(new() { GuildChatMessages = Messages("c my1 d e f g") });
+        Assert.Equal(("d e f g", 4), (Chat, player.GuildChatUnseen.Count));
+        Assert.False(player.ShouldShowGuildBadge());
+        (player.GuildInfo, player.GuildBasicInfo) = (new(), new());
+        Assert.True(player.ShouldShowGuildBadge());
     }
 
     [Theory]
@@ -51,12 +51,12 @@ public sealed class GuildAndBossTests
         _game.Data.RaidBossActivities["hunt"] = new() { RaidBossActivityId = "hunt" };
         _game.Me.BasicInfo = new() { GamerId = "me" };
         _game.Me.RaidBosses = [new("boss", "ogre", DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(_game.Time.AddHours(1)), 0, 0, 0, attacked, participants, false, false) { CurrentHealthAsDouble = health, MostDamageGamer = new() { GamerId = best } }];
-        var me = _game.Start();
+        var player = _game.Start();
         _game.Time = _game.Time.AddMinutes(minutes);
-        Assert.Equal(state, me.RaidBosses![0].GetState());
-        Assert.Equal(state is Killed or Full or Escaped ? 0 : 1, me.GetAvailableRaidBosses().Count);
-        Assert.Single(me.RaidBossesForActivity("hunt"));
-        Assert.Empty(me.RaidBossesForActivity(null));
+        Assert.Equal(state, player.RaidBosses![0].GetState());
+        Assert.Equal(state is Killed or Full or Escaped ? 0 : 1, player.GetAvailableRaidBosses().Count);
+        Assert.Single(player.RaidBossesForActivity("hunt"));
+        Assert.Empty(player.RaidBossesForActivity(null));
     }
 
     [Fact]
@@ -66,17 +66,17 @@ public sealed class GuildAndBossTests
         RaidBoss Boss(string id) => new(id, "ogre", DateTimeUTC.Epoc, DateTimeUTC.Epoc, 0, 0, 0, false, 0, false, false);
         _game.Me.RaidBosses = [Boss("a"), Boss("b")];
         _game.Me.MultiBosses = [new("group", ["b", "gone", "a"])];
-        var me = _game.Start();
-        Assert.Equal(["b", "a"], me.MultiBosses![0].Children.Select(boss => boss.Id));
-        Assert.Same(MultiBoss.EmptyBlockList, me.RaidBosses![0].MultiBossParent!.MultiBossBlockedItems);
+        var player = _game.Start();
+        Assert.Equal(["b", "a"], player.MultiBosses![0].Children.Select(boss => boss.Id));
+        Assert.Same(MultiBoss.EmptyBlockList, player.RaidBosses![0].MultiBossParent!.MultiBossBlockedItems);
 
         var (fresher, lost) = (Boss("a"), Boss("lost"));
         foreach (var boss in new[] { fresher, lost })
         {
             boss.Setup(_game.Data, _game.Time);
-            me.SetupMultiBossParent(boss);
+            player.SetupMultiBossParent(boss);
         }
-        Assert.Same(fresher, me.MultiBosses[0].Children[1]);
-        Assert.Same(lost, me.MultiBosses[1].Children.Single());
+        Assert.Same(fresher, player.MultiBosses[0].Children[1]);
+        Assert.Same(lost, player.MultiBosses[1].Children.Single());
     }
 }

@@ -24,37 +24,37 @@ public sealed class ProgressTests
     [InlineData(9, 0, false, "3", 300)]
     public void Experience_determines_the_rank(int level, long xp, bool isDue, string display, int next)
     {
-        var me = Start(level, xp);
-        Assert.Equal((isDue, display, next), (me.HasPendingRankUp(), me.RankDisplay, me.GetXpToNextPlayerRank()));
-        Assert.Equal(level >= 2, me.IsAtMaxPlayerRank());
+        var player = Start(level, xp);
+        Assert.Equal((isDue, display, next), (player.HasPendingRankUp(), player.RankDisplay, player.GetXpToNextPlayerRank()));
+        Assert.Equal(level >= 2, player.IsAtMaxPlayerRank());
     }
 
     [Fact]
     public void Experience_is_shown_once_and_not_together_with_a_new_rank()
     {
-        var me = Start(level: 0, xp: 40);
-        Assert.False(me.HasPendingXpToast());
-        me.Currencies!["xp"].Amount = 70;
-        Assert.Equal((true, 30), (me.HasPendingXpToast(), me.GetToastableXp()));
-        me.Currencies["xp"].Amount = 100;
-        Assert.False(me.HasPendingXpToast());
-        me.SetLastToastedXp();
-        Assert.Equal(0, me.GetToastableXp());
+        var player = Start(level: 0, xp: 40);
+        Assert.False(player.HasPendingXpToast());
+        player.Currencies!["xp"].Amount = 70;
+        Assert.Equal((true, 30), (player.HasPendingXpToast(), player.GetToastableXp()));
+        player.Currencies["xp"].Amount = 100;
+        Assert.False(player.HasPendingXpToast());
+        player.SetLastToastedXp();
+        Assert.Equal(0, player.GetToastableXp());
     }
 
     [Fact]
     public void Subscription_bonuses_add_up_while_it_is_active()
     {
-        var me = Start(level: 0, xp: 0, vipLevel: 2);
-        Assert.Equal(0, me.GetVipAdditionalTeams(2));
-        me.VipInfo = new(active: true, false, false);
-        Assert.Equal([0, 1, 3], Enumerable.Range(0, 3).Select(me.GetVipAdditionalTeams));
-        Assert.Equal("3", me.GetVipLevelDisplay());
-        Assert.Equal(6, me.NextRankForMaxTeamIncrease()!.MaxTeams);
+        var player = Start(level: 0, xp: 0, vipLevel: 2);
+        Assert.Equal(0, player.GetVipAdditionalTeams(2));
+        player.VipInfo = new(active: true, false, false);
+        Assert.Equal([0, 1, 3], Enumerable.Range(0, 3).Select(player.GetVipAdditionalTeams));
+        Assert.Equal("3", player.GetVipLevelDisplay());
+        Assert.Equal(6, player.NextRankForMaxTeamIncrease()!.MaxTeams);
 
         // Without any levels, there is no next one.
         _game.Data.VipLevelCurve.Clear();
-        Assert.False(me.HasPendingVipLevelUp);
+        Assert.False(player.HasPendingVipLevelUp);
     }
 
     /// <summary>Two regions with five and four missions, and one without missions.</summary>
@@ -77,10 +77,10 @@ public sealed class ProgressTests
             foreach (var missionId in data.RegionMissionIdsLookup[id].MissionIds) data.Missions[missionId] = new() { MissionId = missionId, ParentId = id };
         }
         if (furthest is not null) _game.Me.HighestCompletedMissionIds = new() { ["world"] = furthest };
-        var me = _game.Start();
+        var player = _game.Start();
         Assert.Empty(_game.Log);
-        Assert.Equal((completed, region, mission), (me.GetHighestCompletedRegionId("world"), me.GetHighestUnlockedRegionId("world"), me.GetHighestUnlockedMissionId("world")));
-        Assert.Equal((regions, missions, isDone), (me.GetWorldCompletedRegionCount("world"), me.GetWorldCompletedMissionCount("world"), me.IsWorldCompleted("world")));
+        Assert.Equal((completed, region, mission), (player.GetHighestCompletedRegionId("world"), player.GetHighestUnlockedRegionId("world"), player.GetHighestUnlockedMissionId("world")));
+        Assert.Equal((regions, missions, isDone), (player.GetWorldCompletedRegionCount("world"), player.GetWorldCompletedMissionCount("world"), player.IsWorldCompleted("world")));
         Assert.Equal(regions > 0, data.Regions["one"].IsCompleted());
     }
 
@@ -104,8 +104,8 @@ public sealed class ProgressTests
         _game.Data.Quests["all"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["half", "unheard of"] } };
         _game.Data.Quests["circle"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["circle"] } };
         _game.Me.Quests = new() { ["half"] = new("half", QuestStatus.Active, 1), ["all"] = new("all", QuestStatus.Active, 0), ["circle"] = new("circle", QuestStatus.Active, 0) };
-        var me = _game.Start();
-        Assert.Equal(0.25f, me.Quests!["all"].NormalizedGranularProgress(me));
-        Assert.Equal(0, me.Quests["circle"].NormalizedGranularProgress(me));
+        var player = _game.Start();
+        Assert.Equal(0.25f, player.Quests!["all"].NormalizedGranularProgress(player));
+        Assert.Equal(0, player.Quests["circle"].NormalizedGranularProgress(player));
     }
 }

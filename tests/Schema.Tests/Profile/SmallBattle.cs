@@ -56,9 +56,9 @@ internal sealed class SmallBattle(Data data) : IBattleModels
         {
             foreach (var id in effect.Skillids!)
             {
-                var made = create(id);
-                made.Power = Power;
-                yield return made;
+                var created = create(id);
+                created.Power = Power;
+                yield return created;
             }
         }
 

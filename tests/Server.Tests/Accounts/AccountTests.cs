@@ -92,12 +92,12 @@ public sealed class AccountTests
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = isDeveloper });
         using var game = TestGame.Start(server);
         using var entered = game.World.Enter();
-        var (former, done) = (Player, false);
+        var (original, done) = (Player, false);
         Run(game, AuthManager.Instance.DebugResetAccount(success => done = success));
         Assert.Equal(isDeveloper, done);
         game.Transport.Restart();
         game.SignIn();
-        Assert.Equal(isDeveloper, former != Player);
+        Assert.Equal(isDeveloper, original != Player);
     }
 
     [Fact]

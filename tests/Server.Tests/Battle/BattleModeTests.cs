@@ -214,11 +214,11 @@ public sealed class BattleModeTests : IDisposable
         var enemy = "";
         _game.Server.Change(state =>
         {
-            var (me, bot) = (state.Find(Me)!, state.Bots.First());
+            var (player, bot) = (state.Find(Me)!, state.Bots.First());
             enemy = bot.Id;
             state.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
             [
-                new([new(me.Card, [], [], 0, 2, [])], []),
+                new([new(player.Card, [], [], 0, 2, [])], []),
                 new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], []),
             ]));
         });

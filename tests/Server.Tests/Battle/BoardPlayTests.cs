@@ -35,12 +35,12 @@ public sealed class BoardPlayTests : IDisposable
         (board.Columns, board.Rows) = (rows.Split(' ')[0].Count(char.IsLetter), rows.Split(' ').Length);
         rules?.Invoke(board);
 
-        var it = new SceneObject("battle", layout: false);
+        var root = new SceneObject("battle", layout: false);
         var battle = _test.Battle;
         _test.World.Log.Written += (level, text) => _log.Add($"{level}: {text}");
-        it.Add(new Machine { Graph = _test.World.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
-        _controller = it.Add<BattleController>();
-        _controller.BoardRenderController = new SceneObject("board", it, layout: false).Add<BoardRenderController>();
+        root.Add(new Machine { Graph = _test.World.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
+        _controller = root.Add<BattleController>();
+        _controller.BoardRenderController = new SceneObject("board", root, layout: false).Add<BoardRenderController>();
         (_controller.Model, _controller.Battle, _controller.BoardConfig) = (_test.Model, battle, battle.BoardConfig);
         _controller.HeroSkills = LegacySkillEffectHandler.CreateHeroSkillsHandler(battle, Board);
         _controller.EnemySkills = LegacySkillEffectHandler.CreateEnemySkillsHandler(battle, Board);

@@ -16,7 +16,7 @@ public class CastTests
             test.AddEnemy("foe");
             test.AddEnemy("other");
             var (battle, skill) = (test.EnterWave().Battle, test.Hero.ActiveSkill!);
-            foreach (var own in test.Hero.Skills) own.Initialize();
+            foreach (var heroSkill in test.Hero.Skills) heroSkill.Initialize();
             var board = new MatchBoard(battle.BoardConfig);
             battle.SetMatchBoard(board);
             new BoardSwapController(board).FillPlayableBoard();
@@ -29,7 +29,7 @@ public class CastTests
             foreach (var effect in skill.Skill.SkillEffects!.Where(effect => effect.Type is SkillEffectType.NewSkill or SkillEffectType.SubSkill))
             {
                 using var context = battle.Formulas.Push(skill);
-                Assert.All(skill.CreateSubSkills(effect), made => Assert.True(made.CanTrigger(battle, new(SkillTriggerType.OnInstance, battle.Formulas)) || made.SkillId == "second_rocket", made.SkillId));
+                Assert.All(skill.CreateSubSkills(effect), subSkill => Assert.True(subSkill.CanTrigger(battle, new(SkillTriggerType.OnInstance, battle.Formulas)) || subSkill.SkillId == "second_rocket", subSkill.SkillId));
             }
         }
     }

@@ -35,13 +35,13 @@ public class LedgerTests
     {
         var battle = Begin();
         battle.POWEnemyDeath(_test.Enemy);
-        var sent = battle.POWChop();
-        var numbers = sent.Enemies!.Count;
+        var part = battle.POWChop();
+        var numbers = part.Enemies!.Count;
         battle.POWEnemyDeath(_test.Enemy);
         battle.POWEnemyDeath(battle.Waves[0].Enemies[1]);
         Assert.Equal([0, 1], _test.Ledger.Select(entry => (int)entry.EnemyDeath!.EnemyIdx));
         // The part that was handed over is being sent, and gets no further events.
-        Assert.Equal((numbers, 2), (sent.Enemies.Count, battle.Pow.Enemies!.Count));
+        Assert.Equal((numbers, 2), (part.Enemies.Count, battle.Pow.Enemies!.Count));
     }
 
     [Fact]

@@ -4,6 +4,7 @@ using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Battle;
+using QV.Protocol.Debug;
 using QV.Protocol.GuildWar;
 using QV.Protocol.POW;
 using QV.Protocol.RB;
@@ -18,13 +19,15 @@ public sealed class ManyBattlesTests : IDisposable
     private const int Battles = 200;
     private const double BossHealth = 3000;
 
-    private static readonly FaultKind[] Failures = [FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse, FaultKind.CorruptResponse];
+    private static readonly FaultKind[] Failures =
+        [FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse, FaultKind.CorruptResponse, FaultKind.Stall, FaultKind.StallHalfway];
 
     private readonly Random _chance = new(7);
     private readonly ConcurrentQueue<string> _serverLog = new();
     private readonly TestGame _game;
     private readonly HeadlessBattle _battle;
     private readonly IDisposable _entered;
+    private readonly List<string> _missions;
     private DateTime _now = DateTime.UtcNow;
     private int _seed;
 
@@ -37,8 +40,10 @@ public sealed class ManyBattlesTests : IDisposable
         _game.Server.Clock.Source = () => _now;
         _game.SignIn();
         book.Data.Setup();
-        _battle = new(book.Data, book.Rules.NewPlayer);
+        _battle = new(book.Data, book.Rules.NewPlayer) { UsesSkill = static (_, _) => HeadlessBattle.Random.Next(2) == 0 };
         _entered = _game.World.Enter();
+        _game.Ask(new UnlockAllMissionsRequest());
+        _missions = [.. ConfigManager.Data.Missions.Values.Where(static mission => mission is { NonReplayable: false } && mission.IsUnlocked()).Select(static mission => mission.MissionId)];
     }
 
     public void Dispose()
@@ -54,7 +59,7 @@ public sealed class ManyBattlesTests : IDisposable
         Action[] modes = [FightMission, FightRaidBoss, FightGuildWar, Practise];
         for (; _seed < Battles; _seed++)
         {
-            _game.Server.Change(state => state.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 30)));
+            _game.Server.Change(state => state.Find(Me)!.Grant(new Reward("stamina", LootItemType.Currency, 100)));
             _battle.MatchesPerTurn = 1 + _chance.Next(4);
             modes[_seed % modes.Length]();
             Assert.True(_battle.Errors.Count == 0, $"battle {_seed}: {string.Join('\n', _battle.Errors)}");
@@ -64,11 +69,14 @@ public sealed class ManyBattlesTests : IDisposable
 
     private void FightMission()
     {
-        var start = Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        // Beginners win the first missions, and lose most others.
+        var mission = _missions[_chance.Next(_chance.Next(2) == 0 ? 4 : _missions.Count)];
+        var start = Ask(new StartMissionRequest(mission) { TeamIndex = 0, GroupIndex = 0 });
         var gold = Has("gold");
         // The end of some battles is not reported.
-        if (!Play(Model(start), MissionParentType.Region) || _chance.Next(10) == 0) return;
-        Ask(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
+        if (!Play(Model(start, mission), MissionParentType.Region) || _chance.Next(10) == 0) return;
+        // The game reports a victory again if it has ended before the answer.
+        for (var reports = _chance.Next(1, 3); reports > 0; reports--) Ask(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
         var rewards = start.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Concat(start.FirstVictoryRewards ?? []);
         Assert.Equal(gold + rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Has("gold"));
     }
@@ -83,8 +91,8 @@ public sealed class ManyBattlesTests : IDisposable
         Play(model, MissionParentType.RaidBoss);
         var damage = _battle.Controller.CurrentBattleDamage;
         var answer = Ask(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
-        var mine = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
-        Assert.Equal(damage, mine.DamageByPlayer, 3);
+        var participant = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
+        Assert.Equal(damage, participant.DamageByPlayer, 3);
         Assert.Equal(BossHealth - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
     }
 
@@ -93,10 +101,10 @@ public sealed class ManyBattlesTests : IDisposable
         var (match, enemy) = ($"match {_seed}", "");
         _game.Server.Change(state =>
         {
-            var (me, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
+            var (player, bot) = (state.Find(Me)!, state.Pick([.. state.Bots]));
             enemy = bot.Id;
             state.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
-                [new([new(me.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
+                [new([new(player.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
         var gold = Has("gold");
         var start = Ask(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
@@ -129,25 +137,29 @@ public sealed class ManyBattlesTests : IDisposable
         return isWon;
     }
 
-    private BattleSceneModel Model(IBattleStartMissionProvider start)
+    private BattleSceneModel Model(IBattleStartMissionProvider start, string mission = "moonlit_meadow_1")
     {
         using var entered = _battle.Enter();
-        var model = BattleSceneModel.CreateMissionModel("moonlit_meadow_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
         model.Begin(start);
         return model;
     }
 
     private T Ask<T>(QV.Wire.IRequest<T> ask) where T : Record, new()
     {
-        if (_chance.Next(3) == 0) _game.Server.Faults.Inject(Failures[_chance.Next(Failures.Length)], ask.Path, times: 1 + _chance.Next(2));
+        FaultKind? failure = _chance.Next(2) == 0 ? Failures[_chance.Next(Failures.Length)] : null;
+        // A server that keeps sending nonsense makes the game restart.
+        if (failure is { } kind) _game.Server.Faults.Inject(kind, ask.Path, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
         var response = _game.Queue(ask);
         _game.UntilAfterRetries(() =>
         {
             if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
+            // The client gives up stalled attempts. Their late answers meet those to the next ones.
+            if (failure is FaultKind.Stall or FaultKind.StallHalfway && !response.Done) _game.Pass(1);
             return response.Done;
-        }, $"an answer from {ask.Path} in battle {_seed}");
+        }, $"an answer from {ask.Path} in battle {_seed} after {failure}");
         _game.Server.Faults.Clear();
-        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed in battle {_seed}");
+        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed in battle {_seed} after {failure}");
     }
 
     private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);

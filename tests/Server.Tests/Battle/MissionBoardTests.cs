@@ -20,8 +20,8 @@ public class MissionBoardTests
     {
         var family = _data.GemFamilies["toys"] = new("toys", "");
         family.AddGemType(new() { GemTypeId = "top", Affinity = AffinityID.Fire, Rank = 1, RequiredMatchCount = 3 });
-        var own = Load(new() { OverrideDefaultGemFamily = "toys", AffinityPercentageInitial = [1], AffinityPercentageGeneral = [1] });
-        Assert.Equal((family, true), (own.DefaultGemFamily, own.Rules.WillUpgrade(AffinityID.Fire, 3)));
+        var overridden = Load(new() { OverrideDefaultGemFamily = "toys", AffinityPercentageInitial = [1], AffinityPercentageGeneral = [1] });
+        Assert.Equal((family, true), (overridden.DefaultGemFamily, overridden.Rules.WillUpgrade(AffinityID.Fire, 3)));
 
         var usual = Load(_data.Missions.Values.First());
         Assert.Equal((_data.Board.DefaultGemFamily, false), (usual.DefaultGemFamily, usual.Rules.WillUpgrade(AffinityID.Fire, 3)));

@@ -112,16 +112,16 @@ public class SkillLifeTests
         _test.AddEnemy("other");
         var skill = Begin(["sow"]);
         skill.TryTrigger(On(SkillTriggerType.HeroTap));
-        var made = skill.CreateSubSkills(skill.Skill.SkillEffects![0]);
-        Assert.Equal([7, 7], made.Select(child => child.Power));
-        Assert.Equal(_test.Battle.Waves[0].Enemies.ToHashSet(), made.Select(child => child.EnemyTarget!).ToHashSet());
-        Assert.All(made, child => Assert.True(child.Parent == skill && _test.Hero.Skills.Contains(child) && child.TryTrigger(On(SkillTriggerType.OnInstance))));
+        var subSkills = skill.CreateSubSkills(skill.Skill.SkillEffects![0]);
+        Assert.Equal([7, 7], subSkills.Select(child => child.Power));
+        Assert.Equal(_test.Battle.Waves[0].Enemies.ToHashSet(), subSkills.Select(child => child.EnemyTarget!).ToHashSet());
+        Assert.All(subSkills, child => Assert.True(child.Parent == skill && _test.Hero.Skills.Contains(child) && child.TryTrigger(On(SkillTriggerType.OnInstance))));
 
         // When an enemy dies, the skill that is bound to it ends. The others go on.
-        made[0].EnemyTarget!.CurrentHealthPoints = 0;
-        Assert.Equal([true, false], made.Select(child => child.TurnEnd()));
+        subSkills[0].EnemyTarget!.CurrentHealthPoints = 0;
+        Assert.Equal([true, false], subSkills.Select(child => child.TurnEnd()));
         skill.Reset();
-        Assert.All(made, child => Assert.False(child.Activated));
+        Assert.All(subSkills, child => Assert.False(child.Activated));
     }
 
     [Fact]
@@ -133,14 +133,14 @@ public class SkillLifeTests
         _test.AddHero("b");
         var skill = Begin(["none", "start"]);
         var start = _test.Battle.TeamHeroes[2].Skills.Single(skill => skill.SkillId == "start");
-        var made = start.CreateSubSkills(start.Skill.SkillEffects![0]);
-        Assert.Equal(2, made.Select(instance => instance.HeroTarget).Distinct().Count());
-        Assert.All(made, instance => Assert.Equal((true, null, 3), (instance.IsInstance, instance.Parent, instance.EffectiveTurns)));
-        Assert.Equal(made, _test.Battle.MissionProxyHero.Skills);
-        Assert.True(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
-        made[0].Reset();
-        Assert.Equal([made[1]], _test.Battle.MissionProxyHero.Skills);
-        Assert.False(made[0].TryTrigger(On(SkillTriggerType.OnInstance)));
+        var subSkills = start.CreateSubSkills(start.Skill.SkillEffects![0]);
+        Assert.Equal(2, subSkills.Select(instance => instance.HeroTarget).Distinct().Count());
+        Assert.All(subSkills, instance => Assert.Equal((true, null, 3), (instance.IsInstance, instance.Parent, instance.EffectiveTurns)));
+        Assert.Equal(subSkills, _test.Battle.MissionProxyHero.Skills);
+        Assert.True(subSkills[0].TryTrigger(On(SkillTriggerType.OnInstance)));
+        subSkills[0].Reset();
+        Assert.Equal([subSkills[1]], _test.Battle.MissionProxyHero.Skills);
+        Assert.False(subSkills[0].TryTrigger(On(SkillTriggerType.OnInstance)));
     }
 
     [Fact]

@@ -66,12 +66,12 @@ public sealed class TriggerReachTests : IDisposable
         // The battle must be long enough for all events, the team must survive it, and enemies must fall one after another.
         (data.Enemies[Enemy].HealthAsDouble, data.Enemies[Enemy].HealthGrowth, data.Enemies[Enemy].Attack, data.Enemies[Enemy].AttackGrowth) = (8_000, 8_000, 20, 0);
         _battle = new(data, _book.Rules.NewPlayer);
-        var seen = new Activations();
+        var activations = new Activations();
         _battle.Begin(Start, seed: 1);
-        _battle.Controller.AddObserver(seen);
+        _battle.Controller.AddObserver(activations);
         while (_battle.IsWon is null) _battle.PlayFrame(HeadlessBattle.ChooseBest);
 
-        Assert.Equal("", string.Join(", ", heroTriggers.Select(name => $"hero_{name}").Concat(enemyTriggers.Select(name => $"enemy_{name}")).Where(id => !seen.Skills.Contains(id))));
+        Assert.Equal("", string.Join(", ", heroTriggers.Select(name => $"hero_{name}").Concat(enemyTriggers.Select(name => $"enemy_{name}")).Where(id => !activations.Skills.Contains(id))));
         Assert.Empty(_battle.Errors);
 
         Skill Hero(string id, string triggers, params string[] effects)

@@ -22,6 +22,17 @@ public sealed class CardFilterTests : ScreenTest
         Assert.Equal(shown, Shown);
     }
 
+    [Theory]
+    [InlineData(SortOrder.Ascending)]
+    [InlineData(SortOrder.Descending)]
+    public void Equal_cards_keep_their_order(SortOrder order)
+    {
+        var copies = Enumerable.Range(0, 50).Select(static _ => Hero("r1_dark_moth", 1)).ToList();
+        var spec = CardFilterSpec.SpecForHeroes(copies);
+        (spec.SelectedSortType, spec.SortOrder) = (SortType.Power, order);
+        Assert.Equal(copies, spec.FilterHeroes());
+    }
+
     [Fact]
     public void Filters_are_combined_and_kept_for_other_lists_that_support_them()
     {
@@ -108,7 +119,7 @@ public sealed class CardFilterTests : ScreenTest
     [Theory]
     [InlineData("GEMS", "No Filter", "Changes Gems", "Clears Gems", "Power Gems")]
     [InlineData("zebra", "No Filter")]
-    public void The_effects_of_gear_can_be_searched(string text, params string[] found)
+    public void The_effects_of_gear_can_be_searched(string text, params string[] expected)
     {
         Open(new ActivityMapModel());
         var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
@@ -122,7 +133,7 @@ public sealed class CardFilterTests : ScreenTest
         Settle();
 
         var choices = ((ITableDataSource)window).NumberOfItems(window.TableRect, 0);
-        Assert.Equal(found, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
+        Assert.Equal(expected, Enumerable.Range(0, choices).Select(index => window.TableRect.ItemAt(new(0, index))!.Need<CardFilterWidgetView>().Text.Text));
     }
 
     [Fact]

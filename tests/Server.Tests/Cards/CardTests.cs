@@ -30,9 +30,9 @@ public sealed class CardTests : ScreenTest
     public void The_pictures_of_a_hero_card_follow_its_affinity()
     {
         const string Drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'/>";
-        using Picture own = Picture.FromSvg(Drawing), fire = Picture.FromSvg(Drawing);
+        using Picture heroPicture = Picture.FromSvg(Drawing), fire = Picture.FromSvg(Drawing);
         var holder = new SceneObject("box", Cards.Object, layout: true);
-        var image = holder.Add(new Image { Picture = own });
+        var image = holder.Add(new Image { Picture = heroPicture });
         List<HeroCardElement> elements = [holder.Add(new HeroCardStatBox { FireSprite = fire }), holder.Add(new HeroCardAffinitySpriteRenderer { FireSprite = fire })];
         List<Picture?> shown = [];
         foreach (var element in elements)
@@ -42,7 +42,7 @@ public sealed class CardTests : ScreenTest
                 element.Setup(hero, element, new HeroCardTexts(hero, showSkin: true), Color.White);
                 shown.Add(image.Picture);
             }
-        Assert.Equal([fire, own, fire, fire], shown);
+        Assert.Equal([fire, heroPicture, fire, fire], shown);
     }
 
     /// <summary>Heroes of the first cast have the plain frame, and only later ones with few stars show their affinity.</summary>
@@ -142,10 +142,10 @@ public sealed class CardTests : ScreenTest
     [Theory]
     [InlineData(null, 8)]
     [InlineData("r2_fire_warden", 0)]
-    public void A_small_card_leads_to_the_hero_that_it_shows(string? own, int level)
+    public void A_small_card_leads_to_the_hero_that_it_shows(string? heroId, int level)
     {
         var card = Cards.MakeCard<GenericCardSmall>();
-        card.Setup("hero/r2_fire_warden/9", tappable: true, satisfiedProfileId: own);
+        card.Setup("hero/r2_fire_warden/9", tappable: true, satisfiedProfileId: heroId);
         card.Rect.SetParentAndInsetAndSize(SceneManager.Instance.SceneController!.SceneObject, 130, 300, 60, 60);
         World.Run();
         World.Tap(card.Object);

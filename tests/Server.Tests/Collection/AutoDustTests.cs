@@ -1,4 +1,6 @@
 using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -18,5 +20,22 @@ public sealed class AutoDustTests : ScreenTest
         Driver.Until(() => SceneManager.Instance.CurrentScene == Scene.TeamManagement && !ModalManager.Instance.ModalIsActive, "the next screen");
         Assert.True(Me.Currencies![skin.DustCurrencyId].Amount >= skin.DustAmount);
         Assert.False(Me.HasPendingAutoDustToShow);
+    }
+
+    [Fact]
+    public void The_first_of_many_cards_stays_in_the_middle_and_the_back_key_skips_the_rest()
+    {
+        Open(new CollectionSceneModel(Me));
+        List<LootItemType> types = [.. Enumerable.Repeat(LootItemType.Currency, 4)];
+        var result = new AutoDustClaimResult(Data.Skins.Keys.First(), LootItemType.Skin, 1, types, ["gold", "gems", "gold", "gems"], [1, 2, 3, 4]);
+        ModalManager.Instance.PushModal(new AutoDustModalModel(ThriftServer.MockRequest(ThriftServer.Request.For(new AutoDustClaimRequest()), new AutoDustClaimResponse([result, result]))));
+        Driver.Until(() => Shows("TURNED TO DUST"), "the dust");
+        Driver.Pass(1);
+        var places = Driver.Below<AutoDustModalController>().Single().CardRoot.Children.Select(static card => Math.Sign(card.Rect.AnchoredPosition.X)).ToList();
+        Assert.Equal([0, 1, -1, 1], places);
+
+        World.Type(Key.Escape);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
     }
 }

@@ -125,11 +125,11 @@ public class ContentCheckTests
     {
         var data = Book.Write().Data;
         data.Currencies[Currencies.Renames].Display = LocalizedString.CreateString("Untold names");
-        var told = Languages.Check(data).ToList();
+        var problems = Languages.Check(data).ToList();
         foreach (var language in new[] { "French", "German" })
         {
-            Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", told);
-            Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", told);
+            Assert.Contains($"content/texts/{language}.json: there is nothing for \"Untold names\"", problems);
+            Assert.Contains($"content/texts/{language}.json: nobody says \"Name changes\"", problems);
         }
     }
 
@@ -157,9 +157,9 @@ public class ContentCheckTests
     {
         var data = Book.Write().Data;
         Tansy(data).Display = LocalizedString.Create("METRIC_KILO", "{0:#0} k");
-        var told = Languages.Check(data).ToList();
-        Assert.Contains("METRIC_KILO, \"{0:#0} k\": {0:#0} can't be written: The format of '#0' is invalid.", told);
-        Assert.Contains("content/texts/German.json: \"METRIC_KILO\": \"k\" has no values, but the English text {0}", told);
+        var problems = Languages.Check(data).ToList();
+        Assert.Contains("METRIC_KILO, \"{0:#0} k\": {0:#0} can't be written: The format of '#0' is invalid.", problems);
+        Assert.Contains("content/texts/German.json: \"METRIC_KILO\": \"k\" has no values, but the English text {0}", problems);
     }
 
     private static void Add(Data data, string effect) => data.Skills[Tansy(data).ActiveSkillId].SkillEffects!.Add(Shorthand.Effect(effect));

@@ -73,18 +73,18 @@ public sealed class HeroPageTests : ScreenTest
     [Fact]
     public void A_hero_who_has_gone_can_be_bought_back_once()
     {
-        const string gone = "r1_fire_seer";
+        const string soldHero = "r1_fire_seer";
         Game.Change(player =>
         {
             player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
-            player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
+            player.RemoveHero(player.Grant(new Reward(soldHero, LootItemType.Hero, 0))!.ProfileId!);
         });
         Assert.NotNull(Game.Refusal(new HeroBuybackRequest("r1_dark_moth")));
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, soldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
         Press("BUYBACK");
         Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
         Settle();
-        Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == gone && hero.Level == 0);
+        Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == soldHero && hero.Level == 0);
         Assert.Equal(100, Me.Currencies![Currencies.Honor].Amount);
         Assert.True(Shows("POWER UP"));
     }
@@ -123,13 +123,13 @@ public sealed class HeroPageTests : ScreenTest
     [Fact]
     public void A_refused_purchase_informs_the_player_and_the_game_goes_on()
     {
-        const string gone = "r1_fire_seer";
+        const string soldHero = "r1_fire_seer";
         Game.Change(player =>
         {
             player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
-            player.RemoveHero(player.Grant(new Reward(gone, LootItemType.Hero, 0))!.ProfileId!);
+            player.RemoveHero(player.Grant(new Reward(soldHero, LootItemType.Hero, 0))!.ProfileId!);
         });
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, gone, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, soldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
         Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
         Press("BUYBACK");
         Assert.True(Shows("This isn't possible any more. Nothing was used up."));

@@ -17,9 +17,9 @@ public sealed class ItemTests
         {
             foreach (var hero in player.Heroes.Values)
             {
-                var seen = Me.Heroes![hero.HeroId];
-                Assert.Equal((seen.Attack, seen.Sell, seen.CalculateNextLevelAndXp(500)), (hero.Attack, hero.Sell, hero.CalculateNextLevelAndXp(500)));
-                Assert.Equal(seen.IsEquippedOnTeam, hero.IsEquippedOnTeam);
+                var clientHero = Me.Heroes![hero.HeroId];
+                Assert.Equal((clientHero.Attack, clientHero.Sell, clientHero.CalculateNextLevelAndXp(500)), (hero.Attack, hero.Sell, hero.CalculateNextLevelAndXp(500)));
+                Assert.Equal(clientHero.IsEquippedOnTeam, hero.IsEquippedOnTeam);
             }
             var (ours, theirs) = (player.Game.Config, ConfigManager.Data);
             foreach (var (id, recipe) in ours.CraftingRecipes)

@@ -98,11 +98,11 @@ public sealed class MissionFlowTests : BattleScreenTest
     [Fact]
     public void Teams_keep_only_what_the_player_owns()
     {
-        var mine = Me.Heroes!.Keys.First();
+        var heroId = Me.Heroes!.Keys.First();
         var groups = Me.TeamGroups!;
-        groups[0].Teams[1].HeroIds = [mine, mine, "somebody_elses"];
+        groups[0].Teams[1].HeroIds = [heroId, heroId, "somebody_elses"];
         Game.Ask(new EquipTeamGroupsRequest(groups));
-        Assert.Equal([mine, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
+        Assert.Equal([heroId, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
     }
 
     [Fact]
@@ -142,4 +142,15 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
+
+    [Fact]
+    public void A_mission_that_has_closed_takes_no_tickets()
+    {
+        Open(new MainMenuSceneModel());
+        PlayerUtils.EnterMissionLootFlowIfAllowed("moonlit_meadow_10", Scene.MainMenu);
+        Settle();
+        Assert.True(Shows("The Wishing Well is closed now."));
+        Press("OK");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
 }

@@ -46,7 +46,7 @@ public sealed class MissionTests
     [Theory, MemberData(nameof(Forgeries))]
     public void A_ledger_that_contradicts_the_victory_pays_nothing(string reason, Action<ProofOfWork> forge)
     {
-        // Servers for developers accept their tools.
+        // Servers for developers accept the results of developer tools.
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         using var game = TestGame.Start(server);
         var battle = game.Ask(new StartMissionRequest(First));

@@ -43,8 +43,8 @@ public sealed class RequestTests
     {
         using var server = GameServer.Start(TestContent.Options);
         async Task<string> SignIn(string device) => new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest(device, "", "", new("", "", "", 0)), null, ("RequestID", "same"))).Body).Read<AuthResponse>().SessionToken;
-        var (mine, theirs) = (await SignIn("mine"), await SignIn("theirs"));
-        Assert.NotEqual(mine, theirs);
+        var (first, second) = (await SignIn("mine"), await SignIn("theirs"));
+        Assert.NotEqual(first, second);
         async Task<string?> Suggest(string token)
         {
             // The request changes the profile, so its response is stored.
@@ -53,7 +53,7 @@ public sealed class RequestTests
             protocol.Read<ProfileEditResponse>();
             return protocol.Read<Profile.Player>().BasicInfo?.GamerId;
         }
-        Assert.NotEqual(await Suggest(mine), await Suggest(theirs));
+        Assert.NotEqual(await Suggest(first), await Suggest(second));
         Assert.Equal(ErrorReason.RenewSessionToken, ErrorIn((await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", "", Profile.InvitationType.Allow)), "invented", ("RequestID", "edit"))).Body).ErrorReason);
     }
 

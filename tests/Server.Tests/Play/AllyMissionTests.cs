@@ -66,14 +66,14 @@ public sealed class AllyMissionTests : ScreenTest
     [Fact]
     public void A_guild_mate_goes_without_being_a_friend_and_gets_the_thanks()
     {
-        var me = Me.BasicInfo!.GamerId;
+        var playerId = Me.BasicInfo!.GamerId;
         using var other = TestGame.Start(Game.Server);
         var mate = Me.BasicInfo!.GamerId;
         using var entered = World.Enter();
         Game.Server.Change(state =>
         {
             var guild = Membership.Create(state.Find(mate)!, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
-            guild.Add(state.Find(me)!, GuildMemberType.Member1);
+            guild.Add(state.Find(playerId)!, GuildMemberType.Member1);
         });
         Game.Poll();
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);

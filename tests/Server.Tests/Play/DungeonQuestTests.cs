@@ -76,6 +76,17 @@ public sealed class DungeonQuestTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_map_can_be_scrolled_to_its_last_activity()
+    {
+        Open(new ActivityMapModel());
+        var map = Driver.Below<ScrollView>().Single();
+        map.VerticalNormalizedPosition = 0;
+        Driver.Pass(0.1);
+        var last = Driver.Below<ActivityMapTotemButton>().Min(button => button.Rect.ToSpaceOf(map.Transform, new(button.Rect.Box.Min, 0)).Y);
+        Assert.True(last >= map.Rect.Box.Min.Y, $"the map ends {map.Rect.Box.Min.Y - last:0} units too early");
+    }
+
+    [Fact]
     public void The_screen_follows_the_phases_of_the_event_and_closes_after_it()
     {
         Data.Events["short"] = new("short", At(-5), At(10), At(20), At(30), 0, "");

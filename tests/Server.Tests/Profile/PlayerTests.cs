@@ -24,9 +24,9 @@ public sealed class PlayerTests
     public void Invalid_and_taken_names_are_refused(string name, ErrorReason? refusal)
     {
         using var game = TestGame.Start();
-        var former = Me.BasicInfo!.Display;
+        var previous = Me.BasicInfo!.Display;
         Assert.Equal(refusal, game.Refusal(new PlayerDisplayChangeRequest(name)));
-        Assert.Equal(refusal is null ? "Juliet" : former, Me.BasicInfo.Display);
+        Assert.Equal(refusal is null ? "Juliet" : previous, Me.BasicInfo.Display);
         Assert.Equal(refusal is null ? 0 : 1, Me.Currencies!["renames"].Amount);
     }
 
@@ -189,10 +189,10 @@ public sealed class PlayerTests
         });
         As(romeo, () =>
         {
-            var former = Id(romeo);
+            var previous = Id(romeo);
             romeo.Transport.Restart();
             romeo.SignIn();
-            Assert.NotEqual(former, Id(romeo));
+            Assert.NotEqual(previous, Id(romeo));
         });
     }
 
@@ -231,8 +231,8 @@ public sealed class PlayerTests
             var inviter = player.Game.Create();
             player.FriendRequests.Add(new(inviter.Card, player.Game.Time));
         });
-        var gone = Me.FriendRequests!.Single().Inviter.GamerId;
-        game.Server.Change(state => state.Delete(state.Find(gone)!));
+        var deletedId = Me.FriendRequests!.Single().Inviter.GamerId;
+        game.Server.Change(state => state.Delete(state.Find(deletedId)!));
         game.Poll();
         Assert.Empty(Me.FriendRequests!);
     }

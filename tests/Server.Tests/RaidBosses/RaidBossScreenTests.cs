@@ -51,7 +51,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         Game.Ask(new SpawnRaidBossRequest(boss, 0));
         Open(new MainMenuSceneModel());
-        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(mine => mine.ConfigId == boss)) });
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(listed => listed.ConfigId == boss)) });
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
         PlayTurn();

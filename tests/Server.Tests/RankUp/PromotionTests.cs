@@ -72,6 +72,7 @@ public sealed class PromotionTests : ScreenTest
         Game.Until(() => Shown is VipInfoModalModel, "the news");
         Settle();
         Assert.Equal(1, Me.Stats!.VipLevel);
+        Assert.True(Driver.Shows("The house applauds. You have reached level 2 in the Royal Box."));
         Close();
         Assert.Null(Shown);
 

@@ -42,9 +42,9 @@ public sealed class SettingsTests : ScreenTest
         Open(new SettingsSceneModel());
         ButtonCheckbox[] switches = [Screen.UseGamerMusicCheckbox, Screen.AutomaticDownloadCheckbox, Screen.HighResolutionCheckbox];
         var sharp = QualityManager.Instance.HighResolution;
-        Assert.Equal([true, true, sharp], switches.Select(it => it.IsChecked));
+        Assert.Equal([true, true, sharp], switches.Select(toggle => toggle.IsChecked));
 
-        foreach (var it in switches) it.Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
+        foreach (var toggle in switches) toggle.Object.Need<DarkenButton>().SimulateClick(trackAnalytics: false);
         Assert.Equal((true, false, !sharp), (Sound.MusicEnabled, BundleManager.Instance.AutomaticDownload, QualityManager.Instance.HighResolution));
         Assert.Equal(1, Stored.GetInt(AudioManager.BACKGROUND_ENABLED_KEY));
     }

@@ -17,13 +17,13 @@ public class MusicTests
 
         // The track that is playing isn't restarted.
         music.PlayAudioList([fade, fade, fade], ["menu", "victory", "map"]);
-        var heard = new List<string> { music.CurrentMusicAssetId };
+        var played = new List<string> { music.CurrentMusicAssetId };
         for (var end = DateTime.UtcNow.AddSeconds(60); music.TransitioningMusic && DateTime.UtcNow < end; Thread.Sleep(1))
         {
             game.Pass(0.1);
-            if (heard[^1] != music.CurrentMusicAssetId) heard.Add(music.CurrentMusicAssetId);
+            if (played[^1] != music.CurrentMusicAssetId) played.Add(music.CurrentMusicAssetId);
         }
-        Assert.Equal(["victory", "map"], heard);
+        Assert.Equal(["victory", "map"], played);
         music.PlayAudio(fade, "no such track");
         Assert.False(music.TransitioningMusic);
     }
@@ -39,12 +39,12 @@ public class MusicTests
         music.PlayNonBattleMusic(fade: false);
         game.Until(() => !music.TransitioningMusic, "the music of home");
         var source = music.Object.GetAllBelow<SoundSource>().Single(source => source.Object.Name == "Music");
-        var home = source.Clip;
+        var original = source.Clip;
         music.PlayAudioList([fade], [first]);
         game.Pass(0.1);
         music.PlayAudioList([fade], [second]);
         game.Until(() => !music.TransitioningMusic, "the fade");
-        Assert.Equal((second, 1, true, second == "menu"), (music.CurrentMusicAssetId, source.Volume, source.IsPlaying, source.Clip == home));
+        Assert.Equal((second, 1, true, second == "menu"), (music.CurrentMusicAssetId, source.Volume, source.IsPlaying, source.Clip == original));
     }
 
     [Theory]

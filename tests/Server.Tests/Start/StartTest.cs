@@ -15,10 +15,12 @@ public abstract class StartTest : IDisposable
     }
 
     /// <summary>Starts the game on the device with this token.</summary>
-    private protected TestGame StartGame(string token, bool safeMode = false, ServerAddress? address = null)
+    /// <param name="device">Keeps files between several starts.</param>
+    private protected TestGame StartGame(string token, bool safeMode = false, ServerAddress? address = null, Device? device = null)
     {
         var game = new TestGame(Server);
         using var entered = game.World.Enter();
+        if (device is not null) game.World.Provide(device);
         GameParts.AddTo(game.World);
         AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(token);
         if (address is not null) game.World.Provide(address);

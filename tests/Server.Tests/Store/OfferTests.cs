@@ -18,16 +18,16 @@ public sealed class OfferTests
             var routine = ProfileManager.Instance.StartRoutine(ProfileManager.SyncOfferSeen());
             game.Until(() => routine.Ended, "the server to hear of the offers");
         }
-        var me = ProfileManager.Player!;
-        me.PendingOffersSeen.UnionWith(["curtain", "unheard of"]);
+        var player = ProfileManager.Player!;
+        player.PendingOffersSeen.UnionWith(["curtain", "unheard of"]);
         Sync();
-        Assert.Equal(["curtain"], me.SeenOfferIds!);
-        Assert.Empty(me.PendingOffersSeen);
+        Assert.Equal(["curtain"], player.SeenOfferIds!);
+        Assert.Empty(player.PendingOffersSeen);
 
         var revision = ProfileManager.PlayerRevision;
-        me.PendingOffersSeen.Add("curtain");
+        player.PendingOffersSeen.Add("curtain");
         Sync();
         Assert.Equal(revision, ProfileManager.PlayerRevision);
-        Assert.Empty(me.PendingOffersSeen);
+        Assert.Empty(player.PendingOffersSeen);
     }
 }

@@ -133,6 +133,9 @@ public sealed class ShelfTests : ScreenTest
         Open(new StoreCurrenciesSceneModel("green_room"));
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
+        Assert.True(Shows("5 gems every night. Claim them where you have bought this."));
+        Press("OK");
+        Assert.Empty(Me.InboxCampaignsToShow!);
         Press("CLAIM");
         Assert.Equal(gems + 5, Me.Currencies["gems"].Amount);
         Press("OK");

@@ -35,7 +35,7 @@ public sealed class TeamCardSwapTests : ScreenTest
     [Fact]
     public void A_team_edited_on_the_screen_is_stored_by_the_server()
     {
-        var former = Me.TeamGroups![0].Teams[0].HeroIds.ToList();
+        var previous = Me.TeamGroups![0].Teams[0].HeroIds.ToList();
         Open(new TeamCardSwapModel());
         var view = Driver.Below<ScrollableTeamView>().Single();
         World.Tap(view.CurrentHeroes!.SlotAt(0).Object);
@@ -50,7 +50,7 @@ public sealed class TeamCardSwapTests : ScreenTest
         Assert.True(Shows("EDIT RELICS"));
         SceneManager.Instance.PopScene();
         Settle();
-        Assert.Equal([former[3], "empty", former[2], former[0], former[4]], Me.TeamGroups![0].Teams[0].HeroIds);
+        Assert.Equal([previous[3], "empty", previous[2], previous[0], previous[4]], Me.TeamGroups![0].Teams[0].HeroIds);
     }
 
     [Fact]

@@ -45,6 +45,7 @@ public sealed class TeamViewTests : ScreenTest
         Assert.Equal($"{fire.Recovery + water.Recovery:N0}", stats.RecoveryOutlet.Attack.Text);
 
         stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: true, hidePower: false);
+        Driver.Pass(0.3);
         Assert.Equal($"PWR {fire.DefensivePower([relic]):N0}", stats.TeamPower.Text);
     }
 

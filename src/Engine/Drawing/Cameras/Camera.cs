@@ -76,8 +76,8 @@ public sealed class Camera : Component
     {
         var area = Pixels;
         var units = ViewHeightAt(screen.Z) / area.Height;
-        var seen = new Vector3((new Vector2(screen.X, screen.Y) - area.Center) * units, screen.Z);
-        return Vector3.Transform(seen, Transform.Rotation) + Transform.Position;
+        var viewPoint = new Vector3((new Vector2(screen.X, screen.Y) - area.Center) * units, screen.Z);
+        return Vector3.Transform(viewPoint, Transform.Rotation) + Transform.Position;
     }
 
     /// <returns>The position in the viewport from 0 to 1, Y up, with the distance from the camera as Z.</returns>

@@ -50,9 +50,9 @@ public sealed class Trail : Drawable, ILateUpdate
     public void LateUpdate()
     {
         var now = Clock.Time;
-        var gone = 0;
-        while (gone < _marks.Count && now - _marks[gone].Time > Duration) gone++;
-        _marks.RemoveRange(0, gone);
+        var expired = 0;
+        while (expired < _marks.Count && now - _marks[expired].Time > Duration) expired++;
+        _marks.RemoveRange(0, expired);
         if (!_wasLaidOut && Transform is LayoutRect)
         {
             // Skip the first frame, since layout groups position the object only at its end.
@@ -60,9 +60,9 @@ public sealed class Trail : Drawable, ILateUpdate
             return;
         }
         if (!Emits) return;
-        var here = Transform.Position;
-        if (_marks.Count >= 2 && Vector3.Distance(_marks[^2].Place, here) < Step) _marks.RemoveAt(_marks.Count - 1);
-        _marks.Add(new Mark(here, now));
+        var position = Transform.Position;
+        if (_marks.Count >= 2 && Vector3.Distance(_marks[^2].Place, position) < Step) _marks.RemoveAt(_marks.Count - 1);
+        _marks.Add(new Mark(position, now));
     }
 
     protected override void OnDisabled()
@@ -77,13 +77,13 @@ public sealed class Trail : Drawable, ILateUpdate
         Reserve(_marks.Count);
         for (var i = 0; i < _marks.Count; i++)
         {
-            var (before, here, after) = (Local(_marks[Math.Max(i - 1, 0)], toLocal), Local(_marks[i], toLocal), Local(_marks[Math.Min(i + 1, _marks.Count - 1)], toLocal));
-            var way = after - before;
-            var length = way.Length();
-            var side = length > 0 ? new Vector2(-way.Y, way.X) / length : Vector2.UnitY;
+            var (before, current, after) = (Local(_marks[Math.Max(i - 1, 0)], toLocal), Local(_marks[i], toLocal), Local(_marks[Math.Min(i + 1, _marks.Count - 1)], toLocal));
+            var direction = after - before;
+            var length = direction.Length();
+            var side = length > 0 ? new Vector2(-direction.Y, direction.X) / length : Vector2.UnitY;
             var age = Duration > 0 ? Math.Clamp((float)(Clock.Time - _marks[i].Time) / Duration, 0, 1) : 1;
             side *= float.Lerp(StartWidth, EndWidth, age) / 2;
-            (_corners[2 * i], _corners[2 * i + 1]) = (here + side, here - side);
+            (_corners[2 * i], _corners[2 * i + 1]) = (current + side, current - side);
             (_uv[2 * i], _uv[2 * i + 1]) = (new(1 - age, 1), new(1 - age, 0));
             _colors[2 * i] = _colors[2 * i + 1] = Color.Lerp(StartColor, EndColor, age);
         }

@@ -95,8 +95,8 @@ public sealed class Picture : IDisposable
         // Round the radius to steps of 25 %, which are not noticeable, so that few versions are needed while the focus
         // changes.
         var step = (int)MathF.Round(MathF.Log(spread, 1.25f));
-        foreach (var known in _soft)
-            if (known.Step == step) return (known.Image, known.Room);
+        foreach (var cached in _soft)
+            if (cached.Step == step) return (cached.Image, cached.Room);
         lock (_softening)
         {
             // A low resolution is enough, so an existing bitmap can nearly always be used.

@@ -22,8 +22,8 @@ public sealed class PictureCache(string? folder)
 
     public static PictureCache OfUser()
     {
-        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return new(home == "" ? null : Path.Combine(home, "Vantorial", "pictures"));
+        var folder = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        return new(folder == "" ? null : Path.Combine(folder, "Vantorial", "pictures"));
     }
 
     /// <summary>Returns the prefix for the file names of a picture.</summary>
@@ -33,7 +33,7 @@ public sealed class PictureCache(string? folder)
     {
         if (folder is null) return paint();
         var file = Path.Combine(folder, $"{key}-{size.Width}x{size.Height}");
-        if (TryRead(file, size.BytesSize) is { } known) return SKImage.FromPixelCopy(size, known);
+        if (TryRead(file, size.BytesSize) is { } cached) return SKImage.FromPixelCopy(size, cached);
         var painted = paint();
         using var pixels = painted.PeekPixels();
         TryWrite(file, pixels.GetPixelSpan());
@@ -45,7 +45,7 @@ public sealed class PictureCache(string? folder)
     {
         if (folder is null) return measure();
         var file = Path.Combine(folder, $"{key}-{count}");
-        if (TryRead(file, count * sizeof(float)) is { } known) return MemoryMarshal.Cast<byte, float>(known).ToArray();
+        if (TryRead(file, count * sizeof(float)) is { } cached) return MemoryMarshal.Cast<byte, float>(cached).ToArray();
         var measured = measure();
         TryWrite(file, MemoryMarshal.AsBytes<float>(measured));
         return measured;

@@ -14,10 +14,10 @@ public abstract class CachingScope : DrawingScope
     internal int StillFrames { get; private set; }
 
     /// <returns>Whether the tree looks the same as in the last frame.</returns>
-    internal bool Compare(int look)
+    internal bool Compare(int fingerprint)
     {
-        StillFrames = look != 0 && look == Seen ? StillFrames + 1 : 0;
-        Seen = look;
+        StillFrames = fingerprint != 0 && fingerprint == Seen ? StillFrames + 1 : 0;
+        Seen = fingerprint;
         return StillFrames > 0;
     }
 

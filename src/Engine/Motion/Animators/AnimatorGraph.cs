@@ -15,8 +15,8 @@ public sealed class AnimatorGraph
         foreach (var layer in layers)
         {
             if (layer.States.Count == 0) throw new FormatException("a layer needs a state");
-            foreach (var (state, transition) in layer.States.SelectMany(state => state.Transitions, (state, way) => (state.Name, way))
-                         .Concat(layer.FromAnywhere.Select(way => ("anywhere", way))))
+            foreach (var (state, transition) in layer.States.SelectMany(state => state.Transitions, (state, transition) => (state.Name, transition))
+                         .Concat(layer.FromAnywhere.Select(transition => ("anywhere", transition))))
             {
                 transition.Target = layer.Find(transition.To) ?? throw new FormatException($"from {state}, a transition leads to {transition.To}, which is not there");
                 foreach (var condition in transition.When)

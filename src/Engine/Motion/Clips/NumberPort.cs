@@ -43,7 +43,7 @@ internal abstract class NumberPort
     private static bool Fits(MemberInfo member, string name)
     {
         var set = member.GetCustomAttribute<SetAttribute>();
-        if (set?.Name is { } own) return own == name;
+        if (set?.Name is { } setName) return setName == name;
         var isPublic = member is FieldInfo { IsPublic: true } or PropertyInfo { SetMethod.IsPublic: true };
         return (set is not null || isPublic) && char.ToLowerInvariant(member.Name[0]) == name[0] && member.Name.AsSpan(1).SequenceEqual(name.AsSpan(1));
     }
@@ -94,13 +94,13 @@ internal sealed class NumberPort<TOwner, TValue> : NumberPort where TOwner : cla
 
     public override void Set(object owner, Vector4 value)
     {
-        TValue own = default!;
-        if (typeof(TValue) == typeof(float)) Unsafe.As<TValue, float>(ref own) = value.X;
-        else if (typeof(TValue) == typeof(bool)) Unsafe.As<TValue, bool>(ref own) = value.X >= 0.5f;
-        else if (typeof(TValue) == typeof(int)) Unsafe.As<TValue, int>(ref own) = (int)MathF.Round(value.X);
-        else if (typeof(TValue) == typeof(Vector2)) Unsafe.As<TValue, Vector2>(ref own) = new(value.X, value.Y);
-        else if (typeof(TValue) == typeof(Vector3)) Unsafe.As<TValue, Vector3>(ref own) = new(value.X, value.Y, value.Z);
-        else Unsafe.As<TValue, Vector4>(ref own) = value;
-        _set(Unsafe.As<TOwner>(owner), own);
+        TValue converted = default!;
+        if (typeof(TValue) == typeof(float)) Unsafe.As<TValue, float>(ref converted) = value.X;
+        else if (typeof(TValue) == typeof(bool)) Unsafe.As<TValue, bool>(ref converted) = value.X >= 0.5f;
+        else if (typeof(TValue) == typeof(int)) Unsafe.As<TValue, int>(ref converted) = (int)MathF.Round(value.X);
+        else if (typeof(TValue) == typeof(Vector2)) Unsafe.As<TValue, Vector2>(ref converted) = new(value.X, value.Y);
+        else if (typeof(TValue) == typeof(Vector3)) Unsafe.As<TValue, Vector3>(ref converted) = new(value.X, value.Y, value.Z);
+        else Unsafe.As<TValue, Vector4>(ref converted) = value;
+        _set(Unsafe.As<TOwner>(owner), converted);
     }
 }

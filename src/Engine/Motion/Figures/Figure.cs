@@ -28,7 +28,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
 
     // The bones relative to their parents, now and at the start of the current animation, then their transforms in the
     // figure's space.
-    private BonePose[] _poses = [], _former = [];
+    private BonePose[] _poses = [], _previous = [];
     private Matrix3x2[] _places = [];
     private float _mixed, _mix;
     private Box _bounds;
@@ -47,7 +47,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
             if (_data == value) return;
             _data = value;
             var bones = value?.Bones.Count ?? 0;
-            (_poses, _former, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
+            (_poses, _previous, _places) = (new BonePose[bones], new BonePose[bones], new Matrix3x2[bones]);
             _shown = value is null ? [] : [.. value.Parts.Select(part => !part.Hidden)];
             ShowFrenzy();
             Animation = _baseAnimation;
@@ -87,7 +87,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     [Set] public float Shadow { get; set; }
 
     /// <summary>Raised by events of the animation, such as "Attack" at the moment of the strike.</summary>
-    public event Action<string>? Happened;
+    public event Action<string>? EventRaised;
 
     /// <summary>Raised after the bones were updated for this frame.</summary>
     public event Action<Figure>? Posed;
@@ -244,7 +244,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     {
         if (loops) _baseAnimation = animation.Name;
         Pose();
-        _poses.CopyTo(_former, 0);
+        _poses.CopyTo(_previous, 0);
         (_mix, _mixed) = (mix, 0);
         _animation = animation;
         _playhead = new Playhead(animation.Length, loops);
@@ -261,7 +261,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         _stalePose = true;
         while (_playhead.Pass(animation.EventTimes) is >= 0 and var moment)
         {
-            Happened?.Invoke(animation.Events[moment].Name);
+            EventRaised?.Invoke(animation.Events[moment].Name);
             if (_started != started) return;
         }
         if (_playhead.Ended && _queue.TryDequeue(out var next)) Begin(next.Animation, next.Loops, DefaultMix);
@@ -274,7 +274,7 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
         _staleBounds = true;
         _animation?.Sample(_playhead.Time, _poses);
         if (_mixed < _mix)
-            for (var i = 0; i < _poses.Length; i++) _poses[i] = BonePose.Mix(_former[i], _poses[i], Ease.InOut.At(_mixed / _mix));
+            for (var i = 0; i < _poses.Length; i++) _poses[i] = BonePose.Mix(_previous[i], _poses[i], Ease.InOut.At(_mixed / _mix));
         for (var i = 0; i < _places.Length; i++)
         {
             var bone = _data.Bones[i];

@@ -13,7 +13,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     private int _count;
     private float _time, _due;
     private bool _burstIsDue;
-    private Matrix4x4 _formerPlace;
+    private Matrix4x4 _previousPlace;
     private Box _bounds;
 
     [Set] public Picture? Picture { get; set; }
@@ -36,7 +36,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     [Set] public bool PlaysAtOnce { get; set; } = true;
 
     /// <summary>The maximum number of live particles.</summary>
-    [Set] public int Most { get; set; } = 200;
+    [Set] public int MaxParticles { get; set; } = 200;
 
     [Set] public FloatRange Lifetime { get; set; } = 1;
     [Set] public FloatRange Speed { get; set; } = 40;
@@ -124,7 +124,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
 
     protected override void OnEnabled()
     {
-        _formerPlace = Transform.Matrix;
+        _previousPlace = Transform.Matrix;
         if (PlaysAtOnce) Rewind();
     }
 
@@ -162,19 +162,19 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     /// <param name="age">The seconds since the particle was emitted.</param>
     private void Add(float age)
     {
-        if (_count >= Most) return;
-        if (_particles.Length < Most)
+        if (_count >= MaxParticles) return;
+        if (_particles.Length < MaxParticles)
         {
-            Array.Resize(ref _particles, Most);
-            _sprites = new Sprite[Most];
+            Array.Resize(ref _particles, MaxParticles);
+            _sprites = new Sprite[MaxParticles];
         }
         var random = World.Random;
-        var way = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
+        var angle = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
         var lifetime = Lifetime.Pick(random);
         var particle = new Particle
         {
             Position = Area * new Vector2(random.NextSingle() - 0.5f, random.NextSingle() - 0.5f),
-            Velocity = new Vector2(MathF.Cos(way), MathF.Sin(way)) * Speed.Pick(random),
+            Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Speed.Pick(random),
             Turn = Turn.Pick(random),
             Spin = Spin.Pick(random),
             Size = Size.Pick(random),
@@ -206,17 +206,17 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     private void StayBehind()
     {
         var place = Transform.Matrix;
-        if (place == _formerPlace) return;
+        if (place == _previousPlace) return;
         if (Matrix4x4.Invert(place, out var inverse))
         {
-            var back = _formerPlace * inverse;
+            var back = _previousPlace * inverse;
             foreach (ref var particle in Particles)
             {
                 particle.Position = Vector2.Transform(particle.Position, back);
                 particle.Velocity = Vector2.TransformNormal(particle.Velocity, back);
             }
         }
-        _formerPlace = place;
+        _previousPlace = place;
     }
 
     private void Measure()

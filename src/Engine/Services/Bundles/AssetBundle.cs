@@ -55,7 +55,7 @@ public sealed class AssetBundle : IDisposable
                 var template = _templates.Read(path[TemplateFolder.Length..]);
                 return () => FindOriginal(path, template) is var original && original is T value ? value : original.Get<T>();
             }
-            if (!_assets.Knows(typeof(T))) return static () => null;
+            if (!_assets.CanRead(typeof(T))) return static () => null;
             var asset = _assets.Get<T>(path);
             // Render the picture now, so that the first frame that shows it doesn't have to wait.
             if (asset is Picture picture) picture.At(_world.Screen.Scale);
@@ -71,7 +71,7 @@ public sealed class AssetBundle : IDisposable
 
     private SceneObject FindOriginal(string path, Blueprint template)
     {
-        if (_originals.TryGetValue(path, out var known)) return known;
+        if (_originals.TryGetValue(path, out var cached)) return cached;
         // This scene is not added to the world, so the prototypes are never drawn, found or activated.
         _home ??= new Scene(_world, "Bundle");
         return _originals[path] = template.MakeInactive(_home.Root);

@@ -75,9 +75,9 @@ public sealed class BundleCache
                 foreach (var folder in Directory.EnumerateDirectories(_folder).Except(_open).Where(isUnwanted).ToList())
                 {
                     // Rename first, so that a partially deleted bundle is not mistaken for a complete one.
-                    var gone = folder.EndsWith(".gone", StringComparison.Ordinal) ? folder : $"{folder}.gone";
-                    if (gone != folder) Directory.Move(folder, gone);
-                    Directory.Delete(gone, recursive: true);
+                    var removed = folder.EndsWith(".gone", StringComparison.Ordinal) ? folder : $"{folder}.gone";
+                    if (removed != folder) Directory.Move(folder, removed);
+                    Directory.Delete(removed, recursive: true);
                 }
                 return true;
             }

@@ -57,9 +57,9 @@ public sealed class BundleLoad : IWait, IDisposable
         {
             await _request.Send().Completion.ConfigureAwait(false);
             if (_request.Error is { } error) throw new IOException(error);
-            packed = _request.Answer;
+            packed = _request.ResponseBody;
         }
-        var found = BundleFile.Checksum(packed);
-        return found == checksum ? packed : throw new InvalidDataException($"the bundle is damaged: its checksum is {found}, not {checksum}");
+        var actual = BundleFile.Checksum(packed);
+        return actual == checksum ? packed : throw new InvalidDataException($"the bundle is damaged: its checksum is {actual}, not {checksum}");
     }
 }

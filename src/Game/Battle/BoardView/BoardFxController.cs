@@ -74,7 +74,7 @@ public sealed partial class BoardFxController : Component, IBoardFxController
     public IEnumerator StopDust(float delay, SceneObject dust)
     {
         yield return Wait.Seconds(delay);
-        Release(dust);
+        PoolableObject.Release(dust);
     }
 
     // --- Ripples
@@ -137,12 +137,5 @@ public sealed partial class BoardFxController : Component, IBoardFxController
         foreach (var text in new[] { _bigComboText, _comboTextProjectile })
             if (text.IsAlive()) text.Object.Destroy();
         if (_comboTextBackground.IsAlive()) _comboTextBackground.Destroy();
-    }
-
-    private static void Release(SceneObject? effect)
-    {
-        if (effect.Live() is not { } it) return;
-        if (it.Get<PoolableObject>() is { } poolable) poolable.Destroy();
-        else it.Destroy();
     }
 }

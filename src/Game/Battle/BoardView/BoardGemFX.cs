@@ -105,7 +105,7 @@ public sealed class BoardGemFX : Component, GemVFX
             return;
         }
         (_turns, _removed, _power) = (Bind<int>("turns"), Bind<bool>("removed"), Bind<float>("power"));
-        (_hasUpdate, _hasKill) = (_stateMachine.Graph.Knows("Update"), _stateMachine.Graph.Knows("Kill"));
+        (_hasUpdate, _hasKill) = (_stateMachine.Graph.Handles("Update"), _stateMachine.Graph.Handles("Kill"));
     }
 
     protected override void OnFirstFrame()

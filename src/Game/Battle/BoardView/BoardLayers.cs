@@ -1,3 +1,5 @@
+using Vantorial.Engine;
+
 namespace QV;
 
 /// <summary>The layers of objects that only the board's two cameras see.</summary>
@@ -7,4 +9,11 @@ public static class BoardLayers
 
     /// <summary>The layer for effects above the board and the cards.</summary>
     public const int MatchBoardOverlay = 13;
+
+    /// <summary>Moves an object and all its descendants to a layer.</summary>
+    public static void SetLayer(SceneObject tree, int layer)
+    {
+        tree.Layer = layer;
+        for (var i = 0; i < tree.Children.Count; i++) SetLayer(tree.Children[i], layer);
+    }
 }

@@ -71,7 +71,7 @@ public sealed partial class BoardRenderController
         var value = _storedMatches.Where(one => one.PrimaryAffinity == affinity).Sum(one => one.InfoGetGems().Sum(gem => gem.GemType.StoredValue));
         var target = GetCrushTarget(affinity);
         ClearStoredGems(target);
-        if (RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target) is { } picture) RaiseToOverlay(picture.Object);
+        if (RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target) is { } picture) BoardLayers.SetLayer(picture.Object, BoardLayers.MatchBoardOverlay);
     }
 
     public void ClearStoredGemVisuals()
@@ -102,12 +102,6 @@ public sealed partial class BoardRenderController
         var bounce = CopyOf(template);
         bounce.Transform.Position = GetCrushTargetWorldPos(affinity);
         return bounce.Need<MatchBounce>();
-    }
-
-    private static void RaiseToOverlay(SceneObject it)
-    {
-        it.Layer = BoardLayers.MatchBoardOverlay;
-        foreach (var child in it.Children) RaiseToOverlay(child);
     }
 
     private static void ClearStoredGems(SceneObject target)

@@ -130,16 +130,9 @@ public sealed partial class BoardRenderController
 
     private static void Tint(SceneObject effect, AffinityID affinity) => effect.SendDown("SetColor", affinity.GetBaseColor());
 
-    private static void Remove(SceneObject? effect)
-    {
-        if (effect.Live() is not { } it) return;
-        if (it.Get<PoolableObject>() is { } poolable) poolable.Destroy();
-        else it.Destroy();
-    }
-
     private void RemovePotentialFX(BoardGem gem)
     {
-        if (_potentialMatchFXInstances.Remove(gem, out var effect)) Remove(effect);
+        if (_potentialMatchFXInstances.Remove(gem, out var effect)) PoolableObject.Release(effect);
     }
 
     // --- Matches
@@ -165,7 +158,7 @@ public sealed partial class BoardRenderController
             RemovePotentialFX(gem);
             if (gem == upgrade) MarkUpgrade(match, gem, view);
             if (view.FindVFX(TeamLockTag) is not null) continue;
-            Remove(view.FindVFX(TeamTag));
+            PoolableObject.Release(view.FindVFX(TeamTag));
             if (Lock(gem, view) is not { } effect) continue;
             RunAlong(gem, view);
             PlayLock(effect, view);

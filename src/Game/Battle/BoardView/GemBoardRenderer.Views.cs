@@ -25,45 +25,46 @@ public sealed partial class GemBoardRenderer
             present.Destroy();
         }
 
-        var it = GetPoolForTemplate(gem.GemType).SpawnObject();
-        var view = it.Need<GemRenderer>();
+        var spawned = GetPoolForTemplate(gem.GemType).SpawnObject();
+        var view = spawned.Need<GemRenderer>();
         if (GemAnimationController is { } graph)
         {
-            var animator = it.GetOrAdd<Animator>();
+            var animator = spawned.GetOrAdd<Animator>();
             animator.Graph ??= graph;
             animator.Enabled = true;
             animator.Play("None");
         }
-        if (it.Get<TravelPath>() is { } path)
+        if (spawned.Get<TravelPath>() is { } path)
         {
             path.SetPath([]);
             path.Enabled = false;
         }
         (view.RenderCamera, view.Gem, view.Affinity, view.Rank) = (RenderCamera, gem, gem.BaseAffinity, gem.GemType.Rank);
         _gems[gem] = view;
-        if (GetTile(gem.Coord) is { } tile) it.SetParent(tile);
-        it.Transform.LocalScale = Vector3.One;
-        SetLayer(it, Object.Layer);
+        if (GetTile(gem.Coord) is { } tile) spawned.SetParent(tile);
+        spawned.Transform.LocalScale = Vector3.One;
+        // Gem packs have no layers for the board's cameras.
+        BoardLayers.SetLayer(spawned, Object.Layer);
 
         if (containers is not null)
-            foreach (var container in containers) container.SetParent(it, keepPlace: true);
+            foreach (var container in containers) container.SetParent(spawned, keepPlace: true);
         if (effects is not null)
             foreach (var effect in effects) view.AttachVFX(effect);
         view.BoardRenderer = this;
         view.PrepareView();
         view.SetColor(DimColor(CurrentIntensity));
-        if (changes) it.GetBelow<GemPicture>()?.Pop();
+        if (changes) spawned.GetBelow<GemPicture>()?.Pop();
         return view;
     }
 
     public GemRenderer PlaceGemForVFX(GemType type, SceneObject parent)
     {
-        var it = GetPoolForTemplate(type).InstantiateObject(track: false);
-        var view = it.Need<GemRenderer>();
+        var spawned = GetPoolForTemplate(type).InstantiateObject(track: false);
+        var view = spawned.Need<GemRenderer>();
         (view.RenderCamera, view.Affinity, view.Rank) = (RenderCamera, type.Affinity, type.Rank);
-        it.SetParent(parent);
-        it.Transform.LocalScale = Vector3.One;
-        SetLayer(it, parent.Layer);
+        spawned.SetParent(parent);
+        spawned.Transform.LocalScale = Vector3.One;
+        BoardLayers.SetLayer(spawned, parent.Layer);
         view.BoardRenderer = this;
         view.PrepareView();
         view.SetColor(Color.White);
@@ -186,13 +187,6 @@ public sealed partial class GemBoardRenderer
             }
         }
         (effects ??= []).AddRange(taken);
-    }
-
-    /// <summary>Gem packs have no layers for the board's cameras.</summary>
-    private static void SetLayer(SceneObject it, int layer)
-    {
-        it.Layer = layer;
-        for (var i = 0; i < it.Children.Count; i++) SetLayer(it.Children[i], layer);
     }
 
     private ObjectPool GetPoolForTemplate(GemType type)

@@ -96,13 +96,13 @@ public sealed partial class GemBoardRenderer : Component, IGemBoardRenderer, IUp
         {
             for (var column = 0; column < NumCol; column++)
             {
-                var it = ((row + column) % 2 == 0 ? TileA : TileB).Object.Copy(Object);
-                it.Active = true;
-                it.Transform.LocalPosition = new(tile * (0.5f - NumCol / 2f + column), top + tile * (0.5f - NumRow / 2f + row), 0);
-                it.Transform.LocalRotation = Quaternion.Identity;
-                it.Transform.LocalScale = new(tile, tile, 1);
-                if (TileSpriteMaterial is { } material && it.GetBelow<Drawable>(inactiveToo: true) is { } picture) picture.Material = material;
-                _tiles[column, row] = it;
+                var tileObject = ((row + column) % 2 == 0 ? TileA : TileB).Object.Copy(Object);
+                tileObject.Active = true;
+                tileObject.Transform.LocalPosition = new(tile * (0.5f - NumCol / 2f + column), top + tile * (0.5f - NumRow / 2f + row), 0);
+                tileObject.Transform.LocalRotation = Quaternion.Identity;
+                tileObject.Transform.LocalScale = new(tile, tile, 1);
+                if (TileSpriteMaterial is { } material && tileObject.GetBelow<Drawable>(inactiveToo: true) is { } picture) picture.Material = material;
+                _tiles[column, row] = tileObject;
             }
         }
         // The board may have been dimmed before it had tiles.

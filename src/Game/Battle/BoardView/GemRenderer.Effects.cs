@@ -77,8 +77,7 @@ public sealed partial class GemRenderer
         {
             if (i >= _attachedVFX.Count || _attachedVFX[i].Live() is not { } effect) continue;
             effect.Object.Active = false;
-            if (effect.Get<PoolableObject>() is { } poolable) poolable.Destroy();
-            else effect.Object.Destroy();
+            PoolableObject.Release(effect.Object);
         }
         _attachedVFX.Clear();
     }

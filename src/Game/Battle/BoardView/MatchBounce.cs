@@ -43,7 +43,7 @@ public sealed class MatchBounce : Component
                 if (renderBoard.PlaceGemForVFX(gem.GemType, Object) is not { } view) continue;
                 var anchor = ordered ? _vol.Clamp(_vol.Center + OnSpiral(_gemRenderers.Count, radius) * shape) : _vol.GetRandomPoint();
                 view.Object.Active = false;
-                SetLayer(view.Object);
+                BoardLayers.SetLayer(view.Object, BoardLayers.MatchBoardOverlay);
                 _gemRenderers.Add(new(view, anchor, ordered ? radius : 0));
             }
         }
@@ -165,12 +165,6 @@ public sealed class MatchBounce : Component
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
         return Box3.Between(corners[0], corners[2]);
-    }
-
-    private static void SetLayer(SceneObject it)
-    {
-        it.Layer = BoardLayers.MatchBoardOverlay;
-        foreach (var child in it.Children) SetLayer(child);
     }
 
     /// <param name="radius">0 for a gem that may overlap others.</param>

@@ -102,9 +102,9 @@ public sealed class MatchedGem : Component
         }
     }
 
-    private static void Fade(Drawable it, float to, float seconds)
+    private static void Fade(Drawable drawable, float to, float seconds)
     {
-        it.CancelTweens();
-        it.FadeTo(to, seconds);
+        drawable.CancelTweens();
+        drawable.FadeTo(to, seconds);
     }
 }

@@ -24,6 +24,8 @@ public sealed partial class BattleController
     private IEnumerator DebugKillHandler()
     {
         Battle.POWDebugCheat("Kill");
+        // Locks the board, and stops the clock.
+        yield return NotifyObservers(observer => observer.GamerTimeout());
         if (Model.RaidBoss is not { } boss)
         {
             yield return AdGameKillHandler();

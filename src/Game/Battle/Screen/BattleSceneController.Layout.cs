@@ -29,6 +29,7 @@ public sealed partial class BattleSceneController
             yield break;
         }
         IntroWait = StartRoutineFast(SetupIntro());
+        TeamUtil.Instance.SetTeamGroupForSituation(Model!.TeamGroupIndex, Model.TeamIndex, Mission, sync: false);
         BundleManager.Instance.PurgeCache();
         ChromeManager.Instance.Cards.PurgeObjectPools();
 

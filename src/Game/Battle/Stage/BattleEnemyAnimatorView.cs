@@ -251,7 +251,7 @@ public sealed class BattleEnemyAnimatorView : Component
     protected override void OnCreated()
     {
         _size = Avatar.Transform.LocalScale;
-        Avatar.Happened += Hear;
+        Avatar.EventRaised += Hear;
     }
 
     private void Wear(FigureData data)

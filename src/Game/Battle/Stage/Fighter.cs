@@ -30,13 +30,13 @@ public sealed class Fighter : Component
     public IEnumerator Strike()
     {
         var struck = false;
-        Figure.Happened += Watch;
+        Figure.EventRaised += Watch;
         try
         {
             var act = Figure.PlayOnce("Attack");
             while (!struck && act.KeepWaiting) yield return null;
         }
-        finally { Figure.Happened -= Watch; }
+        finally { Figure.EventRaised -= Watch; }
 
         void Watch(string what) => struck |= what == "Attack";
     }

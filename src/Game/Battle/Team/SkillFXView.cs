@@ -52,7 +52,7 @@ public sealed class SkillFXView : Component
     public SceneObject? GetSceneObject(string name) =>
         _machines.Select(machine => machine.GetMachineVar(name)).OfType<SceneObject>().FirstOrDefault(static found => found.IsAlive());
 
-    public bool HasEvent(string name) => _machines.Exists(machine => machine.Graph.Knows(name));
+    public bool HasEvent(string name) => _machines.Exists(machine => machine.Graph.Handles(name));
 
     // --- Attacks
 
@@ -134,7 +134,7 @@ public sealed class SkillFXView : Component
     public IEnumerator SkillFXEvent(string eventName, Dictionary<string, object?>? context)
     {
         while (MachineActive) yield return null;
-        yield return Play(_machines.FindAll(machine => machine.IsAlive() && machine.Graph.Knows(eventName)), eventName);
+        yield return Play(_machines.FindAll(machine => machine.IsAlive() && machine.Graph.Handles(eventName)), eventName);
         if (context is null) yield break;
         foreach (var machine in _machines)
         {

@@ -56,7 +56,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
         (MissionInstanceId, MissionId, Helper, MoveCount, AddFriendButtonActive) = (missionInstanceId, missionId, helper, moveCount, true);
         ShowMoveCount = Mission.ParentType != MissionParentType.Region
             || !ConfigManager.Data.Regions.TryGetValue(Mission.ParentId, out var region) || !string.IsNullOrEmpty(region.RewardCurrencyId);
-        _endMissionResponse = ThriftServer.Instance.Send(new EndMissionRequest(missionInstanceId, moveCount) { ProofOfWork = pow });
+        _endMissionResponse = Vantorial.Engine.World.Current.Service<VictoryReport>().Send(new(missionInstanceId, moveCount) { ProofOfWork = pow });
     }
 
     public MissionSuccessSceneModel(ThriftServer.Response<RaidTicketMissionResponse> raidTicketMissionResponse, string raidTicketMissionId) =>

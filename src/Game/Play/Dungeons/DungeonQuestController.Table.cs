@@ -136,9 +136,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
 
     private static void RecycleChildren(SceneObject row)
     {
-        foreach (var child in row.Need<DungeonQuestMissionRow>().RecycleList())
-            if (child.Get<PoolableObject>() is { } poolable) poolable.Destroy();
-            else child.Destroy();
+        foreach (var child in row.Need<DungeonQuestMissionRow>().RecycleList()) PoolableObject.Release(child);
     }
 
     private string GetMissionRowAssetId(Mission mission) => mission.MissionRowAssetId is { Length: > 0 } own ? own : Dungeon.MissionRowAssetId;

@@ -25,7 +25,7 @@ public static partial class MethodExtensions
 
     public static void Enqueue<T>(this Queue<T> queue, IEnumerable<T> things)
     {
-        foreach (var thing in things) queue.Enqueue(thing);
+        foreach (var item in things) queue.Enqueue(item);
     }
 
     public static bool ContainsAny<T>(this IEnumerable<T> list, IEnumerable<T> things) => things.Any(new HashSet<T>(list).Contains);
@@ -63,7 +63,7 @@ public static partial class MethodExtensions
     /// <summary>Calls each action with the element at the same index, up to the shorter of the two lists.</summary>
     public static void SafeApply<T>(this IEnumerable<T> things, params IEnumerable<Action<T>>[] functions)
     {
-        foreach (var (thing, function) in things.Zip(functions.SelectMany(some => some))) function(thing);
+        foreach (var (item, function) in things.Zip(functions.SelectMany(group => group))) function(item);
     }
 
     public static bool InRange(this int i, int lowerInclusive, int upperInclusive) => i >= lowerInclusive && i <= upperInclusive;

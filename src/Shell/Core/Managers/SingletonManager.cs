@@ -17,7 +17,7 @@ public sealed class SingletonManager
     internal static T Get<T>(Func<T> make) where T : Component
     {
         var managers = Current._managers;
-        if (managers.TryGetValue(typeof(T), out var there) && there.IsAlive()) return (T)there;
+        if (managers.TryGetValue(typeof(T), out var existing) && existing.IsAlive()) return (T)existing;
         var created = make();
         managers[typeof(T)] = created;
         return created;

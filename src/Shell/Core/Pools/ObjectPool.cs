@@ -123,11 +123,11 @@ public sealed class ObjectPool
     /// <summary>Also destroys objects in use.</summary>
     public void PurgeAll()
     {
-        foreach (var it in AliveObjects.ToArray())
+        foreach (var pooled in AliveObjects.ToArray())
         {
-            if (!it.IsAlive() || _idle.Contains(it)) continue;
-            it.Get<PoolableObject>()?.ResetForPool();
-            Rest(it);
+            if (!pooled.IsAlive() || _idle.Contains(pooled)) continue;
+            pooled.Get<PoolableObject>()?.ResetForPool();
+            Rest(pooled);
         }
         Purge(0, reparentToNull: true);
     }
@@ -146,8 +146,8 @@ public sealed class ObjectPool
         _inactiveWhenPooled = false;
         _autoInactiveCount = inactiveCount;
         _offscreenPos = LayoutUtils.OffscreenPositionFromRT(panel);
-        foreach (var it in _idle)
-            if (it.IsAlive()) it.Rect.AnchoredPosition = _offscreenPos;
+        foreach (var idle in _idle)
+            if (idle.IsAlive()) idle.Rect.AnchoredPosition = _offscreenPos;
     }
 
     /// <summary>Restores the pool's initial state.</summary>
@@ -156,13 +156,13 @@ public sealed class ObjectPool
     {
         (_inactiveWhenPooled, _parksOffscreen, _autoInactiveCount, _offscreenPos) = (true, false, DEFAULT_AUTO_INACTIVE_COUNT, Vector2.Zero);
         if (destroyAliveObjects)
-            foreach (var it in AliveObjects.ToArray()) PoolObject(it, reparent: false);
-        foreach (var it in _idle)
+            foreach (var pooled in AliveObjects.ToArray()) PoolObject(pooled, reparent: false);
+        foreach (var pooled in _idle)
         {
-            if (!it.IsAlive()) continue;
-            it.Get<PoolableObject>()?.ResetForPool();
-            if (reparent) it.SetParent(Container);
-            it.Active = false;
+            if (!pooled.IsAlive()) continue;
+            pooled.Get<PoolableObject>()?.ResetForPool();
+            if (reparent) pooled.SetParent(Container);
+            pooled.Active = false;
         }
     }
 
@@ -182,14 +182,14 @@ public sealed class ObjectPool
     {
         while (_idle.Count > 0)
         {
-            var it = _idle[0];
+            var idle = _idle[0];
             _idle.RemoveAt(0);
             // Idle objects can be destroyed by others.
-            if (!it.IsAlive()) continue;
-            it.Active = true;
-            AliveObjects.Add(it);
-            if (!_parksOffscreen) it.SetParent(Container);
-            return it;
+            if (!idle.IsAlive()) continue;
+            idle.Active = true;
+            AliveObjects.Add(idle);
+            if (!_parksOffscreen) idle.SetParent(Container);
+            return idle;
         }
         return null;
     }
@@ -198,7 +198,7 @@ public sealed class ObjectPool
     {
         if (_template.Live() is not { } template) throw new InvalidOperationException("the pool's template is gone");
         // Objects destroyed with their screen never return, so they must not be kept in the list.
-        AliveObjects.RemoveWhere(static it => !it.IsAlive());
+        AliveObjects.RemoveWhere(static pooled => !pooled.IsAlive());
         var created = template.Copy(Container);
         created.Active = true;
         AliveObjects.Add(created);

@@ -35,6 +35,14 @@ public class PoolableObject : Component
     /// <summary>The template it was copied from.</summary>
     public SceneObject? Original => MasterObject.Live()?.Pool?.ReferencedObject;
 
+    /// <summary>Returns an object to its pool, or destroys it if it isn't poolable. Does nothing if it is gone.</summary>
+    public static void Release(SceneObject? pooled)
+    {
+        if (!pooled.IsAlive()) return;
+        if (pooled.Get<PoolableObject>() is { } poolable) poolable.Destroy();
+        else pooled.Destroy();
+    }
+
     /// <summary>Returns another object from the same pool.</summary>
     public SceneObject GetInstance() => Pool?.SpawnObject() ?? throw new InvalidOperationException($"\"{Object.Path}\" has no pool");
 

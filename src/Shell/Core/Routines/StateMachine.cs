@@ -28,15 +28,15 @@ public abstract class StateMachine<T> : Component where T : notnull
         _nextState = CurrentState = StartState;
         while (!_nextState.Equals(EndState) && !_nextState.Equals(ErrorState))
         {
-            var former = CurrentState;
-            if (!former.Equals(_nextState)) World.Log.Info($"Transitioning from {former} to  {_nextState}");
+            var previous = CurrentState;
+            if (!previous.Equals(_nextState)) World.Log.Info($"Transitioning from {previous} to  {_nextState}");
             CurrentState = _nextState;
-            if (_transitionHandlers.TryGetValue((former, CurrentState), out var handler))
+            if (_transitionHandlers.TryGetValue((previous, CurrentState), out var handler))
             {
                 yield return StartRoutine(handler(this));
                 continue;
             }
-            World.Log.Error($"No transition registered for transition from {former} to {CurrentState}");
+            World.Log.Error($"No transition registered for transition from {previous} to {CurrentState}");
             _nextState = ErrorState;
         }
     }

@@ -38,9 +38,9 @@ public sealed class FadeMaterial : ProgressFade
         switch (_shaded, Alpha, Luminance)
         {
             case (null, _, _): _color.Value = Faded(_startColor); break;
-            case ({ } it, true, true): it.SetBaseIntensityAndAlpha(Progress, Progress); break;
-            case ({ } it, true, false): it.SetBaseIntensityAlpha(Progress); break;
-            case ({ } it, false, true): it.SetBaseIntensity(Progress); break;
+            case ({ } material, true, true): material.SetBaseIntensityAndAlpha(Progress, Progress); break;
+            case ({ } material, true, false): material.SetBaseIntensityAlpha(Progress); break;
+            case ({ } material, false, true): material.SetBaseIntensity(Progress); break;
         }
     }
 }

@@ -13,9 +13,9 @@ public sealed class AnimateUVs : Component, IUpdate
 
     public void Update()
     {
-        foreach (var it in Object.Components)
+        foreach (var component in Object.Components)
         {
-            if (it is not Drawable { Material: not null } drawable || !it.IsAlive() || !drawable.Material.Has(Main)) continue;
+            if (component is not Drawable { Material: not null } drawable || !component.IsAlive() || !drawable.Material.Has(Main)) continue;
             var offset = drawable.OwnMaterial.GetTextureOffset(Main) + UvPerSecond * Clock.Delta;
             // Textures repeat at 1. Keeping the offset below that preserves its precision.
             drawable.OwnMaterial.SetTextureOffset(Main, offset - new Vector2(MathF.Floor(offset.X), MathF.Floor(offset.Y)));

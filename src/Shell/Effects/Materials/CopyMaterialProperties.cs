@@ -15,9 +15,9 @@ public sealed class CopyMaterialProperties : Component
     {
         var source = Transform.FindParent(above => above.Object.Tag == Object.Tag && above.Get<Drawable>()?.Material is not null);
         if (source?.Get<Drawable>() is not { } from) return;
-        foreach (var own in Object.Components)
+        foreach (var component in Object.Components)
         {
-            if (own is not Drawable { Material: not null } to || !to.IsAlive()) continue;
+            if (component is not Drawable { Material: not null } to || !to.IsAlive()) continue;
             foreach (var property in Properties)
                 if (from.Material!.Has(property.Name) && to.Material.Has(property.Name)) SetProperty(from.Material, to.OwnMaterial, property);
         }

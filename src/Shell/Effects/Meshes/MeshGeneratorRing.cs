@@ -29,8 +29,8 @@ public sealed class MeshGeneratorRing : Component
         {
             // The last row is exactly the first one, which avoids a visible seam.
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians(SectorOffset + 360f * (k % NumberOfSectors) / NumberOfSectors));
-            var way = new Vector3(cos, sin, 0);
-            _strip.SetRow(k, way * (Radius + Width / 2), way * (Radius - Width / 2), (float)k / NumberOfSectors);
+            var direction = new Vector3(cos, sin, 0);
+            _strip.SetRow(k, direction * (Radius + Width / 2), direction * (Radius - Width / 2), (float)k / NumberOfSectors);
         }
         _strip.Show(Object.GetOrAdd<Mesh>());
     }

@@ -21,9 +21,9 @@ public sealed class FaceVelocity : Component, ILateUpdate
     {
         // While the game is paused there is no velocity.
         if (Clock.Delta == 0) return;
-        var way = Transform.Position - _lastPosition;
+        var movement = Transform.Position - _lastPosition;
         _lastPosition = Transform.Position;
-        var facing = Turns.FromEuler(ZeroFace) * Turns.Looking(way, Vector3.UnitY);
+        var facing = Turns.FromEuler(ZeroFace) * Turns.Looking(movement, Vector3.UnitY);
         if (LocalZero) Transform.LocalRotation = facing;
         else Transform.Rotation = facing;
     }

@@ -8,8 +8,8 @@ public sealed class ChildParticleColor : Component
     /// <summary>Call it after the parent's colour has changed.</summary>
     public void SetColor()
     {
-        if (Object.Parent?.GetAbove<ParticleSystem>() is not { } parent || !Object.TryGet<ParticleSystem>(out var own)) return;
-        own.StartColor = own.StartColor.HueShift(parent.StartColor);
+        if (Object.Parent?.GetAbove<ParticleSystem>() is not { } parent || !Object.TryGet<ParticleSystem>(out var particles)) return;
+        particles.StartColor = particles.StartColor.HueShift(parent.StartColor);
     }
 
     protected override void OnFirstFrame() => SetColor();

@@ -19,9 +19,9 @@ public sealed class DetachAndDestroy : Component, IUpdate
 
     protected override void OnFirstFrame()
     {
-        var home = Object;
-        for (var steps = ReparentUpwards; steps > 0 && home is not null; steps--) home = home.Parent;
-        Object.SetParent(home, keepPlace: true);
+        var originalParent = Object;
+        for (var steps = ReparentUpwards; steps > 0 && originalParent is not null; steps--) originalParent = originalParent.Parent;
+        Object.SetParent(originalParent, keepPlace: true);
         _end = Clock.Time + DestroySeconds;
     }
 }

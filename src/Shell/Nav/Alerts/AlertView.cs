@@ -103,14 +103,14 @@ public sealed class AlertView : Component
 
     private DarkenButton Make(AlertViewButtonInfo button)
     {
-        var it = (button.DimButton ? DimButton : LitButton).Object.Copy(ButtonGroup.Object);
-        it.Name = button.DimButton ? "DimButton" : "LitButton";
-        it.SiblingIndex = 0;
-        it.Active = true;
-        var label = it.GetBelow<Label>()!;
+        var copy = (button.DimButton ? DimButton : LitButton).Object.Copy(ButtonGroup.Object);
+        copy.Name = button.DimButton ? "DimButton" : "LitButton";
+        copy.SiblingIndex = 0;
+        copy.Active = true;
+        var label = copy.GetBelow<Label>()!;
         label.Text = (button.UpperCase ? button.ButtonText?.ToUpper(System.Globalization.CultureInfo.CurrentCulture) : button.ButtonText) ?? "";
         if (button.ButtonTextColor is { } color) label.Color = color;
-        var created = it.Need<DarkenButton>();
+        var created = copy.Need<DarkenButton>();
         created.Disabled = button.OnClickAction is null;
         created.Setup(button.OnClickAction, button.Param);
         return created;

@@ -17,9 +17,9 @@ public sealed class PopoverAnimate_PopFromOrigin : PopoverAnimator
 
     public override IEnumerator AnimateOut() => Grow(EndSize, TargetPosition, StartSize, StartPosition);
 
-    private IEnumerator Grow(float size, Vector2 from, float endSize, Vector2 to) => Run(AnimationDuration, EasingFunction, way =>
+    private IEnumerator Grow(float size, Vector2 from, float endSize, Vector2 to) => Run(AnimationDuration, EasingFunction, progress =>
     {
-        Container.LocalScale = new(size + (endSize - size) * way);
-        Container.AnchoredPosition = from + (to - from) * way;
+        Container.LocalScale = new(size + (endSize - size) * progress);
+        Container.AnchoredPosition = from + (to - from) * progress;
     });
 }

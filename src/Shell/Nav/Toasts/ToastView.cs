@@ -162,7 +162,7 @@ public sealed class TemplateToastView : ToastView
         _view = loader.GetSync<ObjectTemplate>(info.Asset)!.Make(Object).Need<TemplateAssetView>();
         _view.Setup(loader, info.TemplateIds);
         World.Layout.Rebuild(_view.Rect);
-        Rect.SetSize(Axis.Vertical, World.Layout.AskPreferred(_view.Rect, Axis.Vertical));
+        Rect.SetSize(Axis.Vertical, World.Layout.GetPreferredSize(_view.Rect, Axis.Vertical));
     }
 
     protected override void Empty() => _view.Live()?.Object.Destroy();

@@ -18,6 +18,6 @@ public abstract class TemplateCardElement : TemplateAssetElement
 
     protected void Clear()
     {
-        foreach (var former in Object.Children.ToArray()) former.Destroy();
+        foreach (var previous in Object.Children.ToArray()) previous.Destroy();
     }
 }

@@ -24,7 +24,7 @@ public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElem
     /// <returns>-1 if there is none.</returns>
     public int IndexToFocus(List<string> prefabIds)
     {
-        var first = _things.FindIndex(thing => UnlockUtils.HandleGate(StateOf(thing), forUnlock: true));
+        var first = _things.FindIndex(item => UnlockUtils.HandleGate(StateOf(item), forUnlock: true));
         return first >= 0 && first < _templatePrefabIds.Count ? prefabIds.IndexOf(_templatePrefabIds[first]) : -1;
     }
 

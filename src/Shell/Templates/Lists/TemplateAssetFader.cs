@@ -21,7 +21,7 @@ public sealed class TemplateAssetFader : TemplateFader
     {
         _index = NextFrom(_index);
         if (_index < 0) yield break;
-        foreach (var it in GameObjects) Show(it, it == GameObjects[_index]);
+        foreach (var item in GameObjects) Show(item, item == GameObjects[_index]);
         while (true)
         {
             var next = NextFrom(_index + 1);
@@ -44,7 +44,7 @@ public sealed class TemplateAssetFader : TemplateFader
         sceneObject.Active = isShown || !DisableOnFadeOut;
     }
 
-    private int NextFrom(int start) => NextIndex(start, GameObjects, static it => it.IsAlive());
+    private int NextFrom(int start) => NextIndex(start, GameObjects, static item => item.IsAlive());
 
     private static void PutAbove(SceneObject upper, SceneObject lower)
     {

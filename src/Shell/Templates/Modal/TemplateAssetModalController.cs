@@ -56,7 +56,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        var own = StartOwn(Model!.ModalAnimateAppearCallback);
+        var animation = StartOwn(Model!.ModalAnimateAppearCallback);
         var moves = new List<Tween>();
         if (Model.AppearAnimation.HasFlag(Animation.Alpha))
         {
@@ -76,7 +76,7 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
             moves.Add(Panel.MoveTo(place, ANIMATE_DURATION, Ease.BackOut));
         }
         Page.Enabled = true;
-        if (own is not null) yield return own;
+        if (animation is not null) yield return animation;
         foreach (var move in moves) yield return move;
     }
 
@@ -84,13 +84,13 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        var own = StartOwn(Model!.ModalAnimateDisappearCallback);
+        var animation = StartOwn(Model!.ModalAnimateDisappearCallback);
         var moves = new List<Tween>();
         if (Model.DisappearAnimation.HasFlag(Animation.Alpha)) moves.Add(Panel.Object.GetOrAdd<Group>().FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true));
         if (Model.DisappearAnimation.HasFlag(Animation.Scale)) moves.Add(Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In));
         if (Model.DisappearAnimation.HasFlag(Animation.Slide))
             moves.Add(Panel.MoveTo(Panel.AnchoredPosition with { Y = OffscreenAnchorY }, ANIMATE_DURATION, Ease.In));
-        if (own is not null) yield return own;
+        if (animation is not null) yield return animation;
         foreach (var move in moves) yield return move;
         Page.Enabled = false;
     }

@@ -26,7 +26,7 @@ internal sealed class SubviewFrame : Component, ITemplateAssetElementRecycler, I
     public void Measure(Axis axis)
     {
         foreach (var size in Enum.GetValues<LayoutSize>())
-            _sizes[(int)size, (int)axis] = _subviewContent.Live() is { } view ? World.Layout.Ask(view.Rect, size, axis, otherwise: 0, out _) : 0;
+            _sizes[(int)size, (int)axis] = _subviewContent.Live() is { } view ? World.Layout.GetSize(view.Rect, size, axis, otherwise: 0, out _) : 0;
     }
 
     public float MinSize(Axis axis) => _sizes[(int)LayoutSize.Min, (int)axis];

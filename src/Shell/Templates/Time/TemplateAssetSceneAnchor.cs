@@ -29,7 +29,7 @@ public sealed class TemplateAssetSceneAnchor : TemplateAssetElement
         }
         // If it is already in the section, its order is not changed.
         if (Object.Parent == place.Object) return;
-        if (!_proxy.IsAlive() && Object.Parent is { } home) _proxy = LeaveProxy(home);
+        if (!_proxy.IsAlive() && Object.Parent is { } parent) _proxy = LeaveProxy(parent);
         place.AddChild(Transform, worldPositionStays: !RelocateOnMove, after: true);
     }
 
@@ -38,9 +38,9 @@ public sealed class TemplateAssetSceneAnchor : TemplateAssetElement
             ? controller.SceneObject.GetAllBelow<SceneSectionAnchor>().Find(anchor => anchor.SectionName == section)
             : null;
 
-    private SceneObject LeaveProxy(SceneObject home)
+    private SceneObject LeaveProxy(SceneObject parent)
     {
-        var proxy = new SceneObject($"{Name}-Proxy", home);
+        var proxy = new SceneObject($"{Name}-Proxy", parent);
         proxy.Add(new AssetLoadedElementProxy { Proxy = Object });
         proxy.Add(new TemplateAssetElementProxy { Proxy = Object });
         proxy.Add(new TemplateAssetElementRecyclerProxy { Proxy = Object });

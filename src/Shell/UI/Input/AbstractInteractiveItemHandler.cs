@@ -88,12 +88,12 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _pointerDown = false;
         if (CanHandleData(data))
         {
-            var way = GetTouch(data).XY() - _pointerDownPosition;
-            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && way.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
+            var distance = GetTouch(data).XY() - _pointerDownPosition;
+            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && distance.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
             {
                 data.CancelClick();
                 // A fast swipe can end before any movement was measured.
-                OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? way : _pointerVelocity));
+                OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? distance : _pointerVelocity));
             }
             OnPointerUp(data);
         }
@@ -139,10 +139,10 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     private void Follow()
     {
         if (!_pointerDown) return;
-        var way = GetTouch(_lastData).XY() - _pointerDownPosition;
-        _pointerVelocity = Vector2.Lerp(_pointerVelocity, way * Clock.UnscaledDelta, SwipeSmoothing);
+        var distance = GetTouch(_lastData).XY() - _pointerDownPosition;
+        _pointerVelocity = Vector2.Lerp(_pointerVelocity, distance * Clock.UnscaledDelta, SwipeSmoothing);
         if (_onClickStartTime < 0 || _clickHandled) return;
-        if (MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) > DragThreshold)
+        if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) > DragThreshold)
         {
             _onClickStartTime = -1;
             _clickHandled = true;
@@ -167,10 +167,10 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         OnClickHint(false);
     }
 
-    private static SwipeDir DirectionOf(Vector2 way)
+    private static SwipeDir DirectionOf(Vector2 movement)
     {
-        var (dir, strength) = way.X < 0 ? (SwipeDir.Left, -way.X) : way.X > 0 ? (SwipeDir.Right, way.X) : (SwipeDir.None, 0);
-        if (way.Y > strength) (dir, strength) = (SwipeDir.Up, way.Y);
-        return -way.Y > strength ? SwipeDir.Down : dir;
+        var (dir, strength) = movement.X < 0 ? (SwipeDir.Left, -movement.X) : movement.X > 0 ? (SwipeDir.Right, movement.X) : (SwipeDir.None, 0);
+        if (movement.Y > strength) (dir, strength) = (SwipeDir.Up, movement.Y);
+        return -movement.Y > strength ? SwipeDir.Down : dir;
     }
 }

@@ -164,7 +164,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
     private void ShowPressed(bool pressed)
     {
         if (_disabled) return;
-        if (Get<ButtonLook>() is { } look) look.Show(pressed ? ButtonLook.State.Pressed : ButtonLook.State.Normal);
+        if (Get<ButtonLook>() is { } buttonLook) buttonLook.Show(pressed ? ButtonLook.State.Pressed : ButtonLook.State.Normal);
         else if (pressed) TintColor(PressedColor);
         else RestoreColor();
     }
@@ -172,10 +172,10 @@ public class DarkenButton : AbstractInteractiveItemHandler
     private void ShowDisabled()
     {
         _showsDisabled = _disabled;
-        var look = Get<ButtonLook>();
-        if (_disabled) TintColor(look?.DisabledTint ?? DisabledColor);
+        var buttonLook = Get<ButtonLook>();
+        if (_disabled) TintColor(buttonLook?.DisabledTint ?? DisabledColor);
         else RestoreColor();
-        look?.Show(_disabled ? ButtonLook.State.Disabled : ButtonLook.State.Normal);
+        buttonLook?.Show(_disabled ? ButtonLook.State.Disabled : ButtonLook.State.Normal);
         foreach (var sheen in Object.GetAllBelow<UISheen>()) sheen.Disabled = _disabled;
     }
 

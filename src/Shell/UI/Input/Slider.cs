@@ -49,9 +49,9 @@ public sealed class Slider : Component, IPointerDown, IPointerUp, IDrag, IDragCh
     private void Follow(PointerEvent pointer)
     {
         if (World.Pointer.ToLocal(Rect, pointer.Position) is not { } at) return;
-        var former = _value;
+        var previous = _value;
         Value = (at.X - Rect.Box.Left - Knob.Width / 2) / Math.Max(1, Rect.Width - Knob.Width);
-        if (_value != former) OnChanged.Invoke(_value);
+        if (_value != previous) OnChanged.Invoke(_value);
     }
 
     private void Show()

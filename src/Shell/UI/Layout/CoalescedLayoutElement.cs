@@ -11,7 +11,7 @@ public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentC
 
     public void Measure(Axis axis)
     {
-        foreach (var it in Elements) ElementOf(it)?.Measure(axis);
+        foreach (var item in Elements) ElementOf(item)?.Measure(axis);
     }
 
     public float MinSize(Axis axis) => Largest(LayoutSize.Min, axis);
@@ -26,9 +26,9 @@ public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentC
     private float Largest(LayoutSize size, Axis axis)
     {
         var largest = -1f;
-        foreach (var it in Elements)
+        foreach (var item in Elements)
         {
-            if (ElementOf(it) is not { } element) continue;
+            if (ElementOf(item) is not { } element) continue;
             largest = MathF.Max(largest, size switch
             {
                 LayoutSize.Min => element.MinSize(axis),

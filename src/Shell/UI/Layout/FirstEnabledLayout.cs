@@ -22,13 +22,13 @@ public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGro
     public void Measure(Axis axis)
     {
         // The height comes from the same element as the width.
-        if (axis == Axis.Horizontal) LastUsedElement = LayoutElements.Find(static it => it.IsAlive() && it.ActiveInTree && it.Transform is LayoutRect);
+        if (axis == Axis.Horizontal) LastUsedElement = LayoutElements.Find(static element => element.IsAlive() && element.ActiveInTree && element.Transform is LayoutRect);
         var (min, preferred, flexible) = (0f, 0f, 0f);
         if (LastUsedElement.Live() is { } used)
         {
-            min = World.Layout.Ask(used.Rect, LayoutSize.Min, axis, 0, out _);
-            preferred = World.Layout.AskPreferred(used.Rect, axis);
-            flexible = World.Layout.Ask(used.Rect, LayoutSize.Flexible, axis, 0, out _);
+            min = World.Layout.GetSize(used.Rect, LayoutSize.Min, axis, 0, out _);
+            preferred = World.Layout.GetPreferredSize(used.Rect, axis);
+            flexible = World.Layout.GetSize(used.Rect, LayoutSize.Flexible, axis, 0, out _);
         }
         if (axis == Axis.Horizontal) (_min.X, _preferred.X, _flexible.X) = (min, preferred, flexible);
         else (_min.Y, _preferred.Y, _flexible.Y) = (min, preferred, flexible);

@@ -34,8 +34,8 @@ public static class LayoutUtils
     {
         var layout = rect.World.Layout;
         var asked = new Vector2(
-            layout.Ask(rect, size, Axis.Horizontal, defaultWidth, out var wide),
-            layout.Ask(rect, size, Axis.Vertical, defaultHeight, out var high));
+            layout.GetSize(rect, size, Axis.Horizontal, defaultWidth, out var wide),
+            layout.GetSize(rect, size, Axis.Vertical, defaultHeight, out var high));
         dynamicSizing = wide is ILayoutGroup || high is ILayoutGroup;
         return asked;
     }

@@ -16,11 +16,11 @@ public sealed class LoopingLayoutRect : Component, IUpdate
         if (!MovementEnabled || Object.Parent?.Transform is not LayoutRect parent) return;
         var place = Rect.AnchoredPosition + MovementRate * Clock.Delta;
         Rect.AnchoredPosition = place;
-        var way = parent.Size + Rect.Size;
-        if (MovementRate.X > 0 && Rect.GetInsetFromParentEdge(Edge.Left) > parent.Width) place.X -= way.X;
-        if (MovementRate.X < 0 && Rect.GetInsetFromParentEdge(Edge.Right) > parent.Width) place.X += way.X;
-        if (MovementRate.Y > 0 && Rect.GetInsetFromParentEdge(Edge.Bottom) > parent.Height) place.Y -= way.Y;
-        if (MovementRate.Y < 0 && Rect.GetInsetFromParentEdge(Edge.Top) > parent.Height) place.Y += way.Y;
+        var distance = parent.Size + Rect.Size;
+        if (MovementRate.X > 0 && Rect.GetInsetFromParentEdge(Edge.Left) > parent.Width) place.X -= distance.X;
+        if (MovementRate.X < 0 && Rect.GetInsetFromParentEdge(Edge.Right) > parent.Width) place.X += distance.X;
+        if (MovementRate.Y > 0 && Rect.GetInsetFromParentEdge(Edge.Bottom) > parent.Height) place.Y -= distance.Y;
+        if (MovementRate.Y < 0 && Rect.GetInsetFromParentEdge(Edge.Top) > parent.Height) place.Y += distance.Y;
         Rect.AnchoredPosition = place;
     }
 }

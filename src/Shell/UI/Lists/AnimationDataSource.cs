@@ -144,9 +144,9 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
         TableRect.RecycleChildren(recycleAll: true);
         foreach (var (section, models) in changes)
         {
-            var former = _items[section];
+            var previous = _items[section];
             var comparer = DataSource.ComparerForSection(this, section);
-            _items[section] = [.. models.Select(model => former.Find(info => comparer.Compare(info.Model, model) == 0)
+            _items[section] = [.. models.Select(model => previous.Find(info => comparer.Compare(info.Model, model) == 0)
                 ?? new ItemInfo(model, DataSource.SizeForItem(this, section, model)) { IsNew = _animateSetup })];
         }
         TableRect.ReloadDataAndUI();

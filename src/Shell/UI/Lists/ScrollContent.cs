@@ -15,11 +15,11 @@ public abstract class ScrollContent : Component
         var count = Count;
         for (var i = 0; i < count; i++)
         {
-            var (it, size) = Make(i);
-            it.SetParent(Object);
-            var element = it.GetOrAdd<LayoutElement>();
+            var (item, size) = Make(i);
+            item.SetParent(Object);
+            var element = item.GetOrAdd<LayoutElement>();
             (element.PreferredWidth, element.PreferredHeight) = (size.X, size.Y);
-            _items.Add(it);
+            _items.Add(item);
         }
         this.TouchLayout();
     }
@@ -27,7 +27,7 @@ public abstract class ScrollContent : Component
     /// <summary>Resets the rotation, scale and parent of each item before returning it.</summary>
     public void RecycleAllItems()
     {
-        var items = _items.Where(static it => it.IsAlive()).ToArray();
+        var items = _items.Where(static item => item.IsAlive()).ToArray();
         _items.Clear();
         for (var i = 0; i < items.Length; i++)
         {

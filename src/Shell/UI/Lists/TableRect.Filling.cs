@@ -112,22 +112,22 @@ public sealed partial class TableRect
         }
     }
 
-    private void FillRowAfter(ITableDataSource source, ItemData former)
+    private void FillRowAfter(ITableDataSource source, ItemData previous)
     {
         while (true)
         {
-            var section = _allSectionData[former.Section];
-            if (former.IsFooter)
+            var section = _allSectionData[previous.Section];
+            if (previous.IsFooter)
             {
-                if (former.Section + 1 >= _allSectionData.Count) return;
-                former = _allSectionData[former.Section + 1].Header;
-                if (EnsureObject(source, former)) return;
+                if (previous.Section + 1 >= _allSectionData.Count) return;
+                previous = _allSectionData[previous.Section + 1].Header;
+                if (EnsureObject(source, previous)) return;
                 continue;
             }
             // A header has index -1 and row -1, so the first row follows it.
             var found = false;
-            for (var i = former.Index + 1; i < section.ItemCount && section.Items[i].Row == former.Row + 1; i++) found |= EnsureObject(source, section.Items[i]);
-            if (!found && !former.IsHeader && section.Items[^1].Row == former.Row) EnsureObject(source, section.Footer);
+            for (var i = previous.Index + 1; i < section.ItemCount && section.Items[i].Row == previous.Row + 1; i++) found |= EnsureObject(source, section.Items[i]);
+            if (!found && !previous.IsHeader && section.Items[^1].Row == previous.Row) EnsureObject(source, section.Footer);
             return;
         }
     }

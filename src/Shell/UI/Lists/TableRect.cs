@@ -165,9 +165,9 @@ public sealed partial class TableRect : QKScrollRect
     /// <summary>Keeps the upper edge in place.</summary>
     private void ResizeContent(float height)
     {
-        var former = Content.Height;
+        var previous = Content.Height;
         Content.SetSize(Axis.Vertical, height);
-        Content.AnchoredPosition += new Vector2(0, (1 - Content.Pivot.Y) * (former - height));
+        Content.AnchoredPosition += new Vector2(0, (1 - Content.Pivot.Y) * (previous - height));
     }
 
     public readonly record struct IndexPath(int Section, int Index)

@@ -8,5 +8,5 @@ public readonly struct Weak<T>(T? target) where T : class
     private readonly WeakReference<T>? _target = target is null ? null : new(target);
 
     /// <summary>Null if it was collected or destroyed.</summary>
-    public T? Target => _target is not null && _target.TryGetTarget(out var it) && (it is not EngineObject living || living.IsAlive()) ? it : null;
+    public T? Target => _target is not null && _target.TryGetTarget(out var target) && (target is not EngineObject living || living.IsAlive()) ? target : null;
 }

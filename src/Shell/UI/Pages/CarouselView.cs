@@ -58,10 +58,10 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
         for (var page = 0; page < pages; page++)
         {
             var index = ActualItems <= 2 ? page % ActualItems : (page + ActualItems - 2) % ActualItems;
-            var it = source.Item(this, index);
-            it.SetParent(ScrollContents.Object);
-            it.SiblingIndex = page;
-            _objToIndex[it] = index;
+            var item = source.Item(this, index);
+            item.SetParent(ScrollContents.Object);
+            item.SiblingIndex = page;
+            _objToIndex[item] = index;
         }
         ResizeItems(source);
         if (PagingIndicator.IsAlive()) PagingIndicator.PageCount = ActualItems;
@@ -71,12 +71,12 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
     public void RecycleAllSubviews()
     {
         _lastTouched = Clock.Time;
-        foreach (var it in ScrollContents.Object.Children.ToArray())
+        foreach (var item in ScrollContents.Object.Children.ToArray())
         {
-            if (Source is { } source && _objToIndex.TryGetValue(it, out var index)) source.RecycleItem(this, index, it);
-            else it.Destroy();
+            if (Source is { } source && _objToIndex.TryGetValue(item, out var index)) source.RecycleItem(this, index, item);
+            else item.Destroy();
             // Pages are counted by the content's children, so removed ones have to be detached.
-            if (it.Parent == ScrollContents.Object) it.SetParent(null);
+            if (item.Parent == ScrollContents.Object) item.SetParent(null);
         }
         _objToIndex.Clear();
     }
@@ -137,11 +137,11 @@ public sealed class CarouselView : HorizontalPaginatedScrollRect
     private void ResizeItems(ICarouselDataSource source)
     {
         var width = 0f;
-        foreach (var it in ScrollContents.Object.Children)
+        foreach (var item in ScrollContents.Object.Children)
         {
-            if (!_objToIndex.TryGetValue(it, out var index)) continue;
+            if (!_objToIndex.TryGetValue(item, out var index)) continue;
             var size = source.SizeForItem(this, index);
-            it.Rect.SetInsetAndSize(width, 0, size.X, size.Y);
+            item.Rect.SetInsetAndSize(width, 0, size.X, size.Y);
             width += size.X;
         }
         ScrollContents.SetSize(Axis.Horizontal, width);

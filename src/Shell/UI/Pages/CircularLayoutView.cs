@@ -77,7 +77,7 @@ public sealed class CircularLayoutView : Component, ILateUpdate
         if (Source is not { } source || Object.Parent?.Transform is not LayoutRect || _length <= 0) return;
         _filled.Clear();
         foreach (var child in Object.Children)
-            if (_layoutInfo.TryGetValue(child.Id, out var known)) _filled.Add(known);
+            if (_layoutInfo.TryGetValue(child.Id, out var layout)) _filled.Add(layout);
         var (start, end) = Window;
         for (var page = (int)MathF.Floor(start / _length); page * _length < end; page++)
         {
@@ -97,14 +97,14 @@ public sealed class CircularLayoutView : Component, ILateUpdate
         (start, end) = (start + 2 * RecycleDelta, end - 2 * RecycleDelta);
         foreach (var child in Object.Children)
         {
-            if (!_layoutInfo.TryGetValue(child.Id, out var known)) continue;
-            var from = known.Page * _length + _slots[known.Index].Start;
-            if (recycleAll || from + LengthOf(known.Index) < start || from > end) _leaving.Add(child);
+            if (!_layoutInfo.TryGetValue(child.Id, out var layout)) continue;
+            var from = layout.Page * _length + _slots[layout.Index].Start;
+            if (recycleAll || from + LengthOf(layout.Index) < start || from > end) _leaving.Add(child);
         }
         foreach (var child in _leaving)
         {
-            _layoutInfo.Remove(child.Id, out var known);
-            source.RecycleItem(this, known.Index, child);
+            _layoutInfo.Remove(child.Id, out var layout);
+            source.RecycleItem(this, layout.Index, child);
         }
         _leaving.Clear();
     }
@@ -124,10 +124,10 @@ public sealed class CircularLayoutView : Component, ILateUpdate
 
     private void Show(ICircularLayoutDataSource source, int page, int index, float at)
     {
-        var it = source.Item(this, index);
+        var item = source.Item(this, index);
         var size = _slots[index].Size;
-        it.Rect.SetParentAndInsetAndSize(Object, Vertical ? 0 : at, Vertical ? at : 0, size.X, size.Y);
-        _layoutInfo[it.Id] = (page, index);
+        item.Rect.SetParentAndInsetAndSize(Object, Vertical ? 0 : at, Vertical ? at : 0, size.X, size.Y);
+        _layoutInfo[item.Id] = (page, index);
     }
 
     private readonly record struct Slot(float Start, Vector2 Size);

@@ -16,7 +16,7 @@ public sealed class EmojiSprites : TextSprites
 
     public override Picture? FindSprite(string name)
     {
-        if (_found.TryGetValue(name, out var known)) return known;
+        if (_found.TryGetValue(name, out var cached)) return cached;
         var assets = World.Current.Service<Assets>();
         var path = $"pictures/emoji/{name}";
         var isName = name.Length > 0 && name.All(static letter => char.IsAsciiHexDigitLower(letter) || letter == '-');

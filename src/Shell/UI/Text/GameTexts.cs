@@ -27,7 +27,7 @@ public sealed class GameTexts : TextHooks
 
     private string? GenerateLocKey(string text)
     {
-        if (_keys.TryGetValue(text, out var known)) return known;
+        if (_keys.TryGetValue(text, out var cached)) return cached;
         return _keys[text] = LocalizedString.HasWords(text) ? Util.MD5HexDigest(text) : null;
     }
 

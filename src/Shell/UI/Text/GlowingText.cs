@@ -15,8 +15,8 @@ public sealed class GlowingText : Component, IUpdate
     public void Update()
     {
         var span = MaxGlow - MinGlow;
-        var way = span > 0 ? (float)(Clock.Time * Speed % (2 * span)) : 0;
+        var position = span > 0 ? (float)(Clock.Time * Speed % (2 * span)) : 0;
         var label = Object.Need<Label>();
-        label.GlowColor = label.GlowColor.WithAlpha(MinGlow + MathF.Min(way, 2 * span - way));
+        label.GlowColor = label.GlowColor.WithAlpha(MinGlow + MathF.Min(position, 2 * span - position));
     }
 }

@@ -13,8 +13,8 @@ public sealed class ChildTransformBasedVisibility : Component, IUpdate
     {
         if (HasContent() != _isHidden) return;
         _isHidden = !_isHidden;
-        foreach (var it in ElementsToHide)
-            if (it.IsAlive()) it.Active = !_isHidden;
+        foreach (var element in ElementsToHide)
+            if (element.IsAlive()) element.Active = !_isHidden;
     }
 
     private bool HasContent()

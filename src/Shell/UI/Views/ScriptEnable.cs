@@ -14,7 +14,7 @@ public sealed class ScriptEnable : Component
 
     private void Show(bool shown)
     {
-        foreach (var it in Objects)
-            if (it.IsAlive()) it.Active = shown;
+        foreach (var target in Objects)
+            if (target.IsAlive()) target.Active = shown;
     }
 }

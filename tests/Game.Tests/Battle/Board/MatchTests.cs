@@ -16,10 +16,10 @@ public class MatchTests
     [InlineData("FFF FEF FWF WEW EWE", 4, "7")]                 // two columns joined by the top row
     [InlineData("WEW EWE FEF FWF FFF", 3, "7")]
     [InlineData("FF.FF WEWEW", 0, "")]
-    public void Runs_that_share_a_tile_are_one_match(string rows, int made, string lengths)
+    public void Runs_that_share_a_tile_are_one_match(string rows, int matches, string lengths)
     {
         var matcher = new BoardMatcher(TestBoard.Parse(rows));
-        Assert.Equal(made, matcher.PerformMatch(0, markUpgrades: false));
+        Assert.Equal(matches, matcher.PerformMatch(0, markUpgrades: false));
         Assert.Equal(lengths, string.Join(' ', matcher.MatchGroups.Select(group => group.MatchLength)));
         Assert.Equal(0, matcher.PerformMatch(0, markUpgrades: false));
         Assert.Empty(matcher.GetMatches(1, RouteType.None, null));

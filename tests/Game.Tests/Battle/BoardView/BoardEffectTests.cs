@@ -24,11 +24,11 @@ public sealed class BoardEffectTests : TestWorld
               <On event="Kill" to="ending"/><State name="ending"><Destroy/></State>
             </Machine>
             """);
-        var it = new SceneObject("poison", _place) { Active = false };
-        var machine = it.Add(new Machine { Graph = graph });
-        var fx = it.Add<BoardGemFX>();
+        var effect = new SceneObject("poison", _place) { Active = false };
+        var machine = effect.Add(new Machine { Graph = graph });
+        var fx = effect.Add<BoardGemFX>();
         fx.GemStatus = new(null, new() { Type = SkillEffectType.GemPoison }, skew: 3);
-        it.Active = true;
+        effect.Active = true;
         Frames(2);
         Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
 
@@ -42,9 +42,9 @@ public sealed class BoardEffectTests : TestWorld
         fx.UpdateGemFX();
         fx.Kill();
         Frames(10);
-        Assert.Equal((1, true), (fx.Turns, it.IsAlive()));
+        Assert.Equal((1, true), (fx.Turns, effect.IsAlive()));
         Frames(40);
-        Assert.False(it.IsAlive());
+        Assert.False(effect.IsAlive());
     }
 
     [Fact]
@@ -79,23 +79,23 @@ public sealed class BoardEffectTests : TestWorld
         World.Load("Board");
         Frames(100);
         var board = World.Find("board")!.Get<BoardRenderController>()!;
-        var it = new SceneObject("bounce", _place) { Transform = { LocalScale = new(40) } };
-        var bounce = it.Add(new MatchBounce { AnimateIn = Out, AnimateOut = Back });
+        var effect = new SceneObject("bounce", _place) { Transform = { LocalScale = new(40) } };
+        var bounce = effect.Add(new MatchBounce { AnimateIn = Out, AnimateOut = Back });
         var area = new SceneObject("area", _place, layout: true).Rect;
         area.SizeDelta = new(300, 200);
         bounce.Configure(board.RenderBoard, [new MatchGroup(board.MatchBoard, AffinityID.Fire, BitField128.MaskIndex(0, 1, 2, 3))], area, ordered: true);
         bounce.Play();
         Frames(300);
-        var places = it.Children.Select(gem => gem.Transform.Position).ToList();
+        var places = effect.Children.Select(gem => gem.Transform.Position).ToList();
         Assert.Equal(4, places.Count);
         foreach (var (i, place) in places.Index())
             Assert.All(places.Skip(i + 1), other => Assert.True(Vector3.Distance(place, other) > 38));
 
         bounce.Stop();
         Frames(40);
-        Assert.True(it.IsAlive());
+        Assert.True(effect.IsAlive());
         Frames(60);
-        Assert.False(it.IsAlive());
+        Assert.False(effect.IsAlive());
     }
 
     [Fact]

@@ -56,8 +56,8 @@ public sealed class BoardViewTests : TestWorld
         for (var turn = 0; turn < 8; turn++)
         {
             _board.SwapController.DetectLockedBoard(1);
-            var (from, way) = (_board.SwapController.PossibleSwapCoord, _board.SwapController.PossibleSwapDir.Offset());
-            World.Drag(OnScreen(_view.BoardCoordToWorld(from)), OnScreen(_view.BoardCoordToWorld(from + way)));
+            var (from, direction) = (_board.SwapController.PossibleSwapCoord, _board.SwapController.PossibleSwapDir.Offset());
+            World.Drag(OnScreen(_view.BoardCoordToWorld(from)), OnScreen(_view.BoardCoordToWorld(from + direction)));
             Until(() => !_board.UserInteractionEnabled);
             Until(() => _board.UserInteractionEnabled);
             Frames(60);
@@ -79,9 +79,9 @@ public sealed class BoardViewTests : TestWorld
     public void A_held_gem_rises_under_the_finger_and_its_neighbour_leans_towards_it()
     {
         var (held, other) = (View(Middle), View(new(4, 2)));
-        var home = _view.BoardCoordToWorld(Middle);
-        var half = home + new Vector3(_view.DragRadius / 2, 0, 0);
-        _view.PickUp(home);
+        var start = _view.BoardCoordToWorld(Middle);
+        var half = start + new Vector3(_view.DragRadius / 2, 0, 0);
+        _view.PickUp(start);
         _view.SetSwapCandidate(SwapDir.Right);
         Assert.Equal(0.5f, _view.UpdateTouch(half, sweep: false).X, 3);
         Frames(60);
@@ -98,7 +98,7 @@ public sealed class BoardViewTests : TestWorld
     [Fact]
     public void Effects_move_to_the_view_of_the_better_gem_and_a_status_stays_when_the_others_end()
     {
-        var former = View(Middle);
+        var previous = View(Middle);
         var (mark, status) = (Effect(Middle, "mark"), Effect(Middle, "Status"));
         status.Add<KillToDestroy>();
         mark.Add<KillToDestroy>();
@@ -106,7 +106,7 @@ public sealed class BoardViewTests : TestWorld
         Gem(Middle).UpgradeGem(1);
         _view.RefreshGem(Middle, force: false);
 
-        Assert.NotSame(former, View(Middle));
+        Assert.NotSame(previous, View(Middle));
         Assert.Equal((mark, status), (View(Middle).FindVFX("mark"), View(Middle).FindVFX("Status")));
         _view.KillVFX(Gem(Middle), "");
         Frames(2);
@@ -117,21 +117,21 @@ public sealed class BoardViewTests : TestWorld
     public void A_view_stays_until_its_effects_end_and_a_remaining_gem_keeps_its_view()
     {
         BoardCoord other = new(0, 0);
-        var (gone, stays) = (View(Middle), View(other));
+        var (orphan, remaining) = (View(Middle), View(other));
         var (first, second) = (Effect(Middle, "LockFX"), Effect(other, "LockFX"));
-        _view.Orphan(gone);
-        _view.Orphan(stays);
+        _view.Orphan(orphan);
+        _view.Orphan(remaining);
         var gem = Gem(Middle);
         _board.MatchBoard.ClearGems([gem]);
         _view.RefreshGem(gem, force: false);
         Frames(5);
-        Assert.True(gone.Object.ActiveInTree);
+        Assert.True(orphan.Object.ActiveInTree);
         Assert.Null(_view.GetGemRenderer(gem));
 
         first.Destroy();
         second.Destroy();
         Frames(2);
-        Assert.Equal((false, true, GemAnimation.None), (gone.Object.ActiveInTree, stays.Object.ActiveInTree, stays.GemAnimation));
+        Assert.Equal((false, true, GemAnimation.None), (orphan.Object.ActiveInTree, remaining.Object.ActiveInTree, remaining.GemAnimation));
     }
 
     [Fact]
@@ -228,19 +228,19 @@ public sealed class BoardViewTests : TestWorld
     [Fact]
     public void A_flight_reports_start_and_end_even_without_a_view()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         var match = new MatchGroup(_board.MatchBoard, AffinityID.Fire, BitField128.MaskIndex(0));
         BoardEventTile2Hero Flight(Vector3 target) => new(
-            Gem(Middle), null, _view.BoardCoordToWorld(Middle), target, match, _board.FlyFX[0].Template.Object, _ => told.Add("leaves"), _ => told.Add("lands"));
+            Gem(Middle), null, _view.BoardCoordToWorld(Middle), target, match, _board.FlyFX[0].Template.Object, _ => events.Add("leaves"), _ => events.Add("lands"));
         var fx = (BoardFxController)_board.FxController;
         foreach (var target in new[] { Vector3.Zero, _view.BoardCoordToWorld(new(0, 4)) })
         {
-            told.Clear();
+            events.Clear();
             var flying = fx.StartRoutine(fx.PerformTile2Hero(Flight(target), _board.BoardCamera, _board.BoardCamera, _board.BoardOverlayCamera, 0, 0.5f, false));
             Frames(24);
-            Assert.Equal(["leaves"], told);
+            Assert.Equal(["leaves"], events);
             Until(() => flying.Ended);
-            Assert.Equal(["leaves", "lands"], told);
+            Assert.Equal(["leaves", "lands"], events);
         }
     }
 }

@@ -98,8 +98,8 @@ public sealed class SkillChainTests : SkillBattle
     [Fact]
     public void Waiting_skill_passes_keep_their_own_heroes()
     {
-        var own = new Expression([new(ExprOp.ATK)]);
-        HeroSkill("heal", SkillTriggerType.TurnBegin, new SkillEffect(SkillEffectType.Event) { Event = "wait" }, new(HealPlayer) { Value = own });
+        var power = new Expression([new(ExprOp.ATK)]);
+        HeroSkill("heal", SkillTriggerType.TurnBegin, new SkillEffect(SkillEffectType.Event) { Event = "wait" }, new(HealPlayer) { Value = power });
         Begin();
         Ben.AttackPoints = 7;
         var (slow, quick) = (Give(Ann, "heal"), Give(Ben, "heal"));

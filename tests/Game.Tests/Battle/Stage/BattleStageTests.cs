@@ -224,12 +224,12 @@ public sealed class BattleStageTests : TestWorld
     {
         Begin("teapot_frog", "umbrella_bat");
         Run(_stage.SpawnEnemies(Wave));
-        var (former, place) = (View(0), View(0).Transform.Position);
+        var (previous, place) = (View(0), View(0).Transform.Position);
         AnnounceWave();
         Frames(64);
-        Assert.True(former.IsAlive());
+        Assert.True(previous.IsAlive());
         Run(_stage.SpawnEnemies(Wave));
-        Assert.False(former.IsAlive());
+        Assert.False(previous.IsAlive());
         Assert.Equal(300, View(0).Transform.Position.Z - place.Z, 0.1f);
         Assert.Equal(StageData.EyeDistance, View(0).Transform.Position.Z - _stage.Dolly.Transform.Position.Z, 0.1f);
         AssertCalm();
@@ -294,16 +294,16 @@ public sealed class BattleStageTests : TestWorld
         Begin("teapot_frog");
         Run(_stage.SpawnEnemies(Wave));
         var (figure, looks) = (View(0).AnimatorView!.Fighter.Figure, ConfigManager.Data.HeroAssets);
-        var own = figure.Data;
+        var original = figure.Data;
         var (bat, wolf) = (Figure("umbrella_bat"), Figure("sock_wolf"));
         foreach (var look in new[] { "umbrella_bat", "sock_wolf", "umbrella_bat" }) Wear(looks[look]);
         Assert.Same(bat, figure.Data);
         Wear(null);
         Assert.Same(wolf, figure.Data);
         Wear(looks["teapot_frog"]);
-        Assert.Same(own, figure.Data);
+        Assert.Same(original, figure.Data);
         Wear(null);
-        Assert.Same(own, figure.Data);
+        Assert.Same(original, figure.Data);
         AssertCalm();
 
         void Wear(HeroAsset? look) => Run(_stage.EnemyLoadSkeleton(Wave.Enemies[0], look));

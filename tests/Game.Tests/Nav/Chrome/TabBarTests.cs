@@ -39,14 +39,14 @@ public sealed class TabBarTests : ChromeTest
     [Fact]
     public void Pressing_the_open_tab_returns_to_its_first_screen()
     {
-        var home = Screens.CurrentSceneModel;
+        var mainMenu = Screens.CurrentSceneModel;
         Press(Home);
-        Assert.Same(home, Screens.CurrentSceneModel);
+        Assert.Same(mainMenu, Screens.CurrentSceneModel);
         Screens.PushScene(new PlayerProfileSceneModel());
         Settle();
         Press(Home);
         Assert.Equal("MainMenu", History);
-        Assert.NotSame(home, Screens.CurrentSceneModel);
+        Assert.NotSame(mainMenu, Screens.CurrentSceneModel);
     }
 
     [Fact]

@@ -40,13 +40,13 @@ public sealed class TileMesh : Mesh, IBaseIntensity
     {
         var container = new SceneObject("", parent);
         SetPositionCoord(container, position, coord, meshName);
-        var it = template.Object.Copy(container);
-        it.Active = true;
+        var copy = template.Object.Copy(container);
+        copy.Active = true;
         var half = new Vector2(template.MeshData!.TileSize / 2);
-        var tile = it.Need<TileMesh>();
+        var tile = copy.Need<TileMesh>();
         tile.TileCoord = coord;
         tile.ConfigureWithMeshData(template.CloneMeshData(-half)!);
-        it.Transform.LocalPosition = new(half, 0);
+        copy.Transform.LocalPosition = new(half, 0);
         return container;
     }
 

@@ -183,10 +183,10 @@ public sealed class GamerHudBar : Component, IUpdate
     private static void Show(Label amount, AsyncImage icon, ref long last, long now)
     {
         const float Large = 1.45f, Seconds = 0.45f;
-        var (former, isNew) = (last, IsNew(ref last, now));
+        var (previous, isNew) = (last, IsNew(ref last, now));
         if (!isNew) return;
         amount.Text = Util.Format("{0:N0}", now);
-        if (former < 0 || now < former) return;
+        if (previous < 0 || now < previous) return;
         icon.Transform.LocalScale = new(Large, Large, 1);
         icon.Transform.ScaleTo(1, Seconds, Ease.BackOut, unscaled: true);
         AudioManager.Instance.PlayInterface(InterfaceSound.Coins);

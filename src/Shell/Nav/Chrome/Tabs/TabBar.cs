@@ -113,11 +113,11 @@ public sealed class TabBar : Component, IUpdate
         CleanUpOnSceneTransition(highlight);
     }
 
-    public void CleanUpOnSceneTransition(SceneObject thing) => _cleanUpOnSceneTransition.Add(thing);
+    public void CleanUpOnSceneTransition(SceneObject target) => _cleanUpOnSceneTransition.Add(target);
 
     public void CleanUp()
     {
-        foreach (var thing in _cleanUpOnSceneTransition) thing.Live()?.Destroy();
+        foreach (var target in _cleanUpOnSceneTransition) target.Live()?.Destroy();
         _cleanUpOnSceneTransition.Clear();
     }
 
@@ -141,7 +141,7 @@ public sealed class TabBar : Component, IUpdate
     protected override void OnCreated()
     {
         foreach (var tab in Enum.GetValues<TabBarButton>())
-            foreach (var look in new[] { NormalButtons, PressedButtons }) ButtonOf(look, tab)?.Setup(OnButtonPressed, tab, $"tab-{tab}");
+            foreach (var buttons in new[] { NormalButtons, PressedButtons }) ButtonOf(buttons, tab)?.Setup(OnButtonPressed, tab, $"tab-{tab}");
         ShowSelected();
     }
 

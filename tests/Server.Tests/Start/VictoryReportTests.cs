@@ -1,0 +1,48 @@
+using QV.Protocol;
+using QV.Protocol.POW;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class VictoryReportTests : StartTest
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_victory_is_paid_after_the_next_start_if_the_server_was_out_of_reach(bool isKilled)
+    {
+        using var device = new Device();
+        using var game = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
+        AnswerFirstQuestions(game);
+        var start = game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        var gold = Gold();
+
+        Server.Faults.Inject(FaultKind.Break, "mission/end", times: 1000);
+        using (game.World.Enter())
+            game.World.Service<VictoryReport>().Send(new(start.MissionInstanceId, 0) { ProofOfWork = new([new(0) { DebugCheat = new("Victory") }]) });
+        game.Pass(3);
+        Assert.Equal(gold, Gold());
+
+        Server.Faults.Clear();
+        if (!isKilled)
+        {
+            using (game.World.Enter()) ChromeManager.Instance.RestartApp("Loading...");
+            game.Until(() => Gold() > gold, "the rewards");
+            return;
+        }
+        game.Dispose();
+        using var again = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
+        again.Until(() => StartupManager.Instance.IsStartupCompleted, "the start");
+        Assert.True(Gold() > gold);
+        // The server has the report now.
+        using (again.World.Enter()) Assert.Null(again.World.Service<VictoryReport>().Repeat());
+    }
+
+    private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));
+
+    private sealed class SameFolder(string folder) : Device
+    {
+        public override string DataFolder => folder;
+    }
+}
