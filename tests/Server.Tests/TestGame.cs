@@ -68,18 +68,18 @@ internal sealed class TestGame : IDisposable
         return Transport.StartRoutine(Transport.InitSession());
     }
 
-    public ThriftServer.Response<T> Queue<T>(IRequest<T> ask) where T : Record, new() => Transport.Send(ask);
+    public ThriftServer.Response<T> Queue<T>(IRequest<T> request) where T : Record, new() => Transport.Send(request);
 
     /// <summary>Sends a request and waits for the response.</summary>
-    public T Ask<T>(IRequest<T> ask) where T : Record, new()
+    public T Send<T>(IRequest<T> request) where T : Record, new()
     {
-        var response = Queue(ask);
-        Until(() => response.Done, $"an answer from {ask.Path}");
-        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed");
+        var response = Queue(request);
+        Until(() => response.Done, $"a response to {request.Path}");
+        return response.Payload ?? throw new InvalidOperationException($"{request.Path} has failed");
     }
 
     /// <summary>Fetches changes from the server.</summary>
-    public void Poll() => Ask(new PollSocialDataRequest());
+    public void Poll() => Send(new PollSocialDataRequest());
 
     /// <summary>Changes the player on the server, and updates the client.</summary>
     public void Change(Action<Player> change)
@@ -89,10 +89,10 @@ internal sealed class TestGame : IDisposable
     }
 
     /// <summary>Sends a request, and returns the reason if it is refused; otherwise null.</summary>
-    public ErrorReason? Refusal<T>(IRequest<T> ask) where T : Record, new()
+    public ErrorReason? Refusal<T>(IRequest<T> request) where T : Record, new()
     {
-        var response = Transport.SendWithErrors(ask);
-        Until(() => response.Done, $"an answer from {ask.Path}");
+        var response = Transport.SendWithErrors(request);
+        Until(() => response.Done, $"a response to {request.Path}");
         return response.Error?.ErrorReason;
     }
 

@@ -26,7 +26,7 @@ public sealed class SignInTests
         var heroes = ProfileManager.Player!.Heroes;
         var refreshes = game.Screens.Refreshes;
 
-        game.Ask(new ProfileEditRequest(new Bio("", "To be or not to be", InvitationType.Allow)));
+        game.Send(new ProfileEditRequest(new Bio("", "To be or not to be", InvitationType.Allow)));
         Assert.Equal("To be or not to be", ProfileManager.Player.Bio!.DescriptionDisplay);
         Assert.Same(heroes, ProfileManager.Player.Heroes);
         Assert.Equal(refreshes + 1, game.Screens.Refreshes);

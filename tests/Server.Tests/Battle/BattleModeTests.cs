@@ -50,7 +50,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var id = Spawn();
         var stamina = Has("stamina");
-        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
+        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
         Assert.Equal(stamina - 4, Has("stamina"));
 
         // A forged attack does no damage. Only the first part of a ledger names the battle.
@@ -60,7 +60,7 @@ public sealed class BattleModeTests : IDisposable
         Assert.True(hurt.AttackedByMe);
         Assert.Equal(300, hurt.CurrentTotalDamageAsDoublePerBattleByPlayer![Me]);
 
-        var next = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var next = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Assert.Equal(hurt.CurrentHealthAsDouble, next.RaidBoss.CurrentHealthAsDouble);
         Assert.Equal(ErrorReason.RaidBoss_BattleIsOver, _game.Refusal(new RBBattleAttackRequest(start.BattleInstanceId)));
         Assert.Equal(0, Strike(next, claimed: 2 * Health, dealt: 2 * Health, isFirst: true).CurrentHealthAsDouble);
@@ -72,16 +72,16 @@ public sealed class BattleModeTests : IDisposable
     public void A_part_of_the_ledger_counts_once()
     {
         var id = Spawn(maxParticipants: 1);
-        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         var (first, second) = (Attack(start, 100, 100, isFirst: true), Attack(start, 30, 30, isFirst: false));
-        foreach (var attack in new[] { first, first, second, first, second }) _game.Ask(attack);
+        foreach (var attack in new[] { first, first, second, first, second }) _game.Send(attack);
         Assert.Equal(Health - 130, ProfileManager.Player!.RaidBosses!.Single().CurrentHealthAsDouble);
     }
 
     [Fact]
     public void A_ledger_of_another_battle_does_not_begin_this_one()
     {
-        var start = _game.Ask(new RBBattleStartRequest(Spawn(), isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = _game.Send(new RBBattleStartRequest(Spawn(), isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
         Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
     }
@@ -90,10 +90,10 @@ public sealed class BattleModeTests : IDisposable
     public void Attacks_of_other_players_on_the_same_boss_are_shown()
     {
         var id = Spawn();
-        var start = _game.Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         for (var i = 0; i < 60; i++)
         {
-            var answer = _game.Ask(Attack(start, 10, 10, isFirst: i == 0));
+            var answer = _game.Send(Attack(start, 10, 10, isFirst: i == 0));
             Assert.Equal(Health - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
             if (answer.PreviousAttackGamer is not { } other || other.GamerId == Me) continue;
             var attack = answer.OtherAttacks!.First(attack => attack.GamerId == other.GamerId);
@@ -108,21 +108,21 @@ public sealed class BattleModeTests : IDisposable
     {
         var enemy = Arrange();
         var gold = Has("gold");
-        var start = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         Assert.Equal([1, 2, 3], start.MissionWaves.Select(wave => wave.WaveNumber));
         Assert.Equal(gold + 7, Has("gold"));
 
         var first = start.MissionWaves[0];
         Assert.NotNull(_game.Refusal(Clear(start, first, isFallen: false)));
-        Assert.Equal([true, false, false], _game.Ask(Clear(start, first)).TheirPlayers!.Single().HeroesKilled);
-        _game.Ask(Clear(start, first));
+        Assert.Equal([true, false, false], _game.Send(Clear(start, first)).TheirPlayers!.Single().HeroesKilled);
+        _game.Send(Clear(start, first));
         Assert.Equal(gold + 7 + 11, Has("gold"));
 
         // The end of the first battle is never reported. The next battle has the remaining heroes.
-        var next = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        var next = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         Assert.Equal([2, 3], next.MissionWaves.Select(wave => wave.WaveNumber));
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[1])));
-        Assert.Null(_game.Ask(new GuildWarBattleDefeatRequest(next.BattleInstanceId)).TheirPlayers!.Single().Attacker);
+        Assert.Null(_game.Send(new GuildWarBattleDefeatRequest(next.BattleInstanceId)).TheirPlayers!.Single().Attacker);
         Assert.Equal(gold + 2 * 7 + 11, Has("gold"));
         // Both attacks are used up.
         Assert.NotNull(_game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
@@ -141,8 +141,8 @@ public sealed class BattleModeTests : IDisposable
         Hold(until: 60);
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, _game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
         Hold(until: -1);
-        _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
-        _game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        _game.Send(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
         _game.Server.Change(state => Assert.Null(state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker));
     }
 
@@ -150,7 +150,7 @@ public sealed class BattleModeTests : IDisposable
     public void Only_one_of_two_attackers_is_paid_when_the_lock_on_a_defender_has_expired()
     {
         var enemy = Arrange();
-        var start = _game.Ask(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
+        var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         var gold = Has("gold");
         // Another attacker takes over, wins, and has left again.
         void Hold(SocialBasicInfo? attacker) => _game.Server.Change(state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
@@ -170,7 +170,7 @@ public sealed class BattleModeTests : IDisposable
             var bot = state.Bots.First();
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(2)]);
         });
-        var waves = _game.Ask(new PracticeBattleStartRequest(enemy, 0, heroes, [])).MissionWaves;
+        var waves = _game.Send(new PracticeBattleStartRequest(enemy, 0, heroes, [])).MissionWaves;
         Assert.Equal(heroes.Count, waves.Count);
         Assert.All(waves, wave => Assert.True(wave.Enemies.Single() is { HealthAsDouble: > 0, Attack: > 0 }));
         Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, ["nobody"], [])));
@@ -181,9 +181,9 @@ public sealed class BattleModeTests : IDisposable
     public void A_skill_spends_what_there_is()
     {
         var gold = Has("gold");
-        var token = _game.Ask(new BCSpendRequest("gold")).BattleCurrencyToken;
+        var token = _game.Send(new BCSpendRequest("gold")).BattleCurrencyToken;
         Assert.True(token.CurrencyId == "gold" && token.ExpiryDate.ToDateTime() > DateTime.UtcNow);
-        _game.Ask(new BCSpendRequest("gold") { Amount = 4 });
+        _game.Send(new BCSpendRequest("gold") { Amount = 4 });
         foreach (var amount in new[] { int.MaxValue, 0, -3 }) Assert.NotNull(_game.Refusal(new BCSpendRequest("gold") { Amount = amount }));
         Assert.Equal(gold - 5, Has("gold"));
     }
@@ -225,7 +225,7 @@ public sealed class BattleModeTests : IDisposable
         return enemy;
     }
 
-    private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Ask(Attack(start, claimed, dealt, isFirst)).RaidBoss;
+    private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Send(Attack(start, claimed, dealt, isFirst)).RaidBoss;
 
     private RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
     {

@@ -108,7 +108,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     [Fact]
     public void A_permanent_skill_of_an_enemy_is_shown_beside_it_from_the_start()
     {
-        Game.Ask(new Protocol.Debug.UnlockAllMissionsRequest());
+        Game.Send(new Protocol.Debug.UnlockAllMissionsRequest());
         StartMission("tide_pool_4");
         var views = Battle.BattleView!.GetBattleEnemyViews();
         Assert.Contains(views.Keys, static enemy => enemy.GetAllSkills().Any(static skill => skill.Activated));

@@ -42,7 +42,7 @@ public sealed class ManyBattlesTests : IDisposable
         book.Data.Setup();
         _battle = new(book.Data, book.Rules.NewPlayer) { UsesSkill = static (_, _) => HeadlessBattle.Random.Next(2) == 0 };
         _entered = _game.World.Enter();
-        _game.Ask(new UnlockAllMissionsRequest());
+        _game.Send(new UnlockAllMissionsRequest());
         _missions = [.. ConfigManager.Data.Missions.Values.Where(static mission => mission is { NonReplayable: false } && mission.IsUnlocked()).Select(static mission => mission.MissionId)];
     }
 
@@ -71,12 +71,12 @@ public sealed class ManyBattlesTests : IDisposable
     {
         // Beginners win the first missions, and lose most others.
         var mission = _missions[_chance.Next(_chance.Next(2) == 0 ? 4 : _missions.Count)];
-        var start = Ask(new StartMissionRequest(mission) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Send(new StartMissionRequest(mission) { TeamIndex = 0, GroupIndex = 0 });
         var gold = Has("gold");
         // The end of some battles is not reported.
         if (!Play(Model(start, mission), MissionParentType.Region) || _chance.Next(10) == 0) return;
         // The game reports a victory again if it has ended before the answer.
-        for (var reports = _chance.Next(1, 3); reports > 0; reports--) Ask(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
+        for (var reports = _chance.Next(1, 3); reports > 0; reports--) Send(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
         var rewards = start.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Concat(start.FirstVictoryRewards ?? []);
         Assert.Equal(gold + rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Has("gold"));
     }
@@ -85,12 +85,12 @@ public sealed class ManyBattlesTests : IDisposable
     {
         var id = "";
         _game.Server.Change(state => id = RaidBosses.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
-        var start = Ask(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         var model = Model(start);
         model.RaidBossObservable = new(start.RaidBoss);
         Play(model, MissionParentType.RaidBoss);
         var damage = _battle.Controller.CurrentBattleDamage;
-        var answer = Ask(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
+        var answer = Send(new RBBattleAttackRequest(start.BattleInstanceId) { DamageAsDouble = damage, ProofOfWork = _battle.Battle.Pow });
         var participant = answer.Participants!.Single(part => part.Gamer.GamerId == Me);
         Assert.Equal(damage, participant.DamageByPlayer, 3);
         Assert.Equal(BossHealth - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
@@ -107,11 +107,11 @@ public sealed class ManyBattlesTests : IDisposable
                 [new([new(player.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
         var gold = Has("gold");
-        var start = Ask(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
+        var start = Send(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
         var isWon = Play(Model(start), MissionParentType.GuildWar);
         var cleared = isWon ? start.MissionWaves : start.MissionWaves[.._battle.Battle.CurrentWaveIdx];
-        foreach (var wave in cleared) Ask(new GuildWarBattleWaveClearRequest(start.BattleInstanceId) { WaveNumber = wave.WaveNumber, ProofOfWork = _battle.Battle.Pow });
-        if (!isWon) Ask(new GuildWarBattleDefeatRequest(start.BattleInstanceId));
+        foreach (var wave in cleared) Send(new GuildWarBattleWaveClearRequest(start.BattleInstanceId) { WaveNumber = wave.WaveNumber, ProofOfWork = _battle.Battle.Pow });
+        if (!isWon) Send(new GuildWarBattleDefeatRequest(start.BattleInstanceId));
         Assert.Equal(gold + 7 + 11 * cleared.Count, Has("gold"));
     }
 
@@ -124,7 +124,7 @@ public sealed class ManyBattlesTests : IDisposable
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(1 + _seed % 3)]);
         });
         var gold = Has("gold");
-        Play(Model(Ask(new PracticeBattleStartRequest(enemy, 0, heroes, []))), MissionParentType.Practice);
+        Play(Model(Send(new PracticeBattleStartRequest(enemy, 0, heroes, []))), MissionParentType.Practice);
         Assert.Equal(gold, Has("gold"));
     }
 
@@ -145,21 +145,21 @@ public sealed class ManyBattlesTests : IDisposable
         return model;
     }
 
-    private T Ask<T>(QV.Wire.IRequest<T> ask) where T : Record, new()
+    private T Send<T>(QV.Wire.IRequest<T> request) where T : Record, new()
     {
         FaultKind? failure = _chance.Next(2) == 0 ? Failures[_chance.Next(Failures.Length)] : null;
         // A server that keeps sending nonsense makes the game restart.
-        if (failure is { } kind) _game.Server.Faults.Inject(kind, ask.Path, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
-        var response = _game.Queue(ask);
+        if (failure is { } kind) _game.Server.Faults.Inject(kind, request.Path, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
+        var response = _game.Queue(request);
         _game.UntilAfterRetries(() =>
         {
             if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
             // The client gives up stalled attempts. Their late answers meet those to the next ones.
             if (failure is FaultKind.Stall or FaultKind.StallHalfway && !response.Done) _game.Pass(1);
             return response.Done;
-        }, $"an answer from {ask.Path} in battle {_seed} after {failure}");
+        }, $"an answer from {request.Path} in battle {_seed} after {failure}");
         _game.Server.Faults.Clear();
-        return response.Payload ?? throw new InvalidOperationException($"{ask.Path} has failed in battle {_seed} after {failure}");
+        return response.Payload ?? throw new InvalidOperationException($"{request.Path} has failed in battle {_seed} after {failure}");
     }
 
     private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);

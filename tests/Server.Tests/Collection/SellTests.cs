@@ -48,8 +48,8 @@ public sealed class SellTests : ScreenTest
         var gambit = Data.Relics.Values.First(relic => relic.EquipType == EquipType.Gambit).RelicId;
         Game.Change(player => player.Grant([new(gambit, LootItemType.Relic, 0), new(scroll, LootItemType.Scroll, 3)]));
         var (relic, gold) = (Me.Relics!.Values.Single(), Gold);
-        Game.Ask(new GroupSellRelicRequest([relic.RelicId]));
-        Game.Ask(new GroupSellScrollRequest([scroll], [3]));
+        Game.Send(new GroupSellRelicRequest([relic.RelicId]));
+        Game.Send(new GroupSellScrollRequest([scroll], [3]));
         Assert.Empty(Me.Relics!);
         Assert.Equal(gold + relic.Sell + Data.Scrolls[scroll].SellAtAmount(3), Gold);
     }

@@ -66,7 +66,7 @@ public sealed class ConfigurationTests
     {
         using var game = TestGame.Start();
         game.World.Service<Vantorial.Engine.StoredSettings>().Set("userLanguageSetting", "German");
-        game.Ask(new ProfileEditRequest(ProfileManager.Player!.Bio!));
+        game.Send(new ProfileEditRequest(ProfileManager.Player!.Bio!));
         Assert.Equal("Aschen-Polly", ConfigManager.Data.Heroes["r1_fire_seer"].Display!);
         Assert.Equal("Keine Verbindung zum Server", NetworkStatusManager.NETWORKSTATUS_CONNECTIONERROR_TITLE!);
     }

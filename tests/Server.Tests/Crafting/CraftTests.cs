@@ -40,7 +40,7 @@ public sealed class CraftTests
     {
         using var game = Stocked(silk: 10, glue: 2);
         game.Change(player => player.Grant(new Reward("glass_clear", LootItemType.Catalyst, 5)));
-        var rewards = game.Ask(new ForgeCraftAllRequest(["make_thread_gold", "make_glass_opal", "make_thread_gold"])).Rewards;
+        var rewards = game.Send(new ForgeCraftAllRequest(["make_thread_gold", "make_glass_opal", "make_thread_gold"])).Rewards;
         Assert.Equal(["thread_gold"], rewards.Select(reward => reward.Id));
         Assert.Equal((5, 0, 5), (Of("thread_silk"), Of("glue_pot"), Of("glass_clear")));
     }
@@ -56,7 +56,7 @@ public sealed class CraftTests
         });
         var chosen = Me.Relics!.Values.First(relic => relic.Level == 7).RelicId;
         Assert.NotNull(game.Refusal(new ForgeCraftRequest("rebuild_star_lantern") { ForcedIngredientId = "somebody_elses" }));
-        game.Ask(new ForgeCraftRequest("rebuild_star_lantern") { ForcedIngredientId = chosen });
+        game.Send(new ForgeCraftRequest("rebuild_star_lantern") { ForcedIngredientId = chosen });
         Assert.Equal(("jack_in_the_box", 7), (Me.Relics[chosen].ConfigRelicId, Me.Relics[chosen].Level));
         Assert.Equal(chosen, Me.TeamGroups![0].Teams[0].RelicIds[0]);
         Assert.Equal(["jack_in_the_box", "star_lantern"], Me.Relics.Values.Select(relic => relic.ConfigRelicId).Order());
@@ -67,7 +67,7 @@ public sealed class CraftTests
     {
         using var game = TestGame.Start();
         game.Change(player => player.Grant(new Reward("prop_crate", LootItemType.Crate, 25)));
-        int Open() => game.Ask(new CrateRedeemRequest()).Results.Count(result => result.LootItemIds.Count > 0);
+        int Open() => game.Send(new CrateRedeemRequest()).Results.Count(result => result.LootItemIds.Count > 0);
         Assert.Equal((20, 5, 0), (Open(), Open(), Open()));
     }
 

@@ -103,7 +103,7 @@ public sealed class DatabaseTests : IDisposable
         {
             game.SignIn();
             game.Change(player => player.Stats.Level = 5);
-            game.Ask(new PollSocialDataRequest());
+            game.Send(new PollSocialDataRequest());
             Assert.Null(game.Refusal(send));
         }
         using var again = Start();
@@ -114,7 +114,7 @@ public sealed class DatabaseTests : IDisposable
         var player = ProfileManager.Player!;
         Assert.Equal(AllyMissionManager.AllyMissionState.Completed, AllyMissionManager.Instance.GetCurrentState("fetch_props"));
         var gold = player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
-        foreach (var _ in "12") same.Ask(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
+        foreach (var _ in "12") same.Send(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
         Assert.Equal((gold, 10), (player.Currencies["gold"].Amount, player.Currencies["honor"].Amount));
     }
 
@@ -123,7 +123,7 @@ public sealed class DatabaseTests : IDisposable
     {
         using var server = Start();
         using var game = TestGame.Start(server);
-        game.Ask(new ProfileEditRequest(new Bio("", "x", InvitationType.Allow)));
+        game.Send(new ProfileEditRequest(new Bio("", "x", InvitationType.Allow)));
         server.Dispose();
         Assert.DoesNotContain(game.Transport.ActiveSession!.SessionToken, System.IO.File.ReadAllText(File), StringComparison.Ordinal);
         if (OperatingSystem.IsWindows()) return;

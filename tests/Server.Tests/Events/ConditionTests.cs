@@ -14,7 +14,7 @@ public sealed class ConditionTests
         var kinds = gates.Values.SelectMany(gate => gate.Enumerate()).SelectMany(gate => gate.Shape.Fields.Where(field => gate.IsSet(field.Member)));
         Assert.Equal(Gate2.StaticShape.Fields.Count, kinds.Distinct().Count());
 
-        var answer = game.Ask(new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
+        var answer = game.Send(new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
         Assert.Equal(cases.Select(test => (test.Gates, test.Result)), cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
         Assert.Equal(cases.Select(test => (test.Gates, test.ResultServer)), cases.Zip(answer, (test, result) => (test.Gates, result)));
         // A condition without a handler logs an error and counts as false.
@@ -30,7 +30,7 @@ public sealed class ConditionTests
         {
             game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - DateTime.UtcNow;
             ServerTimeManager.Instance.ResetSamples();
-            var answer = game.Ask(new EvalGatesRequest([gate])).Results[0];
+            var answer = game.Send(new EvalGatesRequest([gate])).Results[0];
             Assert.Equal(answer, UnlockUtils.HandleGate(gate, forUnlock: false));
         }
     }

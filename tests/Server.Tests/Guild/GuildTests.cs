@@ -31,7 +31,7 @@ public sealed class GuildTests
         });
         using (first.World.Enter())
         {
-            first.Ask(new GuildChatPostRequest("Good evening", "1"));
+            first.Send(new GuildChatPostRequest("Good evening", "1"));
             Assert.Equal((true, 3, 2), (Me.InGuild, Me.GuildInfo!.Currencies["trophy"].Amount, Me.GuildMembers!.Count));
         }
         using (second.World.Enter())
@@ -39,7 +39,7 @@ public sealed class GuildTests
             ConfigManager.Data.GuildSettings.MaxChatDisplayHistory = 10;
             second.Poll();
             Assert.Equal("Good evening", Me.AllGuildChatMessages.Single().Message);
-            second.Ask(new GuildLeaveRequest());
+            second.Send(new GuildLeaveRequest());
             Assert.Equal((false, 0, 0), (Me.InGuild, Me.AllGuildChatMessages.Count, Me.GuildMembers!.Count));
             second.Change(player => Assert.False(player.Profile.InGuild));
         }

@@ -28,27 +28,27 @@ public sealed class GuildWarSeasonTests : IDisposable
         _game.Poll();
         Assert.Empty(Me.GuildWars ?? []);
         var first = Me.Heroes!.Keys.First();
-        _game.Ask(new GuildWarSetTeamRequest([first], []));
+        _game.Send(new GuildWarSetTeamRequest([first], []));
         _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
         var match = Me.GuildWars!.Values.Single().CurrentMatch!;
-        _game.Ask(new GuildWarSetTeamRequest([.. Me.Heroes.Keys.Take(3)], []));
-        var details = _game.Ask(new GuildWarMatchDetailsRequest(match.MatchId));
+        _game.Send(new GuildWarSetTeamRequest([.. Me.Heroes.Keys.Take(3)], []));
+        var details = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
         Assert.Equal([first], details.OurPlayers!.Single().Heroes.Select(static hero => hero.HeroId));
-        var start = _game.Ask(new GuildWarBattleStartRequest(match.MatchId, details.TheirPlayers![0].SocialBasicInfo.GamerId, 0) { GroupIndex = 0 });
+        var start = _game.Send(new GuildWarBattleStartRequest(match.MatchId, details.TheirPlayers![0].SocialBasicInfo.GamerId, 0) { GroupIndex = 0 });
         Assert.NotEmpty(start.MissionWaves);
 
         _now = Tuesday.AddDays(1);
         _game.Poll();
         var info = Me.GuildWars.Values.Single();
         Assert.Equal((match.MatchId, false), (info.PreviousMatchId, info.CurrentMatch!.MatchId == match.MatchId));
-        Assert.Equal(3, _game.Ask(new GuildWarMatchDetailsRequest(info.CurrentMatch.MatchId)).OurPlayers!.Single().Heroes.Count);
+        Assert.Equal(3, _game.Send(new GuildWarMatchDetailsRequest(info.CurrentMatch.MatchId)).OurPlayers!.Single().Heroes.Count);
     }
 
     [Fact]
     public void Defenders_are_owned_and_stand_in_one_slot()
     {
         var heroes = Me.Heroes!.Keys.Take(2).ToList();
-        _game.Ask(new GuildWarSetTeamRequest([heroes[0], "stranger", heroes[1], heroes[0]], ["nothing"]));
+        _game.Send(new GuildWarSetTeamRequest([heroes[0], "stranger", heroes[1], heroes[0]], ["nothing"]));
         Assert.Equal([heroes[0], "empty", heroes[1], "empty", "empty"], Me.GuildWarDefenderTeamInfo!.HeroIds);
         Assert.All(Me.GuildWarDefenderTeamInfo.RelicIds, static relic => Assert.Equal("empty", relic));
         Assert.NotNull(_game.Refusal(new GuildWarSetTeamRequest([.. Enumerable.Repeat("", 6)], [])));

@@ -146,13 +146,13 @@ public sealed class PowerUpTests : ScreenTest
     {
         Give(potions: 8, hero: Spare);
         Game.Change(player => (player.Profile.VipInfo ??= new()).Active = true);
-        var spin = Game.Ask(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        var spin = Game.Send(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
         Assert.True(spin.ShouldEnableVipFreeDraw(Me));
-        var (next, gems) = (Game.Ask(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }).FortunesFavorSpin, Me.Currencies![Currencies.Gems].Amount);
+        var (next, gems) = (Game.Send(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }).FortunesFavorSpin, Me.Currencies![Currencies.Gems].Amount);
         Assert.False(next.ShouldEnableVipFreeDraw(Me));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }));
         if (!next.NextSpinAvailable) return;
-        Game.Ask(new SpinFortunesFavorRequest(spin.SpinId));
+        Game.Send(new SpinFortunesFavorRequest(spin.SpinId));
         Assert.Equal(gems - next.NextSpinCurrencyAmount, Me.Currencies![Currencies.Gems].Amount);
     }
 
@@ -191,8 +191,8 @@ public sealed class PowerUpTests : ScreenTest
     public void Invalid_materials_are_refused_without_any_loss(string hero, string? material, int potions)
     {
         var gold = Me.Currencies![Currencies.Gold].Amount;
-        var ask = new FusionRequest(hero, material is null ? [] : [material], potions == 0 ? [] : new() { [Cordial] = potions });
-        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(ask));
+        var request = new FusionRequest(hero, material is null ? [] : [material], potions == 0 ? [] : new() { [Cordial] = potions });
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(request));
         Assert.Equal((5, gold, 0), (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Heroes[Leader].Level));
     }
 

@@ -87,7 +87,7 @@ public sealed class ItemTests
             (player.Game.Config.PlayerLevelCurve[1].MaxTeams, player.Game.Config.PlayerLevelCurve[1].MaxGroups) = (7, 2);
             player.Grant(new Reward("xp", LootItemType.Currency, player.Game.Config.PlayerLevelCurve[1].Xp));
         });
-        game.Ask(new ProfileClaimRankUpRequest());
+        game.Send(new ProfileClaimRankUpRequest());
         Assert.Equal([7, 7], Me.TeamGroups!.Select(group => group.Teams.Count));
         Assert.All(Me.TeamGroups![1].Teams, team => Assert.Equal((5, 6), (team.HeroIds.Count, team.RelicIds.Count)));
     }
@@ -105,8 +105,8 @@ public sealed class ItemTests
         Assert.True(Me.HasAutoDustToShow);
         Assert.Equal(["gala"], Me.NewSkins!);
         var gold = Me.Currencies!["gold"].Amount;
-        Assert.Equal([70, 10], game.Ask(new AutoDustClaimRequest()).Results.Select(result => result.LootItemAmounts[0]));
-        Assert.Empty(game.Ask(new AutoDustClaimRequest()).Results);
+        Assert.Equal([70, 10], game.Send(new AutoDustClaimRequest()).Results.Select(result => result.LootItemAmounts[0]));
+        Assert.Empty(game.Send(new AutoDustClaimRequest()).Results);
         Assert.Equal((gold + 80, false), (Me.Currencies["gold"].Amount, Me.HasAutoDustToShow));
     }
 

@@ -101,7 +101,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         var heroId = Me.Heroes!.Keys.First();
         var groups = Me.TeamGroups!;
         groups[0].Teams[1].HeroIds = [heroId, heroId, "somebody_elses"];
-        Game.Ask(new EquipTeamGroupsRequest(groups));
+        Game.Send(new EquipTeamGroupsRequest(groups));
         Assert.Equal([heroId, "empty", "empty"], Me.TeamGroups![0].Teams[1].HeroIds.Take(3));
     }
 

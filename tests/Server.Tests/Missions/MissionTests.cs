@@ -17,7 +17,7 @@ public sealed class MissionTests
         Assert.False(IsOpen(game, Second));
         var stamina = Amount(game, "stamina");
 
-        var battle = game.Ask(new StartMissionRequest(First));
+        var battle = game.Send(new StartMissionRequest(First));
         Assert.True(Amount(game, "stamina") < stamina);
         var (gold, gems) = (Amount(game, "gold"), Amount(game, "gems"));
         Win(game, battle);
@@ -26,9 +26,9 @@ public sealed class MissionTests
 
         Win(game, battle);
         Assert.Equal(gold + drops, Amount(game, "gold"));
-        Assert.Equal(Second, game.Ask(new StartMissionRequest(Second)).MissionId);
+        Assert.Equal(Second, game.Send(new StartMissionRequest(Second)).MissionId);
         // The bonus for the first victory is paid only once.
-        Assert.Empty(game.Ask(new StartMissionRequest(First)).FirstVictoryRewards!);
+        Assert.Empty(game.Send(new StartMissionRequest(First)).FirstVictoryRewards!);
     }
 
     public static TheoryData<string, Action<ProofOfWork>> Forgeries => new()
@@ -49,11 +49,11 @@ public sealed class MissionTests
         // Servers for developers accept the results of developer tools.
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         using var game = TestGame.Start(server);
-        var battle = game.Ask(new StartMissionRequest(First));
+        var battle = game.Send(new StartMissionRequest(First));
         var gold = Amount(game, "gold");
         var ledger = Ledger(battle);
         forge(ledger);
-        game.Ask(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
         Assert.True(gold == Amount(game, "gold"), reason);
         Assert.False(IsOpen(game, Second));
     }
@@ -76,19 +76,19 @@ public sealed class MissionTests
             (friend, stranger) = (one.Id, other.Id);
             player.Friends[friend] = one.Card;
         });
-        foreach (var _ in "12") game.Ask(new StartMissionRequest(First) { Helper = stranger });
-        game.Ask(new StartMissionRequest(First) { Helper = friend });
+        foreach (var _ in "12") game.Send(new StartMissionRequest(First) { Helper = stranger });
+        game.Send(new StartMissionRequest(First) { Helper = friend });
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new StartMissionRequest(First) { Helper = friend }));
         game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Query(state => state.Config.Settings.SocialRestingMinutes));
-        game.Ask(new StartMissionRequest(First) { Helper = friend });
+        game.Send(new StartMissionRequest(First) { Helper = friend });
     }
 
     [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();
-        var battle = game.Ask(new StartMissionRequest(First));
-        game.Ask(new EndMissionRequest(battle.MissionInstanceId, int.MaxValue) { ProofOfWork = Ledger(battle) });
+        var battle = game.Send(new StartMissionRequest(First));
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, int.MaxValue) { ProofOfWork = Ledger(battle) });
         Assert.False(IsOpen(game, Second));
     }
 
@@ -107,7 +107,7 @@ public sealed class MissionTests
     }
 
     private static void Win(TestGame game, StartMissionResponse battle) =>
-        game.Ask(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = Ledger(battle) });
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = Ledger(battle) });
 
     private static ProofOfWork Ledger(StartMissionResponse battle)
     {

@@ -10,8 +10,8 @@ internal static class Victory
     /// <param name="gems">How many gems are matched.</param>
     public static void Win(this TestGame game, string mission, int skills = 0, int gems = 0)
     {
-        var battle = game.Ask(new StartMissionRequest(mission));
-        game.Ask(EndOf(battle, skills, gems));
+        var battle = game.Send(new StartMissionRequest(mission));
+        game.Send(EndOf(battle, skills, gems));
     }
 
     public static EndMissionRequest EndOf(StartMissionResponse battle, int skills = 0, int gems = 0)

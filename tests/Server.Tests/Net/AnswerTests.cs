@@ -46,7 +46,7 @@ public sealed class AnswerTests : IDisposable
         _world.EndFrame();
     }
 
-    private ThriftServer.Response<WhoAmiResponse> Ask(bool authing = false, int? attempts = 1)
+    private ThriftServer.Response<WhoAmiResponse> Send(bool authing = false, int? attempts = 1)
     {
         var response = ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new WhoAmiRequest()) with
         {
@@ -63,7 +63,7 @@ public sealed class AnswerTests : IDisposable
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: ignored");
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType, "Set-Cookie: place=3; MAX-AGE=0");
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
-        for (var i = 0; i < 4; i++) Assert.False(Ask().Failed);
+        for (var i = 0; i < 4; i++) Assert.False(Send().Failed);
         Assert.Equal([false, true, true, false], _server.Requests.Select(request => request.Contains("Cookie: place=3\r\n")));
         Assert.DoesNotContain("Authorization", _server.Requests[0]);
         Assert.Contains("X-VNT-RETRY: 1", _server.Requests[0]);
@@ -77,7 +77,7 @@ public sealed class AnswerTests : IDisposable
     public void An_invalid_header_is_ignored(string header)
     {
         _server.Next(Tiny(new WhoAmiResponse(), new Player { Bio = new("", "there", InvitationType.Allow) }), Success, TinyType, header);
-        Assert.False(Ask().Failed);
+        Assert.False(Send().Failed);
         Assert.Equal("there", ProfileManager.Player!.Bio!.DescriptionDisplay);
     }
 
@@ -89,8 +89,8 @@ public sealed class AnswerTests : IDisposable
     {
         _server.Next("<html>"u8.ToArray(), Success, type);
         _server.Next(Tiny(new WhoAmiResponse(), new Player()), Success, TinyType);
-        Assert.True(Ask().Failed);
-        Assert.False(Ask().Failed);
+        Assert.True(Send().Failed);
+        Assert.False(Send().Failed);
     }
 
     [Fact]
@@ -104,10 +104,10 @@ public sealed class AnswerTests : IDisposable
             new Player { LeaderHeroId = protocol.GetType().Name }.Write(protocol);
         }
         _server.Next(compact.Written.ToArray(), Success, "Content-Type: application/x-thrift");
-        Assert.False(Ask().Failed);
+        Assert.False(Send().Failed);
         Assert.Equal("TCompactProtocol", ProfileManager.Player!.LeaderHeroId);
         _server.Next(json.Written.ToArray(), Success, "Content-Type: application/json");
-        Assert.False(Ask().Failed);
+        Assert.False(Send().Failed);
         Assert.Equal("TJSONProtocol", ProfileManager.Player.LeaderHeroId);
     }
 

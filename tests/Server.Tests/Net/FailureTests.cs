@@ -131,7 +131,7 @@ public sealed class FailureTests
         game.Screens.Press("RETRY");
         Assert.False(game.Transport.IsAuthenticated);
         game.SignIn();
-        game.Ask(Bio("again"));
+        game.Send(Bio("again"));
         Assert.False(edit.Done);
         Assert.Equal("again", Motto);
     }
@@ -194,7 +194,7 @@ public sealed class FailureTests
         first.Until(() => first.Screens.Popup == "Logged Out", "the popup");
         first.Screens.Press("OK");
         first.SignIn();
-        first.Ask(Bio("mine again"));
+        first.Send(Bio("mine again"));
         Assert.Equal("mine again", Motto);
     }
 

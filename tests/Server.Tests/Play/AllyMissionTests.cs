@@ -83,7 +83,7 @@ public sealed class AllyMissionTests : ScreenTest
         Press("DISPATCH ALLY");
         Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
         Game.Poll();
-        Game.Ask(new ClaimAllyMissionRequest(Mission, thankAlly: true));
+        Game.Send(new ClaimAllyMissionRequest(Mission, thankAlly: true));
         Assert.Equal((0, 10), (Me.Currencies!["honor"].Amount, Game.Server.Query(state => state.Find(mate)!.AmountOf("honor"))));
     }
 

@@ -30,15 +30,15 @@ public sealed class PlayRequestTests : IDisposable
     [Fact]
     public void Requests_for_what_is_not_due_change_nothing()
     {
-        _game.Ask(new StartAllyMissionRequest(Mission, Friend));
+        _game.Send(new StartAllyMissionRequest(Mission, Friend));
         var (revision, gold) = (Me.BasicInfo!.Revision, Me.Currencies!["gold"].Amount);
 
-        foreach (var id in new[] { Quest, "daily_missions", "no such quest", "" }) Assert.Empty(_game.Ask(new QuestClaimRequest(id)).Results);
-        Assert.Empty(_game.Ask(new QuestClaimAllRequest([.. Enumerable.Repeat(Quest, 10_000)])).Results);
-        _game.Ask(new QuestModalViewedRequest(new() { ["no such quest"] = QuestModalState.ViewedComplete, [Quest] = (QuestModalState)99 }));
-        _game.Ask(new ClaimAllyMissionRequest(Mission, thankAlly: true));
-        _game.Ask(new ClaimAllyMissionRequest("no such mission", thankAlly: true));
-        _game.Ask(new NewItemSeenRequest(new() { [LootItemType.Currency] = new(["gold"]), [(LootItemType)99] = new(["gold"]) }));
+        foreach (var id in new[] { Quest, "daily_missions", "no such quest", "" }) Assert.Empty(_game.Send(new QuestClaimRequest(id)).Results);
+        Assert.Empty(_game.Send(new QuestClaimAllRequest([.. Enumerable.Repeat(Quest, 10_000)])).Results);
+        _game.Send(new QuestModalViewedRequest(new() { ["no such quest"] = QuestModalState.ViewedComplete, [Quest] = (QuestModalState)99 }));
+        _game.Send(new ClaimAllyMissionRequest(Mission, thankAlly: true));
+        _game.Send(new ClaimAllyMissionRequest("no such mission", thankAlly: true));
+        _game.Send(new NewItemSeenRequest(new() { [LootItemType.Currency] = new(["gold"]), [(LootItemType)99] = new(["gold"]) }));
         foreach (var (mission, ally) in new[] { (Mission, "bot_juniper"), ("beacon_watch", Friend), ("no such mission", "bot_juniper"), ("moth_watch", "bot_juniper"), ("beacon_watch", Stranger), ("beacon_watch", Me.BasicInfo.GamerId), ("", "") })
             Assert.NotNull(_game.Refusal(new StartAllyMissionRequest(mission, ally)));
 
@@ -51,8 +51,8 @@ public sealed class PlayRequestTests : IDisposable
     {
         _game.Change(player => player.Quests[Quest].Progress = 1);
         var gold = Me.Currencies!["gold"].Amount;
-        Assert.Single(_game.Ask(new QuestClaimAllRequest([Quest, Quest])).Results);
-        Assert.Empty(_game.Ask(new QuestClaimRequest(Quest)).Results);
+        Assert.Single(_game.Send(new QuestClaimAllRequest([Quest, Quest])).Results);
+        Assert.Empty(_game.Send(new QuestClaimRequest(Quest)).Results);
         Assert.Equal(gold + 500, Me.Currencies["gold"].Amount);
     }
 }

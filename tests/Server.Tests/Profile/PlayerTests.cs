@@ -34,8 +34,8 @@ public sealed class PlayerTests
     public void A_player_is_found_by_name_and_shows_no_secrets()
     {
         using var game = TestGame.Start();
-        var found = game.Ask(new SearchPlayerRequest("osric quill")).Player;
-        var profile = game.Ask(new ProfileFetchRequest(found.GamerId)).Player;
+        var found = game.Send(new SearchPlayerRequest("osric quill")).Player;
+        var profile = game.Send(new ProfileFetchRequest(found.GamerId)).Player;
         Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
         profile.Setup(ConfigManager.Data);
         Assert.Equal(("5", "r1_earth_nomad"), (profile.RankDisplay, profile.LeaderHeroId));
@@ -52,7 +52,7 @@ public sealed class PlayerTests
         game.Change(player => player.Heroes.Values.First().Level = 35);
         Assert.InRange(Strongest(), 25, 38);
 
-        int Strongest() => game.Ask(new FetchStrangersRequest("moonlit_meadow_1")).Strangers.Max(stranger => stranger.LeaderLevel);
+        int Strongest() => game.Send(new FetchStrangersRequest("moonlit_meadow_1")).Strangers.Max(stranger => stranger.LeaderLevel);
     }
 
     [Fact]
@@ -67,9 +67,9 @@ public sealed class PlayerTests
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });
         Assert.Equal(3, Me.InboxMessages!.Count);
-        foreach (var _ in "12") game.Ask(new ClaimInboxMessageRequest("a"));
+        foreach (var _ in "12") game.Send(new ClaimInboxMessageRequest("a"));
         Assert.Equal(gems + 5, Gems);
-        game.Ask(new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
+        game.Send(new ClaimAllInboxMessagesRequest { InboxMessageId = ["a", "b", "c", "gone"] });
         Assert.Equal(gems + 15, Gems);
         Assert.Empty(Me.InboxMessages);
     }
@@ -78,7 +78,7 @@ public sealed class PlayerTests
     public void A_campaign_pays_a_step_a_day_and_tells_what_is_to_come()
     {
         using var game = TestGame.Start();
-        ClaimInboxCampaignResponse Claim() => game.Ask(new ClaimInboxCampaignRequest("first_week"));
+        ClaimInboxCampaignResponse Claim() => game.Send(new ClaimInboxCampaignRequest("first_week"));
         var first = Claim();
         Assert.Equal(("gold", 500), (first.Rewards.Single().Id, first.Rewards.Single().Amount));
         Assert.Equal([3, 7], first.Highlights!.Select(highlight => highlight.ClaimCount));
@@ -105,7 +105,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gold = Me.Currencies!["gold"].Amount;
-        QuestClaimResponse Claim() => game.Ask(new QuestClaimAllRequest(["first_light", "unheard_of"]));
+        QuestClaimResponse Claim() => game.Send(new QuestClaimAllRequest(["first_light", "unheard_of"]));
         Assert.Empty(Claim().Results);
         game.Change(player => player.Quests["first_light"].Progress = 1);
         Assert.Equal("first_light", Claim().Results.Single().QuestId);
@@ -119,7 +119,7 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         game.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, 100)));
-        ProfileClaimRankUpResponse Claim() => game.Ask(new ProfileClaimRankUpRequest());
+        ProfileClaimRankUpResponse Claim() => game.Send(new ProfileClaimRankUpRequest());
         game.Poll();
         Assert.True(Me.HasPendingRankUp());
         Assert.Equal([200, 300], Claim().RankUps.Select(rank => rank.Rewards[0].Amount));
@@ -131,7 +131,7 @@ public sealed class PlayerTests
     public void A_bot_accepts_an_invitation_after_a_while_and_can_be_sent_out()
     {
         using var game = TestGame.Start();
-        var bot = game.Ask(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
+        var bot = game.Send(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
         StartAllyMissionRequest start = new("fetch_props", bot);
         Assert.Equal(ErrorReason.AllyMission_AllyNotFriend, game.Refusal(start));
         Assert.Null(game.Refusal(new InviteFriendRequest(bot)));
@@ -145,10 +145,10 @@ public sealed class PlayerTests
         Assert.Null(game.Refusal(start));
         Assert.Equal(gold - 100, Me.Currencies["gold"].Amount);
         ClaimAllyMissionRequest claim = new("fetch_props", true);
-        game.Ask(claim);
+        game.Send(claim);
         Assert.NotNull(Me.AllyMissions!["fetch_props"].Ally);
         game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
-        foreach (var _ in "12") game.Ask(claim);
+        foreach (var _ in "12") game.Send(claim);
         Assert.Null(Me.AllyMissions["fetch_props"].Ally);
         Assert.Equal(10, Me.Currencies["honor"].Amount);
     }
@@ -180,7 +180,7 @@ public sealed class PlayerTests
         {
             romeo.Poll();
             Assert.Contains(Id(juliet), Me.Friends!.Keys);
-            romeo.Ask(new DeleteAccountRequest());
+            romeo.Send(new DeleteAccountRequest());
         });
         As(juliet, () =>
         {
@@ -206,19 +206,19 @@ public sealed class PlayerTests
         });
         var inviters = Me.FriendRequests!.Select(request => request.Inviter.GamerId).ToList();
         Assert.Null(game.Refusal(new AcceptFriendRequest(inviters[0])));
-        foreach (var _ in "12") game.Ask(new RejectFriendRequest(inviters[1]));
+        foreach (var _ in "12") game.Send(new RejectFriendRequest(inviters[1]));
         Assert.Equal([inviters[2]], Me.FriendRequests!.Select(request => request.Inviter.GamerId));
-        game.Ask(new RejectAllFriendsRequest());
+        game.Send(new RejectAllFriendsRequest());
         Assert.Empty(Me.FriendRequests!);
         Assert.Equal(ErrorReason.Invite_PlayerNotExist, game.Refusal(new AcceptFriendRequest(inviters[2])));
 
         game.Change(player => player.AllowThanks("that evening", inviters[0]));
-        foreach (var mission in new[] { "that evening", "that evening", "made up" }) game.Ask(new ThankFriendRequest(mission));
+        foreach (var mission in new[] { "that evening", "that evening", "made up" }) game.Send(new ThankFriendRequest(mission));
         var honor = 0L;
         game.Server.Change(state => honor = state.Find(inviters[0])!.AmountOf("honor"));
         Assert.Equal(ConfigManager.Data.Settings.FriendHonorPoints, honor);
 
-        foreach (var _ in "12") game.Ask(new RemoveFriendRequest(inviters[0]));
+        foreach (var _ in "12") game.Send(new RemoveFriendRequest(inviters[0]));
         Assert.Empty(Me.Friends!);
     }
 
@@ -247,9 +247,9 @@ public sealed class PlayerTests
             player.Profile.GuildMembers = [.. player.Game.Bots.Take(2).Select(bot => bot.Card)];
         });
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
-        game.Ask(new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
+        game.Send(new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
         Assert.Equal(3, Me.Gifts!["bouquet"]);
-        game.Ask(new AutomaticSendGiftsRequest());
+        game.Send(new AutomaticSendGiftsRequest());
         Assert.Equal((0, 5), (Me.Gifts["bouquet"], Me.Stats!.GiftsSent));
         Assert.Equal(2, game.Server.Query(state => state.Find(mates[0])!.InboxMessages.Count));
     }
@@ -265,7 +265,7 @@ public sealed class PlayerTests
             var full = player.Game.Bots.First().InboxMessages;
             while (full.Count < player.Game.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
         });
-        game.Ask(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
+        game.Send(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));
         Assert.Equal((4, 1), (Me.Gifts!["bouquet"], Me.Stats!.GiftsSent));
     }
 
@@ -274,32 +274,32 @@ public sealed class PlayerTests
     {
         using var game = TestGame.Start();
         var gems = Gems;
-        foreach (var _ in "12") game.Ask(new ClaimSocialLinkRequest("news"));
+        foreach (var _ in "12") game.Send(new ClaimSocialLinkRequest("news"));
         Assert.Equal(gems + 10, Gems);
 
-        game.Ask(new ShownHintRequest("NotificationHint"));
+        game.Send(new ShownHintRequest("NotificationHint"));
         Assert.DoesNotContain("notification_2_prompt", Me.TutorialStates!);
         Assert.Contains("notifcation_end", Me.TutorialStates!);
 
-        for (var i = 0; i < 3; i++) game.Ask(new ShownPopupMessageRequest("welcome_back"));
+        for (var i = 0; i < 3; i++) game.Send(new ShownPopupMessageRequest("welcome_back"));
         Assert.Equal(["welcome_back"], Me.PopupMessagesBlacklist!);
 
-        game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
-        game.Ask(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
+        game.Send(new LegalAcceptRequest { TermsOfServiceVersion = 1, PrivacyPolicyVersion = 1, IdfaOptIn = false });
+        game.Send(new LegalAcceptRequest { TermsOfServiceVersion = 0, PrivacyPolicyVersion = 0, IdfaOptIn = true });
         Assert.Equal((1, 1, true), (Me.Stats!.TermsOfServiceVersion, Me.Stats.PrivacyPolicyVersion, Me.Stats.IdfaOptIn));
 
-        game.Ask(new QuestModalViewedRequest(new() { ["first_light"] = QuestModalState.ViewedStart }));
+        game.Send(new QuestModalViewedRequest(new() { ["first_light"] = QuestModalState.ViewedStart }));
         Assert.Equal(QuestModalState.ViewedStart, Me.Quests!["first_light"].ModalState);
 
         game.Change(player => player.Grant(new Reward("first_week", LootItemType.InboxCampaign, 1)));
-        game.Ask(new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
+        game.Send(new InboxCampaignShownRequest(Me.InboxCampaignsToShow!.Single()));
         Assert.Empty(Me.InboxCampaignsToShow!);
 
-        Assert.Null(game.Ask(new VelkaAuthRequest("code")).RedirectUrl);
+        Assert.Null(game.Send(new VelkaAuthRequest("code")).RedirectUrl);
         Assert.True(Me.BasicInfo!.IsLinkedToTheQuorvik);
 
         game.Change(player => player.Grant(new Reward("r1_dark_moth", LootItemType.Hero, 1)));
-        game.Ask(new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
+        game.Send(new NewItemSeenRequest(new() { [LootItemType.Hero] = new([.. Me.NewHeroes!]) }));
         Assert.Empty(Me.NewHeroes!);
     }
 
@@ -338,7 +338,7 @@ public sealed class PlayerTests
             var file = Path.Combine(folder, "players.db");
             using var server = GameServer.Start(TestContent.Options with { Players = file });
             using var game = TestGame.Start(server);
-            game.Ask(new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
+            game.Send(new ProfileEditRequest(new Bio("", "written in ink", InvitationType.Allow)));
             var id = Me.BasicInfo!.GamerId;
 
             // Copy the files while they are in use, as a killed process leaves them.

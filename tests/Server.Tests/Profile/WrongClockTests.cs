@@ -23,22 +23,22 @@ public sealed class WrongClockTests
         game.Poll();
         PurchaseOfferRequest purse = new("purse", OfferType.Card);
         StartAllyMissionRequest errand = new("fetch_props", "bot_osric");
-        game.Ask(purse);
-        game.Ask(new VipActivateTrialRequest());
+        game.Send(purse);
+        game.Send(new VipActivateTrialRequest());
         Assert.Null(game.Refusal(errand));
-        foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Ask(new ClaimInboxCampaignRequest(campaign));
+        foreach (var campaign in ProfileManager.Player!.InboxCampaignClaims!.Keys.ToArray()) game.Send(new ClaimInboxCampaignRequest(campaign));
 
         now -= TimeSpan.FromDays(366);
         game.Poll();
         now += TimeSpan.FromDays(1);
         Assert.Null(game.Refusal(purse));
-        game.Ask(new ClaimAllyMissionRequest("fetch_props", thankAlly: false));
+        game.Send(new ClaimAllyMissionRequest("fetch_props", thankAlly: false));
         Assert.False(ProfileManager.Player.AllyMissions!["fetch_props"].InProgress);
         now += TimeSpan.FromDays(1);
         Assert.Null(game.Refusal(errand));
         now += TimeSpan.FromDays(2);
         game.Poll();
         Assert.False(ProfileManager.Player.VipInfo!.Active);
-        Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Ask(new ClaimInboxCampaignRequest(campaign)).Rewards));
+        Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Send(new ClaimInboxCampaignRequest(campaign)).Rewards));
     }
 }

@@ -38,17 +38,17 @@ public sealed class QuestProgressTests : IDisposable
         Step("four_lamps", () => Win(2, 4));
         Assert.Contains("daily_missions", Me.Quests!.Keys);
         Assert.Equal(1, Me.Quests["weekly_days"].Progress);
-        Step("first_rehearsal", () => _game.Ask(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 })));
+        Step("first_rehearsal", () => _game.Send(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 })));
         Step("new_face", () =>
         {
             var groups = Me.TeamGroups!;
             groups[0].Teams[0].HeroIds[0] = HeroIdOf("r1_fire_seer");
-            _game.Ask(new EquipTeamGroupsRequest(groups));
+            _game.Send(new EquipTeamGroupsRequest(groups));
         });
         Step("stars_wanted", () => Win(5, 6));
         Step("own_magic", () => _game.Win("moonlit_meadow_7", skills: 10));
         Step("ten_lamps", () => Win(8, 10));
-        Step("fresh_paint", () => _game.Ask(new ForgeCraftRequest("evolve_r1_fire_seer")));
+        Step("fresh_paint", () => _game.Send(new ForgeCraftRequest("evolve_r1_fire_seer")));
         Step("errand", SendAFriend);
         Step("moth_queen", () => Win(11, 14));
         Assert.Single(Me.Relics!.Values, relic => relic.ConfigRelicId == "star_lantern");
@@ -64,7 +64,7 @@ public sealed class QuestProgressTests : IDisposable
 
         // Its parts are done when it begins.
         Assert.Equal("r2_water_warden", Claim("first_week").Rewards[0].Id);
-        Assert.Empty(_game.Ask(new QuestClaimRequest("first_week")).Results);
+        Assert.Empty(_game.Send(new QuestClaimRequest("first_week")).Results);
     }
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class QuestProgressTests : IDisposable
         Win(1, 4);
         Claim("first_light");
         Claim("four_lamps");
-        var battle = _game.Ask(new StartMissionRequest("moonlit_meadow_1"));
+        var battle = _game.Send(new StartMissionRequest("moonlit_meadow_1"));
         _server.Faults.Inject(FaultKind.TruncateResponse, ProtocolConstants.EndMissionUrl);
         var end = _game.Queue(Victory.EndOf(battle, gems: 400));
         _game.UntilAfterRetries(() => end.Done, "the answer");
@@ -134,8 +134,8 @@ public sealed class QuestProgressTests : IDisposable
         var gold = Me.Currencies!.Values.Sum(balance => balance.Amount);
         foreach (var _ in new int[3]) _game.Poll();
         Assert.Equal(gold, Me.Currencies.Values.Sum(balance => balance.Amount));
-        Assert.Single(_game.Ask(new QuestClaimRequest("first_light")).Results);
-        Assert.Empty(_game.Ask(new QuestClaimRequest("first_light")).Results);
+        Assert.Single(_game.Send(new QuestClaimRequest("first_light")).Results);
+        Assert.Empty(_game.Send(new QuestClaimRequest("first_light")).Results);
     }
 
     [Fact]
@@ -148,8 +148,8 @@ public sealed class QuestProgressTests : IDisposable
             state.Rules.Quests["first_light"] = new() { Type = QuestType.SkinEquip };
         });
         _game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
-        _game.Ask(new SkinEquipRequest(Wick, Frost));
-        _game.Ask(new SkinEquipRequest(Wick, ProfileConstants.NoSkin));
+        _game.Send(new SkinEquipRequest(Wick, Frost));
+        _game.Send(new SkinEquipRequest(Wick, ProfileConstants.NoSkin));
         Assert.Equal(1, Me.Quests!["first_light"].Progress);
     }
 
@@ -162,24 +162,24 @@ public sealed class QuestProgressTests : IDisposable
 
     private void SendAFriend()
     {
-        var bot = _game.Ask(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
+        var bot = _game.Send(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
         Assert.Null(_game.Refusal(new InviteFriendRequest(bot)));
         _now += TimeSpan.FromMinutes(1);
         _game.Poll();
         Assert.Null(_game.Refusal(new StartAllyMissionRequest("fetch_props", bot)));
         _now += TimeSpan.FromMinutes(31);
-        _game.Ask(new ClaimAllyMissionRequest("fetch_props", true));
+        _game.Send(new ClaimAllyMissionRequest("fetch_props", true));
     }
 
     /// <summary>Nothing is paid before the quest is completed.</summary>
     private void Step(string quest, Action play)
     {
         _game.Change(player => player.Grant(new Reward("stamina", LootItemType.Currency, 60)));
-        Assert.Empty(_game.Ask(new QuestClaimRequest(quest)).Results);
+        Assert.Empty(_game.Send(new QuestClaimRequest(quest)).Results);
         Assert.Equal(QuestStatus.Active, Me.Quests![quest].Status);
         play();
         Claim(quest);
     }
 
-    private QuestClaimResult Claim(string quest) => Assert.Single(_game.Ask(new QuestClaimRequest(quest)).Results);
+    private QuestClaimResult Claim(string quest) => Assert.Single(_game.Send(new QuestClaimRequest(quest)).Results);
 }

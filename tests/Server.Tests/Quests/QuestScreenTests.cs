@@ -80,9 +80,9 @@ public sealed class QuestScreenTests : ScreenTest
     public void A_set_is_claimed_at_once_without_quests_that_stand_alone()
     {
         Complete(First);
-        Game.Ask(new Protocol.QuestClaimRequest(First));
+        Game.Send(new Protocol.QuestClaimRequest(First));
         Complete(Second);
-        Game.Ask(new Protocol.QuestClaimRequest(Second));
+        Game.Send(new Protocol.QuestClaimRequest(Second));
         Complete("daily_gems", "daily_skills", "first_rehearsal");
         SceneManager.Instance.PushScene(new DownloadableSceneModel("quests"));
         Driver.Until(() => Shows("Quests"), "the list");

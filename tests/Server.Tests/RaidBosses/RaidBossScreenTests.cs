@@ -9,7 +9,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void A_boss_is_attacked_from_the_list_until_its_rewards_are_claimed()
     {
-        Game.Ask(new SpawnRaidBossRequest(Dragon, 0));
+        Game.Send(new SpawnRaidBossRequest(Dragon, 0));
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("The Paper Dragon");
@@ -49,7 +49,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [InlineData("raid_moth_queen", true, Scene.RaidBossRewards)]
     public void A_battle_ends_when_the_team_has_fallen_or_the_time_is_up(string boss, bool isTimeUp, Scene then)
     {
-        Game.Ask(new SpawnRaidBossRequest(boss, 0));
+        Game.Send(new SpawnRaidBossRequest(boss, 0));
         Open(new MainMenuSceneModel());
         Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(listed => listed.ConfigId == boss)) });
         Press("ATTACK");

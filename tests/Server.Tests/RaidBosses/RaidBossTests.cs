@@ -28,18 +28,18 @@ public sealed class RaidBossTests : IDisposable
     [Fact]
     public void A_defeated_boss_pays_once_and_returns_a_level_higher()
     {
-        _game.Ask(new RBListRequest());
+        _game.Send(new RBListRequest());
         var first = Boss;
         Assert.NotNull(_game.Refusal(new RBClaimRequest(first.Id)));
         Defeat(first);
         Assert.Equal(Profile.RaidBoss.State.Victory, Boss.GetState());
 
         var (gold, gems) = (Me.Currencies!["gold"].Amount, Me.Currencies["gems"].Amount);
-        foreach (var _ in "12") _game.Ask(new RBClaimRequest(first.Id));
+        foreach (var _ in "12") _game.Send(new RBClaimRequest(first.Id));
         Assert.Equal((gold + 600, gems + 10), (Me.Currencies["gold"].Amount, Me.Currencies["gems"].Amount));
         Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == first.Id);
 
-        _game.Ask(new RBListRequest());
+        _game.Send(new RBListRequest());
         Assert.True(Boss.MaxHealth > first.MaxHealth);
     }
 
@@ -47,17 +47,17 @@ public sealed class RaidBossTests : IDisposable
     public void Bosses_appear_only_during_their_festival_and_escape_at_its_end()
     {
         _game.Server.Clock.Source = static () => Saturday.AddDays(-3);
-        _game.Ask(new RBListRequest());
+        _game.Send(new RBListRequest());
         Assert.Empty(Me.RaidBosses!);
         _game.Server.Clock.Source = static () => Saturday.AddDays(1.4);
-        _game.Ask(new RBListRequest());
+        _game.Send(new RBListRequest());
         Assert.Equal(new DateTime(2026, 1, 12, 0, 0, 0, DateTimeKind.Utc), Boss.EscapeTime.ToDateTime());
     }
 
     [Fact]
     public void Friends_are_called_once_an_hour_and_strangers_never()
     {
-        _game.Ask(new RBListRequest());
+        _game.Send(new RBListRequest());
         var (friend, stranger) = ("", "");
         _game.Change(player =>
         {
@@ -65,17 +65,17 @@ public sealed class RaidBossTests : IDisposable
             (friend, stranger) = (one.Id, other.Id);
             player.Friends[one.Id] = one.Card;
         });
-        var answer = _game.Ask(new RBShareRequest(Boss.Id, [friend, stranger, friend]));
+        var answer = _game.Send(new RBShareRequest(Boss.Id, [friend, stranger, friend]));
         Assert.Equal([friend], answer.Participants!.Where(static part => part.Rallied).Select(static part => part.Gamer.GamerId));
         var other = Me.RaidBosses!.First(static boss => boss.ConfigId != Dragon);
-        Assert.DoesNotContain(_game.Ask(new RBShareRequest(other.Id, [friend])).Participants!, static part => part.Rallied);
+        Assert.DoesNotContain(_game.Send(new RBShareRequest(other.Id, [friend])).Participants!, static part => part.Rallied);
         _game.Server.Change(state => Assert.Equal(Me.BasicInfo!.GamerId, state.Find(friend)!.Profile.RaidBosses!.Single().SharedByGamer!.GamerId));
     }
 
     private void Defeat(Profile.RaidBoss boss)
     {
-        var start = _game.Ask(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
-        _game.Ask(new RBBattleAttackRequest(start.BattleInstanceId)
+        var start = _game.Send(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        _game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
         {
             DamageAsDouble = boss.MaxHealth, ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = boss.MaxHealth } }]),
         });

@@ -16,10 +16,10 @@ public sealed class EquipSkinTests
         using var game = TestGame.Start();
         game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
         Assert.Equal(ProfileConstants.NoSkin, Me.Heroes![Wick].Skin);
-        game.Ask(new SkinEquipRequest(Wick, Frost));
-        game.Ask(new SkinEquipRequest(Wick, Frost));
+        game.Send(new SkinEquipRequest(Wick, Frost));
+        game.Send(new SkinEquipRequest(Wick, Frost));
         Assert.Equal(Frost, Me.Heroes[Wick].Skin);
-        game.Ask(new SkinEquipRequest(Wick, ProfileConstants.NoSkin));
+        game.Send(new SkinEquipRequest(Wick, ProfileConstants.NoSkin));
         Assert.Equal(ProfileConstants.NoSkin, Me.Heroes[Wick].Skin);
     }
 

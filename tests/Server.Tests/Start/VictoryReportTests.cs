@@ -15,7 +15,7 @@ public sealed class VictoryReportTests : StartTest
         using var device = new Device();
         using var game = StartGame(token: "winner", device: new SameFolder(device.DataFolder));
         AnswerFirstQuestions(game);
-        var start = game.Ask(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
+        var start = game.Send(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0 });
         var gold = Gold();
 
         Server.Faults.Inject(FaultKind.Break, "mission/end", times: 1000);

@@ -19,7 +19,7 @@ public sealed class CardOfferTests
         Assert.Equal((1, Jar), (offer.AvailableInventory, offer.FirstValidStepUpCardOffer?.CardOfferId));
 
         var gems = ProfileManager.Player!.Currencies!["gems"].Amount;
-        game.Ask(new PurchaseOfferRequest(Jar, OfferType.Card));
+        game.Send(new PurchaseOfferRequest(Jar, OfferType.Card));
         Assert.Equal(gems + offer.ProductAmount, ProfileManager.Player.Currencies["gems"].Amount);
         Assert.Equal((0, Next), (offer.AvailableInventory, offer.FirstValidStepUpCardOffer?.CardOfferId));
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseOfferRequest(Jar, OfferType.Card)));

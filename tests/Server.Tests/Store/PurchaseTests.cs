@@ -38,7 +38,7 @@ public sealed class PurchaseTests : IDisposable
         Start(gold: 650);
         var (gold, tickets) = (Balance(Gold), Balance(Tickets));
         _game.Server.Faults.Inject(FaultKind.TruncateResponse, "store/purchase");
-        var pack = _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card)).Pack;
+        var pack = _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card)).Pack;
         Assert.Equal((Tickets, 2), (pack.Rewards!.Single().ItemId, pack.Rewards!.Single().ItemAmount));
         Assert.Equal((gold - 300, tickets + 2), (Balance(Gold), Balance(Tickets)));
         Refuses("ticket");
@@ -60,10 +60,10 @@ public sealed class PurchaseTests : IDisposable
         foreach (var offer in new[] { "second", "dear", "for_money", "for_nothing", "later", "for_vips", "gone", "nowhere", "" }) Refuses(offer);
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("first", (OfferType)99)));
 
-        _game.Ask(new PurchaseOfferRequest("first", OfferType.Card));
-        _game.Ask(new PurchaseOfferRequest("second", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("first", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("second", OfferType.Card));
         _game.Change(player => player.Profile.VipInfo!.Active = true);
-        _game.Ask(new PurchaseOfferRequest("for_vips", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("for_vips", OfferType.Card));
     }
 
     [Fact]
@@ -71,12 +71,12 @@ public sealed class PurchaseTests : IDisposable
     {
         Card("ticket", price: 1, limit: 1);
         Start(gold: 1000);
-        _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card));
         Assert.Equal(0, Offer("ticket").AvailableInventory);
         _now += TimeSpan.FromHours(1);
         _game.Poll();
         Assert.Equal(1, Offer("ticket").AvailableInventory);
-        _game.Ask(new PurchaseOfferRequest("ticket", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("ticket", OfferType.Card));
         Refuses("ticket");
     }
 
@@ -86,9 +86,9 @@ public sealed class PurchaseTests : IDisposable
         Card("ticket", price: 1, limit: 1);
         Card("once", price: 1, limit: 1).DoesNotRestock = true;
         Start(gold: 1000);
-        foreach (var offer in new[] { "ticket", "once" }) _game.Ask(new PurchaseOfferRequest(offer, OfferType.Card));
+        foreach (var offer in new[] { "ticket", "once" }) _game.Send(new PurchaseOfferRequest(offer, OfferType.Card));
         var gems = Balance(Gems);
-        _game.Ask(new RestockStoreRequest(Shelf));
+        _game.Send(new RestockStoreRequest(Shelf));
         Assert.Equal((gems - 5, 1, 0), (Balance(Gems), Offer("ticket").AvailableInventory, Offer("once").AvailableInventory));
         _game.Change(player => player.TryPay(Gems, player.AmountOf(Gems)));
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest(Shelf)));
@@ -101,7 +101,7 @@ public sealed class PurchaseTests : IDisposable
         Card("ticket", price: 1, limit: 1);
         Card("once", price: 1, limit: 1).DoesNotRestock = true;
         Start(gold: 1000);
-        _game.Ask(new PurchaseOfferRequest("once", OfferType.Card));
+        _game.Send(new PurchaseOfferRequest("once", OfferType.Card));
         var gems = Balance(Gems);
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new RestockStoreRequest(Shelf)));
         Assert.Equal(gems, Balance(Gems));
@@ -117,7 +117,7 @@ public sealed class PurchaseTests : IDisposable
         Start(gold: 100);
 
         _dice.Next(0, 2, 3, 1, 0);
-        var rewards = _game.Ask(new PurchaseOfferRequest("trunk", OfferType.Gacha)).Pack.Rewards!;
+        var rewards = _game.Send(new PurchaseOfferRequest("trunk", OfferType.Gacha)).Pack.Rewards!;
         Assert.Equal([Gold, Gold, Tickets, Gold], rewards.Take(4).Select(reward => reward.ItemId));
         Assert.True(rewards[4].HighlightReward);
         Assert.Equal("r1_water_mage", ProfileManager.Player!.Heroes![rewards[4].ItemId].ConfigHeroId);
@@ -135,11 +135,11 @@ public sealed class PurchaseTests : IDisposable
         Start(gold: 100);
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new SkipLootBoxRequest(Box)));
         _dice.Next(3, 0);
-        var rewards = _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha)).Pack.Rewards!;
+        var rewards = _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha)).Pack.Rewards!;
         Assert.Equal([(Tickets, "main"), (Gold, "small")], rewards.Select(reward => (reward.ItemId, reward.LootBoxGroupId!)));
         Assert.Equal((2, true, LootBoxStatus.Locked), (State(Box).AllRemaining(), State(Box).SkipAvailable, State("next_box").Status));
 
-        _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
         Assert.Equal((LootBoxStatus.Completed, LootBoxStatus.Active), (State(Box).Status, State("next_box").Status));
         Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
 
@@ -157,7 +157,7 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
 
         _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
-        foreach (var _ in new[] { 1, 2 }) _game.Ask(new PurchaseOfferRequest("draw", OfferType.Gacha));
+        foreach (var _ in new[] { 1, 2 }) _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
         _game.Poll();
@@ -176,9 +176,9 @@ public sealed class PurchaseTests : IDisposable
         Start(gold: 100);
         foreach (var _ in new[] { 1, 2 })
         {
-            _game.Ask(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
+            _game.Send(new PurchaseOfferRequest("pass", OfferType.InboxCampaign));
             Assert.Equal(ErrorReason.RequestSpecific, _game.Refusal(new PurchaseOfferRequest("pass", OfferType.InboxCampaign)));
-            Assert.Single(_game.Ask(new ClaimInboxCampaignRequest("pass")).Rewards);
+            Assert.Single(_game.Send(new ClaimInboxCampaignRequest("pass")).Rewards);
         }
     }
 

@@ -185,9 +185,9 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_message_with_presents_pays_once()
     {
-        Game.Ask(new Protocol.Debug.GiveInboxGiftRequest("from_marlow"));
+        Game.Send(new Protocol.Debug.GiveInboxGiftRequest("from_marlow"));
         var (message, gems) = (Assert.Single(Me.InboxMessages!), Me.Currencies!["gems"].Amount);
-        for (var i = 0; i < 2; i++) Game.Ask(new ClaimInboxMessageRequest(message.Id));
+        for (var i = 0; i < 2; i++) Game.Send(new ClaimInboxMessageRequest(message.Id));
         Assert.Equal((gems + 20, 0), (Me.Currencies["gems"].Amount, Me.InboxMessages!.Count));
     }
 

@@ -56,7 +56,7 @@ public sealed class HostileRequestTests : IDisposable
         teams[0].Teams[1].HeroIds = [heroes[0], "stranger", heroes[0], ""];
         // Players of the first rank have no slot for relics.
         teams[0].Teams[1].RelicIds = [Me.Relics!.Keys.Single()];
-        _game.Ask(new EquipTeamGroupsRequest(teams));
+        _game.Send(new EquipTeamGroupsRequest(teams));
 
         var group = Me.TeamGroups![0];
         Assert.Equal([heroes[0], "empty", "empty", "empty", "empty"], group.Teams[1].HeroIds);
@@ -79,17 +79,17 @@ public sealed class HostileRequestTests : IDisposable
     {
         var (hero, gold) = (Me.Heroes!.Values.Last(), Gold);
         long price = hero.Sell;
-        _game.Ask(new GroupSellHeroRequest([hero.HeroId, hero.HeroId]));
+        _game.Send(new GroupSellHeroRequest([hero.HeroId, hero.HeroId]));
         Assert.NotNull(_game.Refusal(new GroupSellHeroRequest([hero.HeroId])));
 
         var scroll = Data.Scrolls.Values.First();
         _game.Change(player => player.Grant([new("star_lantern", LootItemType.Relic, 0), new(scroll.ScrollId, LootItemType.Scroll, 2)]));
         var relic = Me.Relics!.Values.Single();
         price += relic.Sell + scroll.SellAtAmount(2);
-        _game.Ask(new GroupSellRelicRequest([relic.RelicId, relic.RelicId]));
+        _game.Send(new GroupSellRelicRequest([relic.RelicId, relic.RelicId]));
         Assert.NotNull(_game.Refusal(new GroupSellRelicRequest([relic.RelicId])));
         foreach (var amounts in new long[][] { [3], [-1], [0], [1, 1], [long.MaxValue] }) Assert.NotNull(_game.Refusal(new GroupSellScrollRequest([scroll.ScrollId], [.. amounts])));
-        _game.Ask(new GroupSellScrollRequest([scroll.ScrollId, scroll.ScrollId], [1, 1]));
+        _game.Send(new GroupSellScrollRequest([scroll.ScrollId, scroll.ScrollId], [1, 1]));
         Assert.NotNull(_game.Refusal(new GroupSellScrollRequest([scroll.ScrollId], [1])));
         Assert.Equal(gold + price, Gold);
     }
@@ -100,8 +100,8 @@ public sealed class HostileRequestTests : IDisposable
         var skin = Data.Skins.Values.First();
         var before = Me.Currencies![skin.DustCurrencyId].Amount;
         _game.Change(player => player.Grant([new(skin.SkinId, LootItemType.Skin, 1), new(skin.SkinId, LootItemType.Skin, 1)]));
-        Assert.Single(_game.Ask(new AutoDustClaimRequest()).Results);
-        Assert.Empty(_game.Ask(new AutoDustClaimRequest()).Results);
+        Assert.Single(_game.Send(new AutoDustClaimRequest()).Results);
+        Assert.Empty(_game.Send(new AutoDustClaimRequest()).Results);
         Assert.Equal(before + skin.DustAmount, Me.Currencies![skin.DustCurrencyId].Amount);
     }
 
@@ -110,9 +110,9 @@ public sealed class HostileRequestTests : IDisposable
     {
         var heroes = Heroes;
         Assert.NotNull(_game.Refusal(new FeaturedHeroesEquipRequest([.. Enumerable.Repeat("empty", 6)])));
-        _game.Ask(new FeaturedHeroesEquipRequest([heroes[1], "stranger", heroes[2], heroes[1]]));
+        _game.Send(new FeaturedHeroesEquipRequest([heroes[1], "stranger", heroes[2], heroes[1]]));
         Assert.Equal([heroes[1], "empty", heroes[2], "empty", "empty"], Me.FeaturedHeroes);
-        _game.Ask(new GroupSellHeroRequest([heroes[1]]));
+        _game.Send(new GroupSellHeroRequest([heroes[1]]));
         Assert.Equal(["empty", "empty", heroes[2], "empty", "empty"], Me.FeaturedHeroes);
     }
 }

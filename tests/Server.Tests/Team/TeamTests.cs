@@ -72,7 +72,7 @@ public sealed class TeamTests : ScreenTest
         // The server doesn't accept relics and gambits in each other's slots.
         var groups = Me.TeamGroups!;
         (groups[0].Teams[0].RelicIds[0], groups[0].Teams[0].RelicIds[5]) = (die, box);
-        Game.Ask(new EquipTeamGroupsRequest(groups));
+        Game.Send(new EquipTeamGroupsRequest(groups));
         Assert.DoesNotContain(Me.TeamGroups![0].Teams[0].RelicIds, id => id == die || id == box);
 
         string Id(string kind) => Me.Relics!.Values.Single(relic => relic.ConfigRelicId == kind).RelicId;

@@ -50,7 +50,7 @@ public sealed class TeamUtilTests : ScreenTest
         Game.Change(player => player.Profile.TeamGroups![0].Teams[4].Display = "Understudies");
         Assert.Equal("Lantern Crew", Teams.GetTeam(0, 1).Display);
         Assert.True(Teams.NeedsServerSync);
-        Game.Ask(new EquipTeamGroupsRequest(Teams.TeamGroupList));
+        Game.Send(new EquipTeamGroupsRequest(Teams.TeamGroupList));
         Assert.Equal(hero.HeroId, Me.TeamGroups![0].Teams[1].HeroIds[2]);
     }
 }

@@ -85,9 +85,9 @@ public sealed partial class BattleEnemySkill : AbstractSkill
 
     public override List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu)
     {
-        var made = MakeSubSkills(effect, menu, (_, hero) => CanApplyToFoe(hero));
+        var subSkills = MakeSubSkills(effect, menu, (_, hero) => CanApplyToFoe(hero));
         var belongsToInstance = BelongsToInstance;
-        foreach (var skill in made.Cast<BattleEnemySkill>())
+        foreach (var skill in subSkills.Cast<BattleEnemySkill>())
         {
             var isSubSkill = effect.Type == SkillEffectType.SubSkill;
             if (isSubSkill)
@@ -98,7 +98,7 @@ public sealed partial class BattleEnemySkill : AbstractSkill
             (menu || (isSubSkill && !belongsToInstance) ? Owner : Battle.MissionProxyEnemy).AddSkillInstance(skill);
             skill.IsInstance = !isSubSkill;
         }
-        return made;
+        return subSkills;
     }
 
     private protected override void BindToOwner(AbstractSkill skill)

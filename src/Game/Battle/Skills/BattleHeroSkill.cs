@@ -111,9 +111,9 @@ public sealed partial class BattleHeroSkill : AbstractSkill
 
     public override List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu)
     {
-        var made = MakeSubSkills(effect, menu, (id, hero) => Data.Skills[id].CanApplyToHero(hero.ConfigHero, targetSelf: hero == Owner, GetGearTarget()));
+        var subSkills = MakeSubSkills(effect, menu, (id, hero) => Data.Skills[id].CanApplyToHero(hero.ConfigHero, targetSelf: hero == Owner, GetGearTarget()));
         var belongsToInstance = BelongsToInstance;
-        foreach (var skill in made.Cast<BattleHeroSkill>())
+        foreach (var skill in subSkills.Cast<BattleHeroSkill>())
         {
             (skill.Relic, skill.Scroll, skill.ScrollUI) = (Relic, Scroll, ScrollUI);
             if (effect.Type == SkillEffectType.SubSkill)
@@ -129,7 +129,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
                 skill.IsInstance = true;
             }
         }
-        return made;
+        return subSkills;
     }
 
     private protected override void BindToOwner(AbstractSkill skill)

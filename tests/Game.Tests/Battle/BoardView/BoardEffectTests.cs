@@ -147,7 +147,7 @@ public sealed class BoardEffectTests : TestWorld
         Assert.Equal((0.5f, 0), (mesh.Material.Get<float>("amount"), material.Get<float>("amount")));
 
         mesh.AnimateLerp("amount", 0, 1, delay: 0.1f, duration: 0.2f);
-        Frames(12);
+        Frames(13);
         Assert.Equal(0.5f, mesh.Material.Get<float>("amount"), 0.1f);
         Frames(12);
         Assert.Equal(1, mesh.Material.Get<float>("amount"));
