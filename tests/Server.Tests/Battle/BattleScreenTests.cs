@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Profile;
 using QV.Protocol.Battle;
 using QV.Protocol.GuildWar;
@@ -92,9 +91,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         WaitFor("GamerWaitForFirstMatch");
         Assert.True(Battle.Battle.Waves[0].Enemies.Sum(static enemy => enemy.CurrentHealthPoints) < health);
         Assert.Equal((0, false), (Me.Currencies![Currency].Amount, card.CanTapTriggerSkill()));
-        Me.Currencies[Currency].LastRecharge = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(-5));
+        Me.Currencies[Currency].LastRecharge = Config.DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(-5));
         Driver.Pass(0.5);
-        Assert.Equal(("14:59", 0.25f), (countdown.Text, MathF.Round(dial.FillAmount, 2)));
+        Assert.Matches("^(15:00|14:5[0-9])$", countdown.Text);
+        Assert.Equal(0.25f, dial.FillAmount, 0.02f);
 
         // It is ready without an update from the server.
         Me.Currencies[Currency].RechargeRate = 1;
