@@ -1,14 +1,13 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Shows information about an item of a recipe, with the panels that the recipe defines for it.</summary>
-public sealed class CraftingRecipeItemPopupModalController : ModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
+public sealed class CraftingRecipeItemPopupModalController : ScalingModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
 {
-    private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
+    private const float AppearDelay = 0.1f;
     private const string AnalyticsDismissPrefix = "dismiss-craftingrecipeitempopup";
 
     private static readonly LocalizedString
@@ -38,6 +37,8 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
     private static Data Data => ConfigManager.Data;
 
     private IEnumerable<TemplatePrefab> Prefabs => Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
+
+    protected override Transform ScaledPanel => Panel;
 
     public override string GetName() => nameof(CraftingRecipeItemPopupModalController);
 
@@ -82,15 +83,7 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         yield return Wait.Unscaled(AppearDelay);
-        yield return Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
-
-    protected override void OnCreated()
-    {
-        Panel.LocalScale = Vector3.Zero;
-        base.OnCreated();
+        yield return base.AnimateControllerAppear(transition);
     }
 
     private static IEnumerable<StoreInventoryItem> OffersOf(CraftingRecipeItemElement.Item item) => item.ItemType switch

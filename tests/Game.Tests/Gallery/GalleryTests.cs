@@ -96,7 +96,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void Removed_rows_slide_out_before_the_list_closes_the_gap_and_new_ones_slide_in()
     {
-        var scene = Open("Presents");
+        var scene = Open("AnimatedList");
         var table = scene.Root.GetBelow<TableRect>()!;
         Assert.True(PlaceOf(table, 0) < -200);
         World.Run(60);
@@ -118,7 +118,7 @@ public sealed class GalleryTests : TestWorld
     [Fact]
     public void Changes_to_a_hidden_list_are_visible_when_it_is_shown_again()
     {
-        var scene = Open("Presents");
+        var scene = Open("AnimatedList");
         var table = scene.Root.GetBelow<TableRect>()!;
         World.Run(60);
         World.Tap(table.ItemAt(0, 1)!.GetBelow<DarkenButton>()!.Object);

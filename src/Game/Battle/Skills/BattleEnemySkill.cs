@@ -48,12 +48,12 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     public override void LoadSkillData() => LoadSkillData(Skill);
 
     /// <inheritdoc cref="BattleHeroSkill.LoadSkillData(Config.Skill)"/>
-    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, askedToo: true).Count();
+    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, includeTriggers: true).Count();
 
-    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo) => Reach(Skill, askedToo);
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
 
-    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool askedToo) =>
-        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, askedToo ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool includeTriggers) =>
+        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views can still find it.</summary>
     protected override void Kill()
