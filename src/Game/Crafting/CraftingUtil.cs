@@ -85,7 +85,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     {
         var screen = SceneManager.Instance.CurrentSceneModel;
         var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(static due => Reveals.Contains(due.Order)).SelectMany(due => due.Create(screen)).ToList();
-        foreach (var model in models.AsEnumerable().Reverse()) Modals.PushModal(model);
+        Modals.PushModals(models);
         return models.Count > 0;
     }
 }

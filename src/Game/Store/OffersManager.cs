@@ -122,34 +122,30 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
 
-    /// <summary>Reports what was bought, and shows it. Of several modals, the last one is on top.</summary>
+    /// <summary>Reports what was bought, and shows it.</summary>
     private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox)
     {
         var (screen, rewards) = (Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, ""), pack.Rewards ?? []);
         if (offer is CardOffer card)
         {
             Analytics.Instance.PurchaseCardOffer(card, screen);
-            if (card.DisplayRewardsReceived) ShowRewards($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", rewards);
+            if (card.DisplayRewardsReceived && rewards.Count > 0)
+                ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards, next: null));
         }
         else if (offer is GachaOffer gacha)
         {
             Analytics.Instance.PurchaseGachaOffer(offer.Id, pack, screen, isRespin: false);
-            ShowLootBoxPrompt(gacha, formerBox);
-            ShowRewards($"{gacha.Name}", rewards);
-            PushRevealSceneForGachaOffer(gacha, rewards);
+            ModalManager.Instance.PushModals(RevealOf(gacha, rewards, formerBox));
         }
     }
 
-    /// <summary>Tells the player if the purchase has emptied a loot box, or made it possible to skip the rest.</summary>
-    private static void ShowLootBoxPrompt(GachaOffer offer, LootBoxInfo? formerBox)
-    {
-        if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
-    }
-
-    private static void PushRevealSceneForGachaOffer(GachaOffer offer, List<PurchaseReward> rewards)
+    /// <summary>Returns the modals that show the contents of a pack: each reward, then all of them, and news about the loot box.</summary>
+    private static IEnumerable<SceneModel> RevealOf(GachaOffer offer, List<PurchaseReward> rewards, LootBoxInfo? formerBox)
     {
         var shown = rewards.FindAll(static reward => reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false });
-        if (shown.Count > 0) ModalManager.Instance.PushModal(new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward))));
+        if (shown.Count > 0) yield return new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward)));
+        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer is { IsValidAndEnabled: true } next ? next : null);
+        if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) yield return new PopupMessageModalModel(message);
     }
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)
@@ -170,11 +166,11 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
-    private static void ShowRewards(string title, List<PurchaseReward> rewards)
+    /// <param name="next">A pack that the player can open next.</param>
+    private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards, GachaOffer? next)
     {
-        if (rewards.Count == 0) return;
         var body = rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL;
-        ModalManager.Instance.PushModal(new HorizontalRewardsModel(title, $"{body}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards.Select(AsReward)));
+        return new(title, $"{body}", confirm, rewards.Select(AsReward)) { NextPack = next };
     }
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>

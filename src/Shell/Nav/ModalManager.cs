@@ -61,6 +61,15 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         LoadSceneRecord(record);
     }
 
+    /// <summary>Adds several modals above the existing ones. They are shown one after another, in this order.</summary>
+    public void PushModals(IEnumerable<SceneModel> models)
+    {
+        List<SceneRecord> records = [.. models.Reverse().Select(static model => new SceneRecord(model))];
+        if (records.Count == 0) return;
+        _modalStack.AddRange(records);
+        LoadSceneRecord(records[^1]);
+    }
+
     /// <summary>Adds a modal below the existing ones. It is shown when they have been dismissed.</summary>
     public void PushInsertModal(SceneModel model)
     {

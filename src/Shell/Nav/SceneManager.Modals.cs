@@ -35,8 +35,8 @@ public sealed partial class SceneManager : IModalManagerListener
         // What is due after an open modal is shown when that is dismissed.
         foreach (var due in ModalManager.Instance.ModalStackEmpty ? AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack) : [])
         {
-            if (due.Create(model).Reverse().ToList() is not { Count: > 0 } modals) continue;
-            foreach (var modal in modals) ModalManager.Instance.PushModal(modal);
+            if (due.Create(model).ToList() is not { Count: > 0 } modals) continue;
+            ModalManager.Instance.PushModals(modals);
             return;
         }
         RefreshCurrentScene();
@@ -88,7 +88,7 @@ public sealed partial class SceneManager : IModalManagerListener
     private static void PushDueModalOrToast(ModalMoment moment, SceneModel screen)
     {
         if (AutomaticModals.Due(moment, screen, ModalManager.Instance.ModalStack).FirstOrDefault() is not { } due) QueueXpToast(screen);
-        else foreach (var model in due.Create(screen).Reverse()) ModalManager.Instance.PushModal(model);
+        else ModalManager.Instance.PushModals(due.Create(screen));
     }
 
     private static void QueueXpToast(SceneModel model)

@@ -80,8 +80,12 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
-    public void A_pack_shows_what_it_has_brought()
+    public void A_pack_shows_each_reward_before_the_list_and_can_be_opened_again()
     {
+        var modals = new ModalRecorder();
+        Analytics.Instance.Add(modals);
+        Analytics.Instance.Setup();
+        Game.Change(player => player.Grant(new Reward("gems", LootItemType.Currency, 50)));
         Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));
         var heroes = Me.Heroes!.Count;
         Press("50");
@@ -95,9 +99,12 @@ public sealed class ShelfTests : ScreenTest
         Settle();
         var results = Assert.IsType<HorizontalRewardsModel>(ModalManager.Instance.ModalController?.SceneModel);
         Assert.Equal((4, heroes + 1), (results.Rewards.Count, Me.Heroes.Count));
-        Press("OK");
-        Press("50");
+        Press("OPEN AGAIN");
+        Press("SKIP ALL");
+        Assert.Equal(heroes + 2, Me.Heroes.Count);
+        Assert.Equal([Scene.GachaResults, Scene.HorizontalRewardsModal, Scene.GachaResults, Scene.HorizontalRewardsModal], modals.Scenes);
         // Nothing is left for another one, so the store for gems opens.
+        Press("OPEN AGAIN");
         Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
     }
 
@@ -204,4 +211,16 @@ public sealed class ShelfTests : ScreenTest
     }
 
     private StoreOfferView TileOf(string offer) => Driver.Below<StoreOfferView>().Single(view => view.Item?.OfferId == offer);
+
+    /// <summary>Lists the modals of purchases in the order in which they appear.</summary>
+    private sealed class ModalRecorder : AnalyticsModule
+    {
+        public List<Scene> Scenes { get; } = [];
+
+        public override void ScreenView(string screenName, string? details, string? detailsTuid, AnalyticsHistory history)
+        {
+            foreach (var scene in new[] { Scene.GachaResults, Scene.HorizontalRewardsModal })
+                if (screenName.StartsWith($"{scene}_", StringComparison.Ordinal)) Scenes.Add(scene);
+        }
+    }
 }
