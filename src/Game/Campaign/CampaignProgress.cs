@@ -2,12 +2,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>How far the player is in a world, for both kinds of map.</summary>
+/// <summary>Determines the player's progress in a world, for both kinds of map.</summary>
 internal static class CampaignProgress
 {
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>The world in which the player's story goes on: the first that is open to him and not finished.</summary>
+    /// <summary>The first open world that the player hasn't finished.</summary>
     public static string CurrentWorld
     {
         get
@@ -18,11 +18,11 @@ internal static class CampaignProgress
         }
     }
 
-    /// <summary>Null if he has won nothing there.</summary>
+    /// <summary>Null if the player has won no mission there.</summary>
     public static Mission? FurthestIn(string world) =>
         ProfileManager.Player!.HighestCompletedMissionIds?.GetValueOrDefault(world) is { } id ? Data.Missions.GetValueOrDefault(id) : null;
 
-    /// <summary>The mission after the furthest one, if it can be played. Empty texts where there is nothing.</summary>
+    /// <summary>Returns the mission after the furthest one, if it can be played. Ids that don't exist are empty.</summary>
     public static (string Region, string Mission, string Furthest) WhereToGoOn(string world)
     {
         if (FurthestIn(world) is not { } furthest)
@@ -34,11 +34,11 @@ internal static class CampaignProgress
         return (next.ParentId, next.MissionId, furthest.MissionId);
     }
 
-    /// <summary>The missions that a map shows, in the order of their places on it.</summary>
+    /// <summary>Returns the missions of a region in the order of their positions on the map.</summary>
     public static List<string> MissionsOnMap(string region) =>
         [.. Data.RegionMissionIdsLookup[region].MissionIds.Where(static id => Data.Missions[id].DisplayOrder >= 0).OrderBy(static id => Data.Missions[id].DisplayOrder)];
 
-    /// <summary>Worlds of events have stories of their own.</summary>
+    /// <summary>Event worlds are not part of the story.</summary>
     private static bool IsOpen(World world, Profile.Player player) => world.DisplayOrder >= 0
         && (world.Gate2 is not { } gate || (Data.GetEventInfo(gate, unionPhases: false)?.Phase == EventPhase.NonEvent && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available));
 }

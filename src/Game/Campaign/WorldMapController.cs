@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What both kinds of map have in common: the bar above them, which follows the event of the world.</summary>
+/// <summary>The common part of both kinds of map: the bar above them, which shows the event of the world.</summary>
 public abstract class WorldMapController<T> : SceneController<T> where T : SceneModel
 {
     private const string NameHint = "NameHint";
@@ -13,7 +13,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
 
     protected static Data Data => ConfigManager.Data;
 
-    /// <summary>The one that is shown.</summary>
+    /// <summary>The current region.</summary>
     protected abstract Region Region { get; }
 
     public override IEnumerator SetupTutorial()
@@ -27,7 +27,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
 
     protected virtual void FillNavigationBar(NavigationBar bar) { }
 
-    /// <summary>A world whose event is over closes.</summary>
+    /// <summary>Closes the map when the event of its world has ended.</summary>
     protected void EventInfoRefresh()
     {
         _eventWatch?.Stop();
@@ -45,7 +45,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
     private static bool AsksForName => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.name_2_prompt)
         && ProfileManager.Player!.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
 
-    /// <summary>Players who keep their name aren't asked again.</summary>
+    /// <summary>Also stores that the player was asked, so that keeping the name counts too.</summary>
     private IEnumerator EndNaming()
     {
         var report = TutorialManager.ReportHint(NameHint);

@@ -86,11 +86,11 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
     private CardFilterSpec Get(string kind, Func<CardFilterSpec> make)
     {
         var revision = HashCode.Combine(ProfileManager.PlayerRevision, ConfigManager.Version);
-        var former = _specs.GetValueOrDefault(kind);
-        if (former?.Identifier == revision) return former;
+        var previous = _specs.GetValueOrDefault(kind);
+        if (previous?.Identifier == revision) return previous;
         var spec = make();
         spec.Identifier = revision;
-        if (former is not null) spec.CopySettings(former);
+        if (previous is not null) spec.CopySettings(previous);
         return _specs[kind] = spec;
     }
 }

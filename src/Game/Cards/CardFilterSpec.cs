@@ -116,7 +116,7 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
         if (source == this) return;
         SelectedItemForFilterType.Clear();
         foreach (var (type, filter) in source.SelectedItemForFilterType)
-            if (Toggles.Contains(type.FilterType) || GetFilters(type).Exists(own => filter.Equals(own))) SelectedItemForFilterType[type] = filter;
+            if (Toggles.Contains(type.FilterType) || GetFilters(type).Exists(choice => filter.Equals(choice))) SelectedItemForFilterType[type] = filter;
         (SortOrder, DefaultSortOrder) = (source.SortOrder, source.DefaultSortOrder);
         DefaultSortType = SortTypes.Contains(source.DefaultSortType) ? source.DefaultSortType : SortTypes.FirstOrDefault();
         SelectedSortType = SortTypes.Contains(source.SelectedSortType) ? source.SelectedSortType : DefaultSortType;

@@ -11,14 +11,14 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 
     private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
 
-    /// <summary>A third of the list wide. The card stands in its middle.</summary>
+    /// <summary>A cell is a third of the list wide, with the card in its middle.</summary>
     private static readonly Vector2 CellSize = new(106, 142);
 
     private ObjectPool _notes = null!;
 
     [Set] public required TableRect Table { get; init; }
 
-    /// <summary>Keeps the headers and other objects that are out of view.</summary>
+    /// <summary>The parent of headers and other objects that are out of view.</summary>
     [Set] public required SceneObject Store { get; init; }
 
     public List<CardTableSection> Sections { get; } = [];

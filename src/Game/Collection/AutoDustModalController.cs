@@ -31,6 +31,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     private readonly List<ItemCard> _cards = [];
     private int _index = -1;
     private Routine? _reveal;
+    private CardFlip? _flip;
     private bool _isLeaving;
 
     [Set] public required DarkenButton TapHandler { get; init; }
@@ -138,6 +139,8 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     private void Clear()
     {
+        _flip.Live()?.Destroy();
+        _flip = null;
         foreach (var card in _cards)
             if (card.IsAlive()) card.Object.Destroy();
         _cards.Clear();
@@ -149,15 +152,15 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         var name = NameOf(result);
         Title.Text = $"{AUTO_DUST_OWNED_TITLE}";
         Text.Text = result.DustedItemType == LootItemType.Skin ? AUTO_DUST_OWNED_FORMAT.Format(name) : $"{AUTO_DUST_PIECES}";
-        if (Add(result.DustedItemType, result.DustedItemId, result.DustedItemAmount) is { } dusted)
+        var dusted = Add(result.DustedItemType, result.DustedItemId, result.DustedItemAmount);
+        if (dusted is not null)
         {
             dusted.Transform.LocalScale = Vector3.Zero;
             yield return dusted.Transform.ScaleTo(1, GrowSeconds, Ease.BackOut);
             yield return Wait.Seconds(FlipDelay);
-            AudioManager.Instance.PlayOneShot(Flip);
-            yield return dusted.Transform.ScaleTo(new Vector3(0, 1, 1), FlipSeconds / 2, Ease.In);
         }
-        Clear();
+        AddLoot(result);
+        if (dusted is not null) yield return TurnOver(dusted);
 
         Title.Text = $"{AUTO_DUST_TITLE}";
         Text.Text = AUTO_DUST_FORMAT.Format(name);
@@ -165,12 +168,6 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         PlayEffect(result);
         AudioManager.Instance.PlayOneShot(Reward);
         Helper.PlayOnce("Cheer");
-        for (var i = 0; i < result.LootItemIds.Count; i++) Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]);
-        foreach (var card in _cards.Skip(1)) card.Object.Active = false;
-        if (_cards is not [var first, ..]) yield break;
-        first.Transform.LocalScale = new(0, 1, 1);
-        yield return first.Transform.ScaleTo(1, FlipSeconds / 2, Ease.Out);
-
         foreach (var (index, card) in _cards.Index())
         {
             card.Object.Active = true;
@@ -181,6 +178,26 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         yield return Wait.Seconds(MoveSeconds);
         Row.Horizontal = _cards.Count > MostVisible;
         _reveal = null;
+    }
+
+    /// <summary>Adds the cards of the results. They are hidden at first.</summary>
+    private void AddLoot(AutoDustClaimResult result)
+    {
+        for (var i = 0; i < result.LootItemIds.Count; i++)
+            if (Add(result.LootItemTypes[i], result.LootItemIds[i], result.LootItemAmounts[i]) is { } card) card.Object.Active = false;
+    }
+
+    /// <summary>Turns the converted card over to the first result, and removes it.</summary>
+    private IEnumerator TurnOver(ItemCard dusted)
+    {
+        AudioManager.Instance.PlayOneShot(Flip);
+        if (_cards is [_, var first, ..])
+        {
+            _flip = CardRoot.Add(new CardFlip { Front = dusted.Object, Back = first.Object });
+            yield return _flip.Flip(FlipSeconds);
+        }
+        _cards.Remove(dusted);
+        dusted.Object.Destroy();
     }
 
     /// <summary>Returns the distance from the middle, in cards. The first card stays there, and the others follow on its right and left in turn. Two cards stand side by side.</summary>

@@ -24,7 +24,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private readonly List<object> _selectedItems = [];
 
     private readonly HashSet<string> _inUseIds = [];
-    /// <summary>The room above the first row where no question stands.</summary>
+    /// <summary>The margin above the first row of lists without a header text.</summary>
     private const float GearMargin = 16;
 
     private CardTableSection _section = null!;

@@ -4,14 +4,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the ingredients of the recipe view beside it fly into what they make, before it is crafted.</summary>
+/// <summary>Animates the ingredients of the recipe view beside it: they fly into the result before it is crafted.</summary>
 public sealed class CraftingFlight : Component
 {
     private const float FlightSeconds = 0.3f, SwellSeconds = 0.1f, Swollen = 1.12f, SizeAtEnd = 0.4f;
 
     private readonly List<(Group Group, Vector3 Place)> _flown = [];
 
-    /// <summary>Sends off the pictures, which are the first children of the items.</summary>
+    /// <summary>Moves the pictures, which are the first children of the items, to the result.</summary>
     public IEnumerator Play()
     {
         var items = Object.GetAllBelow<CraftingRecipeItemView>();
@@ -33,7 +33,7 @@ public sealed class CraftingFlight : Component
         if (result.IsAlive()) result.ScaleTo(1, SwellSeconds, Ease.InOut);
     }
 
-    /// <summary>Brings back the pictures that are still there. After a craft, they may have been replaced.</summary>
+    /// <summary>Restores the pictures that still exist. A craft may have replaced them.</summary>
     public void Reset()
     {
         foreach (var (group, place) in _flown)

@@ -10,12 +10,12 @@ public sealed class CraftingRecipeAutoItems : CraftingRecipeElement
 
     [Set] public CraftingRecipeItemElement.Type Type { get; init; }
 
-    /// <summary>An object below this one, which is copied.</summary>
+    /// <summary>The object below this one that is copied for each item.</summary>
     [Set] public required CraftingRecipeItemView ItemView { get; init; }
 
     public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction, ITemplateSource view, Component source)
     {
-        foreach (var former in _views) former.Live()?.Object.Destroy();
+        foreach (var oldView in _views) oldView.Live()?.Object.Destroy();
         _views.Clear();
         var count = (Type == CraftingRecipeItemElement.Type.Highlighted ? craftingRecipe.HighlightedIds : craftingRecipe.IngredientIds).Count;
         for (var i = 1; i <= count; i++)
@@ -27,7 +27,7 @@ public sealed class CraftingRecipeAutoItems : CraftingRecipeElement
         }
     }
 
-    /// <summary>Index 0 keeps the original hidden.</summary>
+    /// <summary>Index 0 hides the original.</summary>
     protected override void OnCreated()
     {
         ItemView.Index = 0;

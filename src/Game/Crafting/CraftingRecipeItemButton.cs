@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Makes the button beside it open the page of the item, if it has one.</summary>
 public sealed class CraftingRecipeItemButton : CraftingRecipeItemElement
 {
-    // Of a hero that the player doesn't have yet.
+    // Whether a hero that the player doesn't own wears the recipe's skin.
     [Set] public bool ShowSkin { get; set; } = true;
     [Set] public string InheritedSkinId { get; set; } = ProfileConstants.NoSkin;
 
@@ -32,7 +32,7 @@ public sealed class CraftingRecipeItemButton : CraftingRecipeItemElement
             _ => null,
         };
         if (model is null) return;
-        // It would open behind the modal.
+        // The page would open behind the modal.
         NavigationUtil.LeaveModal(this);
         SceneManager.Instance.PushScene(model);
     }

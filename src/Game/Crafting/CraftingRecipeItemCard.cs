@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the large card of the item. An ingredient that the player has is shown as it is.</summary>
+/// <summary>Shows the large card of the item. Owned ingredients are shown with their current state.</summary>
 public sealed class CraftingRecipeItemCard : CraftingRecipeItemElement
 {
     /// <inheritdoc cref="CraftingRecipeItemButton.ShowSkin"/>

@@ -26,7 +26,7 @@ public abstract class CraftingRecipeItemElement : Component
     /// <param name="Index">Counted from 0.</param>
     /// <param name="ItemAmount">For heroes and relics the level, counted from 1.</param>
     /// <param name="ItemSecondaryAmount">The awakening of a hero.</param>
-    /// <param name="Balance">How many the player has of an ingredient.</param>
+    /// <param name="Balance">The player's amount of an ingredient.</param>
     /// <param name="SatisfiedProfileId">The player's own hero or relic that is used as the ingredient.</param>
     public sealed record Item(
         CraftingRecipe CraftingRecipe, CraftingRecipe.Satisfaction Satisfaction, Type Type, int Index, LootItemType ItemType, string ItemId, long ItemAmount,
@@ -34,7 +34,7 @@ public abstract class CraftingRecipeItemElement : Component
     {
         public bool IsLast => Index + 1 == (Type == Type.Ingredient ? CraftingRecipe.IngredientIds : CraftingRecipe.HighlightedIds).Count;
 
-        /// <summary>How many the player lacks.</summary>
+        /// <summary>The missing amount.</summary>
         public long Missing => Math.Max(0, ItemAmount - Balance);
 
         /// <returns>Null if the recipe has fewer items.</returns>
@@ -46,7 +46,7 @@ public abstract class CraftingRecipeItemElement : Component
 
             if (index < 0 || index >= recipe.HighlightedIds.Count) return null;
             var item = new Item(recipe, has, type, index, recipe.HighlightedTypes[index], recipe.HighlightedIds[index], recipe.HighlightedAmounts[index]);
-            // The result keeps the level of what is transformed.
+            // The result keeps the level of the transformed item.
             if (has.PrimaryIngredientIndex < 0 || has.ProfileIds[has.PrimaryIngredientIndex] is not { } id) return item;
             var player = ProfileManager.Player!;
             return recipe.PrimaryType switch
@@ -57,7 +57,7 @@ public abstract class CraftingRecipeItemElement : Component
             };
         }
 
-        /// <summary>The player's own hero if it is the ingredient, else one that looks as the recipe says.</summary>
+        /// <summary>Returns the player's own hero if it is the ingredient, or else a sample that matches the recipe.</summary>
         /// <param name="skinId">Worn by a hero that the player doesn't have yet.</param>
         public Profile.Hero GetHero(string skinId) => ProfileManager.Player!.Heroes?.GetValueOrDefault(SatisfiedProfileId ?? "")
             ?? Profile.Hero.TempHero(ConfigManager.Data, ItemId, 0, (int)Math.Max(0, ItemAmount - 1), ItemSecondaryAmount, skinId);

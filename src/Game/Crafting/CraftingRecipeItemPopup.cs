@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Makes its object a button that tells about the item.</summary>
+/// <summary>Makes its object a button that opens information about the item.</summary>
 public sealed class CraftingRecipeItemPopup : CraftingRecipeItemElement
 {
-    /// <summary>Panels that are shown below the item.</summary>
+    /// <summary>The panels below the item.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.TemplatePrefabList)] public string TemplatePrefabIdList { get; set; } = "";
 
     public override void Setup(AssetLoader? loader, Item item, ITemplateSource view, Component source)
@@ -14,7 +14,7 @@ public sealed class CraftingRecipeItemPopup : CraftingRecipeItemElement
         var panels = TemplateUtilities.StringToStringList(view.Value(TemplatePrefabIdList));
         Object.GetOrAdd<DarkenButton>().Setup(_ =>
         {
-            // It takes the place of the modal that it is opened from.
+            // The popup replaces the modal that it is opened from.
             NavigationUtil.LeaveModal(this);
             ModalManager.Instance.PushModal(new CraftingRecipeItemPopupModalModel(item, panels));
         });

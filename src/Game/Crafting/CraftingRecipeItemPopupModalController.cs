@@ -1,21 +1,20 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the item with item elements of its scene, and the panels that the recipe names for it.</summary>
-public sealed class CraftingRecipeItemPopupModalController : ModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
+/// <summary>Shows information about an item of a recipe, with the panels that the recipe defines for it.</summary>
+public sealed class CraftingRecipeItemPopupModalController : ScalingModalController<CraftingRecipeItemPopupModalModel>, ITemplateSource, IStaticLocalizer
 {
-    private const float ANIMATE_DURATION = 0.3f, AppearDelay = 0.1f;
+    private const float AppearDelay = 0.1f;
     private const string AnalyticsDismissPrefix = "dismiss-craftingrecipeitempopup";
 
     private static readonly LocalizedString
         RECIPE_ITEM_FIND_MORE = LocalizedString.Create("RECIPE_ITEM_FIND_MORE", "FIND MORE"),
         RECIPE_ITEM_DETAILS = LocalizedString.Create("RECIPE_ITEM_DETAILS", "DETAILS");
 
-    /// <summary>More would cover the picture above the sheet.</summary>
+    /// <summary>More offers would cover the picture above the sheet.</summary>
     private const int MostOffers = 3;
 
     private readonly List<TemplateAssetView> _views = [];
@@ -23,13 +22,13 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
     [Set] public required LayoutRect Panel { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
-    /// <summary>Takes the panels.</summary>
+    /// <summary>The parent of the panels.</summary>
     [Set] public required SceneObject Subview { get; init; }
 
-    /// <summary>Takes the offers that sell the item.</summary>
+    /// <summary>The parent of the offers that sell the item.</summary>
     [Set] public required SceneObject Offers { get; init; }
 
-    /// <summary>How many the player has, for an ingredient that is counted.</summary>
+    /// <summary>The player's amount, shown for ingredients that are counted.</summary>
     [Set] public required SceneObject Amounts { get; init; }
 
     [Set] public required Image Bar { get; init; }
@@ -39,13 +38,15 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
 
     private IEnumerable<TemplatePrefab> Prefabs => Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
 
+    protected override Transform ScaledPanel => Panel;
+
     public override string GetName() => nameof(CraftingRecipeItemPopupModalController);
 
     public override SceneModel DebugSceneModel()
     {
         var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Count(static type => type == LootItemType.Catalyst) > 1);
-        var has = recipe.GetSatisfaction(Data, ProfileManager.Player!);
-        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, has, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
+        var satisfaction = recipe.GetSatisfaction(Data, ProfileManager.Player!);
+        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, satisfaction, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
     }
 
     /// <summary>The scene's own elements have no symbols.</summary>
@@ -64,10 +65,10 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
 
     public override IEnumerator RefreshLayout()
     {
-        // Purchases in the panels change how many there are.
-        var former = Model!.Item;
-        var has = former.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, former.Satisfaction.ForcedIngredientId);
-        var item = CraftingRecipeItemElement.Item.Of(former.CraftingRecipe, has, former.Type, former.Index) ?? former;
+        // Purchases in the panels change the amount.
+        var previous = Model!.Item;
+        var satisfaction = previous.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, previous.Satisfaction.ForcedIngredientId);
+        var item = CraftingRecipeItemElement.Item.Of(previous.CraftingRecipe, satisfaction, previous.Type, previous.Index) ?? previous;
         foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
         Amounts.Active = item.Type == CraftingRecipeItemElement.Type.Ingredient && item.ItemType is not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin);
         Bar.FillAmount = (float)Math.Min(1, (double)item.Balance / Math.Max(1, item.ItemAmount));
@@ -82,15 +83,7 @@ public sealed class CraftingRecipeItemPopupModalController : ModalController<Cra
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         yield return Wait.Unscaled(AppearDelay);
-        yield return Panel.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
-
-    protected override void OnCreated()
-    {
-        Panel.LocalScale = Vector3.Zero;
-        base.OnCreated();
+        yield return base.AnimateControllerAppear(transition);
     }
 
     private static IEnumerable<StoreInventoryItem> OffersOf(CraftingRecipeItemElement.Item item) => item.ItemType switch

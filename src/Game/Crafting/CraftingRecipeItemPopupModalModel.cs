@@ -1,11 +1,11 @@
 namespace QV;
 
-/// <summary>Tells about an ingredient, or what a recipe makes.</summary>
+/// <summary>Describes an ingredient or a result of a recipe.</summary>
 public sealed class CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item item, List<string> templatePrefabIds) : SceneModel
 {
     public CraftingRecipeItemElement.Item Item => item;
 
-    /// <summary>Panels that are shown below the item.</summary>
+    /// <summary>The panels below the item.</summary>
     public List<string> TemplatePrefabIds => templatePrefabIds;
 
     public override Scene Scene => Scene.CraftingRecipeItemPopupModal;

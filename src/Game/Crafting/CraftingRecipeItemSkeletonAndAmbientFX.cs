@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the hero that a recipe takes or makes as a living figure, with its ambient effect.</summary>
+/// <summary>Shows a hero of a recipe as an animated figure, with its ambient effect.</summary>
 public sealed class CraftingRecipeItemSkeletonAndAmbientFX : CraftingRecipeItemElement
 {
     public override void Setup(AssetLoader? loader, Item item, ITemplateSource view, Component source)
@@ -17,9 +17,9 @@ public sealed class CraftingRecipeItemSkeletonAndAmbientFX : CraftingRecipeItemE
     private static HeroAsset? ArtOf(Item item)
     {
         if (!Data.HeroAssets.TryGetValue(item.ItemId, out var art)) return null;
-        var (has, player) = (item.Satisfaction, ProfileManager.Player!);
-        return item.CraftingRecipe.PrimaryType == LootItemType.Hero && has.PrimaryIngredientIndex >= 0
-            && player.Heroes?.GetValueOrDefault(has.ProfileIds[has.PrimaryIngredientIndex] ?? "") is { HasSkin: true } hero && Data.Skins.TryGetValue(hero.Skin!, out var skin)
+        var (satisfaction, player) = (item.Satisfaction, ProfileManager.Player!);
+        return item.CraftingRecipe.PrimaryType == LootItemType.Hero && satisfaction.PrimaryIngredientIndex >= 0
+            && player.Heroes?.GetValueOrDefault(satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] ?? "") is { HasSkin: true } hero && Data.Skins.TryGetValue(hero.Skin!, out var skin)
                 ? Data.HeroAssets[skin.HeroAssetId] : art;
     }
 }

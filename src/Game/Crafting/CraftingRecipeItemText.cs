@@ -8,7 +8,7 @@ public sealed class CraftingRecipeItemText : CraftingRecipeItemElement
 {
     private CardText? _text;
 
-    /// <summary>Of the text while the player has too few. By default the usual one.</summary>
+    /// <summary>The colour of the text while the player has too few. By default, it doesn't change.</summary>
     [Set] public Color? MissingColor { get; init; }
 
     public override void Setup(AssetLoader? loader, Item item, ITemplateSource view, Component source)

@@ -6,18 +6,18 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Crafts recipes and shows what came of it.</summary>
+/// <summary>Crafts recipes and shows the results.</summary>
 public sealed class CraftingUtil : IStaticLocalizer
 {
-    private static readonly LocalizedString Changed = LocalizedString.CreateString("RECIPE CHANGED");
-    private static readonly LocalizedString NotNow = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
+    private static readonly LocalizedString RecipeChanged = LocalizedString.CreateString("RECIPE CHANGED");
+    private static readonly LocalizedString NotCraftable = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
 
     /// <summary>Modals that show a craft's only reward themselves.</summary>
     private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];
 
     private static ModalManager Modals => ModalManager.Instance;
 
-    /// <param name="button">Tells whether the recipe is in a modal. It may be gone before the response arrives.</param>
+    /// <param name="button">Determines whether the recipe is in a modal. It may be destroyed before the response arrives.</param>
     public static void Craft(CraftingRecipe recipe, string? forcedIngredientId, Component button) =>
         SceneManager.Instance.StartRoutine(PerformCraft(recipe, forcedIngredientId, IsInModal(button), button.Object.GetAbove<CraftingFlight>()));
 
@@ -66,12 +66,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     }
 
     /// <summary>The event of a recipe may end while its screen is open.</summary>
-    private static IEnumerator ExplainRefusal()
-    {
-        using (BlockableEventSystem.Instance.AppInputBlocker()) yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
-        SceneManager.Instance.RefreshCurrentScene();
-        Modals.PushModal(AlertViewModalModel.OneChoice($"{Changed}", $"{NotNow}", $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => Modals.PopModal()));
-    }
+    private static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{RecipeChanged}", $"{NotCraftable}");
 
     private static InputBlocker BlockInput(bool isModal) => isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();
 
@@ -84,7 +79,7 @@ public sealed class CraftingUtil : IStaticLocalizer
         yield break;
     }
 
-    /// <summary>A crate is opened, and a skin that the player already had turns to dust.</summary>
+    /// <summary>Opens the modals that show the result themselves, such as for a crate or a duplicate skin.</summary>
     /// <returns>Whether there was anything to show.</returns>
     private static bool ShowReveals()
     {

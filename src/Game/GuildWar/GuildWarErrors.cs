@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player reads when the server refuses a guild-war battle.</summary>
+/// <summary>The messages for guild-war battles that the server refuses.</summary>
 public sealed class GuildWarErrors : IStaticLocalizer
 {
     private static readonly LocalizedString GUILDWAR_MATCH_OPPONENTDEFEATED = LocalizedString.Create("GUILDWAR_MATCH_OPPONENTDEFEATED", "KILLED");
@@ -27,7 +27,7 @@ public sealed class GuildWarErrors : IStaticLocalizer
         _ => GUILDWAR_MATCH_OPPONENTEXPIRED,
     }}";
 
-    /// <param name="attacker">Who fights the opponent already.</param>
+    /// <param name="attacker">The player who already fights the opponent.</param>
     /// <param name="ownGuild">The player's.</param>
     public static string ErrorDetailsForResponseErrorReason(ErrorReason reason, string attacker, string ownGuild, string opponent) => reason switch
     {

@@ -14,7 +14,7 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     public GuildInfo? TheirGuildInfo { get; private set; }
     public GuildInfo? OurGuildInfo { get; private set; }
 
-    /// <summary>What the response does not have stays as it was.</summary>
+    /// <summary>Values that are missing in the response stay unchanged.</summary>
     public void SetWithResponse(GuildWarMatchDetailsResponse response)
     {
         foreach (var player in (response.TheirPlayers ?? []).Concat(response.OurPlayers ?? []))

@@ -3,10 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What a guild-war battle has brought, and which heroes of the opponent have fallen.</summary>
+/// <summary>The rewards of a guild-war battle, and the opponent's defeated heroes.</summary>
 public sealed class GuildWarResultsPopup : BattleResultsPopup
 {
-    /// <summary>Takes a card for each treasure.</summary>
+    /// <summary>The parent of the treasures' cards.</summary>
     [Set] public required SceneObject Treasures { get; init; }
 
     [Set] public required Label NoTreasuresText { get; init; }

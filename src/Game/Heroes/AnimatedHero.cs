@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a hero as a living figure, as large as there is room, with what glows or drips around it.</summary>
+/// <summary>Shows a hero as an animated figure with its ambient effect, as large as the space allows.</summary>
 public sealed class AnimatedHero : Component
 {
     private AsyncSkeleton _skeleton = null!;
@@ -13,7 +13,7 @@ public sealed class AnimatedHero : Component
 
     [Set] public required Figure Figure { get; init; }
 
-    /// <summary>Small heroes grow no further.</summary>
+    /// <summary>The maximum scale of small heroes.</summary>
     [Set] public float LargestScale { get; init; } = 1.7f;
 
     /// <summary>Room for the figure, in units.</summary>
@@ -28,7 +28,7 @@ public sealed class AnimatedHero : Component
         }
     }
 
-    /// <summary>Whether the figure is there.</summary>
+    /// <summary>Whether the figure is loaded.</summary>
     public bool IsLoaded => Figure.Data is not null;
 
     public void Setup(Profile.Hero hero, bool hasAmbientFx = true) => Setup(hero.HeroAsset, hasAmbientFx);

@@ -30,8 +30,8 @@ public sealed class AnimatedHeroDetailsSceneController : SceneController<Animate
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         var figure = AnimatedHero.Figure.Rect;
-        var home = figure.AnchoredPosition;
-        figure.AnchoredPosition = home + new System.Numerics.Vector2(0, DropHeight);
-        yield return figure.MoveTo(home, DropSeconds, Ease.BackOut);
+        var place = figure.AnchoredPosition;
+        figure.AnchoredPosition = place + new System.Numerics.Vector2(0, DropHeight);
+        yield return figure.MoveTo(place, DropSeconds, Ease.BackOut);
     }
 }

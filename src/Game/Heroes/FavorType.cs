@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>What the draws of a fortune teller add to.</summary>
+/// <summary>What the bonus of a draw is added to.</summary>
 public enum FavorType
 {
     /// <summary>Levels.</summary>

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A fortune teller draws cards. The best one adds to what the hero has just learned.</summary>
+/// <summary>Draws cards after a power-up. The best one is a bonus on the experience or the levels that the hero has gained.</summary>
 public sealed class FortunesFavorController : SceneController<FortunesFavorModel>, IStaticLocalizer
 {
     /// <summary>How the player pays for another draw.</summary>
@@ -25,20 +25,20 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
 
     private const float CardRevealDuration = 0.35f, CardDismissDelay = 0.5f, CardBestDuration = 0.2f, CardDiscardDuration = 0.6f, ButtonSlideDuration = 0.3f;
 
-    /// <summary>The number on a new best card glows, and calms down.</summary>
+    /// <summary>The animation of the number on a new best card.</summary>
     private const float BonusGlowDuration = 0.2f, BonusCalmDuration = 0.12f, BonusGlowScale = 1.35f;
 
-    /// <summary>Units by which the buttons sink out of sight.</summary>
+    /// <summary>The distance in units by which the buttons move out of view.</summary>
     private const float SlideWay = 140;
 
-    /// <summary>Of the card while it is shown.</summary>
+    /// <summary>The scale of a drawn card while it is shown.</summary>
     private const float RevealScale = 2.1f;
 
     private bool _spinInProgress;
 
     [Set] public required Figure Teller { get; init; }
 
-    /// <summary>The card that is drawn next. It lies askew on the deck.</summary>
+    /// <summary>The next card, slightly rotated on the deck.</summary>
     [Set] public required LayoutRect Card { get; init; }
 
     [Set] public required Label BonusText { get; init; }
@@ -49,7 +49,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     [Set] public required Group BestBonusCell { get; init; }
     [Set] public required Label BestBonusText { get; init; }
 
-    /// <summary>Invites the player to draw.</summary>
+    /// <summary>Highlights the deck before the first draw.</summary>
     [Set] public required Group DeckLight { get; init; }
 
     [Set] public required Label FooterText { get; init; }
@@ -149,29 +149,29 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         if (_spinInProgress) yield break;
         _spinInProgress = true;
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var home = DrawButtons.AnchoredPosition;
-        DrawButtons.MoveTo(home - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
+        var place = DrawButtons.AnchoredPosition;
+        DrawButtons.MoveTo(place - new Vector2(0, SlideWay), ButtonSlideDuration, Ease.InOut);
         FooterText.FadeTo(0, ButtonSlideDuration);
         yield return steps;
         RefreshButtons();
         FooterText.FadeTo(1, ButtonSlideDuration);
-        yield return DrawButtons.MoveTo(home, ButtonSlideDuration, Ease.InOut);
+        yield return DrawButtons.MoveTo(place, ButtonSlideDuration, Ease.InOut);
         _spinInProgress = false;
     }
 
     private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
-        var former = LastSpin;
-        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(former.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
+        var previousSpin = LastSpin;
+        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
         yield return HeroRequests.DoRequestWithErrors(response, $"{FORTUNES_FAVOR_DRAWING}");
         if (response.Payload is not { } answer) yield break;
         Model!.LastSpin = answer.FortunesFavorSpin;
-        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (former.NextSpinCurrencyId!, former.NextSpinCurrencyAmount);
-        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![former.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
+        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount);
+        Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![previousSpin.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
         yield return ShowCard();
     }
 
-    /// <summary>Turns the top card up, and puts it to the best one or off the table.</summary>
+    /// <summary>Reveals the top card. It replaces the best card, or is discarded.</summary>
     private IEnumerator ShowCard()
     {
         var (flip, sway) = (Card.Object.Need<CardFlip>(), Card.Object.Need<Sway>());

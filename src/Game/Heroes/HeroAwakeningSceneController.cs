@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what a hero gains by its next awakening, and what that takes.</summary>
+/// <summary>Shows the gains and the price of a hero's next awakening.</summary>
 public sealed class HeroAwakeningSceneController : SceneController<HeroAwakeningSceneModel>, IStaticLocalizer
 {
     internal static readonly LocalizedString AWAKEN_HERO = LocalizedString.Create("AWAKEN_HERO", "AWAKEN HERO");
@@ -34,7 +34,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     [Set] public required HeroCard HeroCardLarge { get; init; }
     [Set] public required Label HeroName { get; init; }
 
-    /// <summary>Stands in place of the gains while there are none.</summary>
+    /// <summary>Shown instead of the gains until a hero is selected.</summary>
     [Set] public required Label Explanation { get; init; }
 
     [Set] public required SceneObject StatsSection { get; init; }
@@ -100,7 +100,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     public override IEnumerator ModalDidAppear(IModalController modal)
     {
         if (modal is not CardCelebrationModalController show || _awakenResponse is null) yield break;
-        var (former, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
+        var (hero, next) = (Model!.Hero, Model.Hero.NextAwakeningCurve!);
         yield return HeroRequests.DoRequestWithErrors(_awakenResponse, $"{AWAKEN_ELLIPSIS}");
         if (_awakenResponse.Payload is null)
         {
@@ -108,7 +108,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
             SceneManager.Instance.PopScene();
             yield break;
         }
-        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", former, Player.Heroes![former.HeroId], next.CurrencyId, next.CurrencyCost, _selectedHero!);
+        Analytics.Instance.HeroAwakening($"{Guid.NewGuid()}", hero, Player.Heroes![hero.HeroId], next.CurrencyId, next.CurrencyCost, _selectedHero!);
         while (!show.ReadyForAnimation) yield return null;
         show.StartAnimation();
         SceneManager.Instance.PopScene();
@@ -131,7 +131,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         HeroButton.Disabled = Model.EligibleHeroIds.Count == 0;
         Plus.Active = material is null && !HeroButton.Disabled;
         (HeroCardMedium.Object.Active, NextSection.Active) = (material is not null, material is not null);
-        // An empty card stands in the middle.
+        // Without a selected hero, the card is in the middle.
         HeroButton.Rect.SetInset(Edge.Left, material is null ? (MaterialHeroSection.Rect.Width - HeroButton.Rect.Width) / 2 : HeroMargin, HeroButton.Rect.Width);
         if (material is null)
         {

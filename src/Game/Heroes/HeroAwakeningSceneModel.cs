@@ -2,7 +2,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>Where a second one of a hero is spent to awaken it.</summary>
+/// <summary>Awakens a hero by spending a duplicate of it.</summary>
 /// <param name="hero">As it was when the screen was opened.</param>
 /// <param name="cardPlace">Where the awakened card goes: to the page below.</param>
 public sealed class HeroAwakeningSceneModel(Hero hero, CardPlace cardPlace) : SceneModel
@@ -11,7 +11,7 @@ public sealed class HeroAwakeningSceneModel(Hero hero, CardPlace cardPlace) : Sc
     public CardPlace CardPlace => cardPlace;
     public List<string> EligibleHeroIds { get; } = hero.CompatibleAwakenHeroIds();
 
-    /// <summary>Who is to be spent.</summary>
+    /// <summary>The id of the hero to spend.</summary>
     public string? SelectedHeroId { get; set; }
 
     public override Scene Scene => Scene.HeroAwakening;

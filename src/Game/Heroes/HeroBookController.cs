@@ -6,12 +6,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists all heroes at their best. Those whom the player has never met keep their secret.</summary>
+/// <summary>Lists all heroes at their maximum level. Heroes that the player has never met are hidden.</summary>
 public sealed class HeroBookController : SceneController<HeroBookSceneModel>, ITableDataSource
 {
     private static readonly Vector2 CardSize = new(88, 142);
 
-    /// <summary>How a closed card moves now and then, as if somebody behind it tapped a shoe. In seconds and degrees.</summary>
+    /// <summary>The occasional movement of hidden cards, in seconds and degrees.</summary>
     private const float ShortestRest = 4, LongestRest = 9, TapSeconds = 0.15f, TapTurn = 1;
 
     private readonly List<Profile.Hero> _allHeroes = [], _seenHeroes = [];
@@ -22,7 +22,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     [Set] public required DarkenButton SortButton { get; init; }
     [Set] public required ToggleImage SortButtonToggle { get; init; }
 
-    /// <summary>Shown when a filter leaves nobody.</summary>
+    /// <summary>Shown if no hero matches the filter.</summary>
     [Set] public required SceneObject NoHeroesFromFilter { get; init; }
 
     private static Player Player => ProfileManager.Player!;
@@ -100,7 +100,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     private static HeroHistory HistoryOf(Profile.Hero hero) => Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 
-    /// <summary>The choices come from heroes whom the player knows.</summary>
+    /// <summary>Creates the filter choices from the heroes that the player has met.</summary>
     private void SetupSpec()
     {
         var spec = CardFilterSpec.SpecForHeroes(_seenHeroes);
@@ -108,7 +108,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         spec.SetSortType(SortType.HeroDisplayOrder, makeDefault: true);
         spec.SetSortOrder(SortOrder.Ascending, makeDefault: true);
         (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter) = (false, false);
-        if (Model!.HeroSortSpec is { } former) spec.CopySettings(former);
+        if (Model!.HeroSortSpec is { } savedSpec) spec.CopySettings(savedSpec);
         Model.HeroSortSpec = spec;
     }
 

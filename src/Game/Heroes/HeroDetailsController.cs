@@ -76,7 +76,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         AddPlayHeroButton();
         UpdateHero(hero);
 
-        if (model.OriginalHero is { } former && (IsPoweredUp(former, hero) || IsEvolvedUnseen(former, hero))) _former = former;
+        if (model.OriginalHero is { } previous && (IsPoweredUp(previous, hero) || IsEvolvedUnseen(previous, hero))) _former = previous;
         model.OriginalHero = null;
         // The gains are on the front.
         if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
@@ -106,9 +106,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
-        var (id, seen) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
-        if (IsLesson) seen.Add(id);
-        else if (Model.SetupCount > 1 && seen.Contains(id))
+        var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
+        if (IsLesson) encountered.Add(id);
+        else if (Model.SetupCount > 1 && encountered.Contains(id))
         {
             _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
             // From the right, since the upper bar is above the button.
@@ -131,10 +131,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     {
         var (hero, page) = (Model!.Heroes[index], _pages.SpawnObject());
         var item = page.Need<HeroDetailsItem>();
-        var former = _former?.HeroId == hero.HeroId ? _former : null;
-        var shown = former is not null && former.ConfigHeroId != hero.ConfigHeroId ? former : hero;
+        var previous = _former?.HeroId == hero.HeroId ? _former : null;
+        var shown = previous is not null && previous.ConfigHeroId != hero.ConfigHeroId ? previous : hero;
         item.Setup(shown, HistoryOf(hero), Model.HeroFlipped.Contains(hero.HeroId), OnHeroCardPressed);
-        if (former is not null) item.ShowProgress(former.Level, former.Xp);
+        if (previous is not null) item.ShowProgress(previous.Level, previous.Xp);
         return page;
     }
 
@@ -144,24 +144,24 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private bool IsUnknownHero(Profile.Hero hero) => HistoryOf(hero) == HeroHistory.Unencountered;
 
     /// <summary>Returns whether to count up the gains. Other changes are shown at once.</summary>
-    private static bool IsPoweredUp(Profile.Hero former, Profile.Hero now) =>
-        (former.HeroId, former.ConfigHeroId, former.AwakeningLevel, SkinOf(former)) == (now.HeroId, now.ConfigHeroId, now.AwakeningLevel, SkinOf(now)) && (former.Level, former.Xp) != (now.Level, now.Xp);
+    private static bool IsPoweredUp(Profile.Hero previous, Profile.Hero current) =>
+        (previous.HeroId, previous.ConfigHeroId, previous.AwakeningLevel, SkinOf(previous)) == (current.HeroId, current.ConfigHeroId, current.AwakeningLevel, SkinOf(current)) && (previous.Level, previous.Xp) != (current.Level, current.Xp);
 
     /// <summary>Returns whether to reveal a new form here. Usually, a celebration above the page has already shown it.</summary>
-    private static bool IsEvolvedUnseen(Profile.Hero former, Profile.Hero now) =>
-        former.HeroId == now.HeroId && former.ConfigHeroId != now.ConfigHeroId && !ModalManager.Instance.ModalIsActive;
+    private static bool IsEvolvedUnseen(Profile.Hero previous, Profile.Hero current) =>
+        previous.HeroId == current.HeroId && previous.ConfigHeroId != current.ConfigHeroId && !ModalManager.Instance.ModalIsActive;
 
     /// <summary>Heroes without a skin can have different values in that field.</summary>
     private static string? SkinOf(Profile.Hero hero) => hero.HasSkin ? hero.Skin : null;
 
-    private IEnumerator AnimateHeroGains(Profile.Hero former)
+    private IEnumerator AnimateHeroGains(Profile.Hero previous)
     {
         yield return Wait.Seconds(SecondsBeforeGains);
         // A change of the layout may have replaced the page in the meantime.
         if (CurrentItem.Live() is { } item)
         {
             var hero = Model!.CurrentHero!;
-            yield return former.ConfigHeroId == hero.ConfigHeroId ? item.AnimateGains(former) : item.AnimateEvo(hero);
+            yield return previous.ConfigHeroId == hero.ConfigHeroId ? item.AnimateGains(previous) : item.AnimateEvo(hero);
         }
         (_gains, _former) = (null, null);
     }

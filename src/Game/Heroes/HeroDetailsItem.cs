@@ -10,7 +10,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
 {
     private const float FlipSeconds = 0.3f, SecondsPerLevel = 0.6f, JumpSeconds = 0.25f, CalmSeconds = 0.3f, FadeSeconds = 0.4f;
 
-    /// <summary>How the card of a new form comes: it slides up, larger than its place, and then shrinks into it.</summary>
+    /// <summary>The entrance of a new form's card: it slides up enlarged, then shrinks to its final size.</summary>
     private const float SlideSeconds = 0.8f, SettleSeconds = 0.2f, RestSeconds = 0.3f, LargeScale = 1.7f, RestingScale = 1.25f;
 
     /// <summary>The height of the name's ribbon above the lower edge. The ribbon of the new card covers it.</summary>
@@ -113,17 +113,17 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     public Tween Flip() => Card.Flip(FlipSeconds);
 
     /// <summary>Counts up the experience level by level, from the former hero to the current one.</summary>
-    public IEnumerator AnimateGains(Profile.Hero former)
+    public IEnumerator AnimateGains(Profile.Hero previous)
     {
         BarStar.Opacity = 1;
         BarSparks.Play();
-        for (var (level, xp) = (former.Level, former.Xp); level <= Hero.Level; (level, xp) = (level + 1, 0))
+        for (var (level, xp) = (previous.Level, previous.Xp); level <= Hero.Level; (level, xp) = (level + 1, 0))
         {
             var (range, isLast) = (Math.Max(1, Hero.GetXpToLevel(level + 1)), level == Hero.Level);
-            if (level > former.Level) Celebrate(level - former.Level);
+            if (level > previous.Level) Celebrate(level - previous.Level);
             var target = isLast ? Hero.Xp : range;
-            if (target > xp) yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, at => ShowProgress(level, (int)at, former), Quadratic);
-            ShowProgress(level, target, former);
+            if (target > xp) yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, value => ShowProgress(level, (int)value, previous), Quadratic);
+            ShowProgress(level, target, previous);
         }
         BarSparks.Stop();
         BarStar.FadeTo(0, CalmSeconds);
@@ -173,8 +173,8 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Rays.Opacity = BarStar.Opacity = 0;
     }
 
-    /// <param name="former">The hero before the gains. Larger values are green.</param>
-    public void ShowProgress(int level, int xp, Profile.Hero? former = null)
+    /// <param name="previous">The hero before the gains. Larger values are green.</param>
+    public void ShowProgress(int level, int xp, Profile.Hero? previous = null)
     {
         if (Hero.IsDisplayUnknown)
         {
@@ -194,7 +194,7 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
         Attack.Text = Util.Format("{0:N0}", kind.AttackAtLevel(level, awakening));
         Health.Text = Util.Format("{0:N0}", kind.HealthAtLevel(level, awakening));
         Recovery.Text = Util.Format("{0:N0}", kind.RecoveryAtLevel(level, awakening));
-        foreach (var label in Numbers) label.Color = former is not null && level > former.Level ? Gained : Usual;
+        foreach (var label in Numbers) label.Color = previous is not null && level > previous.Level ? Gained : Usual;
     }
 
     void IRectChanged.RectChanged()

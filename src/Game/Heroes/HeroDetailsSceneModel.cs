@@ -57,7 +57,6 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     public ISituationProvider? SituationProvider { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
-    public IPvpActivity? PvpActivity { get; init; }
 
     // --- State that is kept while other screens are open
 

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>The next forms of a hero, and what they take.</summary>
+/// <summary>The next forms of a hero, with their prices.</summary>
 /// <param name="cardPlace">Where the new card goes: to the page below.</param>
 public sealed class HeroEvolutionSceneModel(string profileHeroId, CardPlace cardPlace) : SceneModel
 {

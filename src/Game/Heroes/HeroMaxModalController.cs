@@ -6,8 +6,8 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells how many heroes the player has room for, and sells more.</summary>
-public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, IStaticLocalizer
+/// <summary>Shows the capacity for heroes, and sells more.</summary>
+public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
         HERO_MAX_TOO_MANY_TITLE = LocalizedString.Create("HERO_MAX_TOO_MANY_TITLE", "TOO MANY HEROES"),
@@ -18,9 +18,7 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
         HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT", "\n\nWould you like to increase your hero capacity by {0}?"),
         HERO_MAX_INCREASING = LocalizedString.Create("HERO_MAX_INCREASING", "Increasing capacity...");
 
-    private const float ANIMATE_DURATION = 0.25f;
-
-    /// <summary>How the crowd appears, in seconds.</summary>
+    /// <summary>The delay, interval and duration of the heroes' entrance, in seconds.</summary>
     private const float CrowdDelay = 0.1f, CrowdStep = 0.04f, CrowdSeconds = 0.2f;
 
     private const string RedTextColorHex = "#FF443F";
@@ -40,6 +38,8 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
 
     /// <summary>Heroes who don't fit in any more.</summary>
     [Set] public required SceneObject Crowd { get; init; }
+
+    protected override Transform ScaledPanel => Popup;
 
     public override bool WaitForAnimatingOutSceneController => true;
 
@@ -75,24 +75,16 @@ public sealed class HeroMaxModalController : ModalController<HeroMaxModel>, ISta
         yield break;
     }
 
-    /// <summary>The sheet grows, then the heroes pop up behind it one by one.</summary>
+    /// <summary>Scales up the sheet while the heroes appear behind it one by one.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         foreach (var (place, hero) in Crowd.Children.Index())
         {
-            var home = hero.Rect.AnchoredPosition;
-            hero.Rect.AnchoredPosition = home - new Vector2(0, Crowd.Rect.Height);
-            hero.Rect.MoveTo(home, CrowdSeconds, Ease.BackOut, CrowdDelay + CrowdStep * place, unscaled: true);
+            var position = hero.Rect.AnchoredPosition;
+            hero.Rect.AnchoredPosition = position - new Vector2(0, Crowd.Rect.Height);
+            hero.Rect.MoveTo(position, CrowdSeconds, Ease.BackOut, CrowdDelay + CrowdStep * place, unscaled: true);
         }
-        yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
-
-    protected override void OnCreated()
-    {
-        Popup.LocalScale = default;
-        base.OnCreated();
+        yield return base.AnimateControllerAppear(transition);
     }
 
     /// <summary>Puts half an empty line between paragraphs.</summary>

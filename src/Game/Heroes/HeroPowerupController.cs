@@ -85,9 +85,9 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (_sourceHero is null && _sourceRelic is null) yield break;
-        var (target, home) = (TargetCard.Rect, TargetCard.Rect.AnchoredPosition);
+        var (target, position) = (TargetCard.Rect, TargetCard.Rect.AnchoredPosition);
         target.AnchoredPosition = SourceCard.Rect.AnchoredPosition;
-        yield return target.MoveTo(home, AppearSeconds, Ease.BackOut);
+        yield return target.MoveTo(position, AppearSeconds, Ease.BackOut);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

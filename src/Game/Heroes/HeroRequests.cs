@@ -1,7 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol;
-using Vantorial.Engine;
 
 namespace QV;
 
@@ -11,19 +9,14 @@ public sealed class HeroRequests : IStaticLocalizer
     private static readonly LocalizedString HERO_REQUEST_REFUSED = LocalizedString.Create("HERO_REQUEST_REFUSED", "This isn't possible any more. Nothing was used up.");
 
     /// <summary>
-    /// Shows a spinner until the response arrives. If the request was refused, it also updates the profile, which must
-    /// have been out of date, and informs the player.
+    /// Shows a spinner until the response arrives. If the request was refused, it also updates the profile and informs the
+    /// player.
     /// </summary>
     public static IEnumerator DoRequestWithErrors(ThriftServer.BaseResponseWithErrors response, string spinnerText)
     {
         var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, spinnerText);
-        try
-        {
-            yield return response;
-            if (response.Error is null) yield break;
-            yield return ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true);
-        }
+        try { yield return response; }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{HERO_REQUEST_REFUSED}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+        if (response.Error is not null) yield return RefusedRequest.Explain($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{HERO_REQUEST_REFUSED}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
     }
 }

@@ -29,10 +29,10 @@ public sealed class PowerupSlot : Component
         Number.Object.Active = material is null;
         Icon.Object.Active = material is not null && hero is null;
         Button.Enabled = material is not null;
-        if (material is not { } it) return;
+        if (material is not { } shown) return;
         if (hero is null)
         {
-            Icon.Setup(it.IsPotion ? ConfigManager.Data.Currencies[it.Id].Asset : ProfileManager.Player!.Relics![it.Id].ConfigRelic.IconAsset);
+            Icon.Setup(shown.IsPotion ? ConfigManager.Data.Currencies[shown.Id].Asset : ProfileManager.Player!.Relics![shown.Id].ConfigRelic.IconAsset);
             return;
         }
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero);
@@ -53,11 +53,11 @@ public sealed class PowerupSlot : Component
         content.AnchorMin = content.AnchorMax = new(0.5f);
         content.SizeDelta = size;
         Content.SetParent(sky, keepPlace: true);
-        var (home, scale) = (content.LocalPosition, content.LocalScale);
+        var (restingPosition, scale) = (content.LocalPosition, content.LocalScale);
         content.Position = card.Transform.ToWorld(new(card.Rect.Box.Center, 0));
         content.LocalScale = scale * (card.Rect.Width / size.X);
         content.ScaleTo(scale, seconds);
-        return ((Transform)content).MoveTo(home, seconds, then: Land);
+        return ((Transform)content).MoveTo(restingPosition, seconds, then: Land);
     }
 
     /// <summary>Lets the material move up from the next slot.</summary>

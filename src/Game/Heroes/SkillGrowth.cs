@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Says what a skill does now, and what will be different at the hero's next level.</summary>
+/// <summary>Describes a skill with its current values and those of the hero's next level.</summary>
 public static class SkillGrowth
 {
     private const string Punctuation = ",.;:";
@@ -16,7 +16,7 @@ public static class SkillGrowth
         return Compare(now, grown.Describe(skill));
     }
 
-    /// <summary>Adds the new number behind each one that changes. Texts of another shape can't be compared, and stay as they are.</summary>
+    /// <summary>Adds the new value after each word that changes. Texts with different word counts are returned unchanged.</summary>
     public static string Compare(string now, string next)
     {
         var (words, later) = (now.Split(' '), next.Split(' '));

@@ -32,11 +32,11 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     SceneObject ICarouselDataSource.Item(CarouselView view, int index)
     {
         var holder = _bannerUtils[_bannerIds[index]];
-        var it = holder.Pool!.SpawnObject();
-        var banner = it.Need<TemplateAssetView>();
+        var instance = holder.Pool!.SpawnObject();
+        var banner = instance.Need<TemplateAssetView>();
         if (banner is MainMenuBannerView typed) typed.Setup(holder.Banner, holder.AssetLoader, holder.Banner.TemplateIds);
         else banner.Setup(holder.AssetLoader, holder.Banner.TemplateIds, this);
-        return it;
+        return instance;
     }
 
     void ICarouselDataSource.RecycleItem(CarouselView view, int index, SceneObject obj) => _bannerUtils[_bannerIds[index]].Pool!.PoolObject(obj);
@@ -77,8 +77,8 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
         if (!_bannerIds.SequenceEqual(next))
         {
             _bannerCarousel.RecycleAllSubviews();
-            foreach (var (id, gone) in _bannerUtils)
-                if (!_nextBannerUtils.ContainsKey(id)) gone.Release();
+            foreach (var (id, util) in _bannerUtils)
+                if (!_nextBannerUtils.ContainsKey(id)) util.Release();
             (_bannerIds, _bannerUtils) = (next, _nextBannerUtils);
             ReloadCarouselAtIndex(shown is null ? 0 : next.IndexOf(shown));
         }

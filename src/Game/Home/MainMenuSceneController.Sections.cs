@@ -51,10 +51,10 @@ public sealed partial class MainMenuSceneController
     private IEnumerator SetupMainMenuSections(bool inSteps)
     {
         _eventEnabler = Object.GetOrAdd<EventEnabler>();
-        foreach (var (id, gone) in _sectionViews.Where(entry => !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
+        foreach (var (id, removed) in _sectionViews.Where(entry => !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
         {
-            gone.View.Live()?.Object.Destroy();
-            gone.Title.Live()?.Object.Destroy();
+            removed.View.Live()?.Object.Destroy();
+            removed.Title.Live()?.Object.Destroy();
             _sectionViews.Remove(id);
         }
         var place = 0;
@@ -102,11 +102,11 @@ public sealed partial class MainMenuSceneController
     {
         if (gate is null) return;
         var switched = view.Object.GetOrAdd<EventEnabledObject>();
-        switched.SetGates(gate, it =>
+        switched.SetGates(gate, section =>
         {
             var isOpen = UnlockUtils.HandleGate(gate, forUnlock: true);
-            if (isOpen && !it.Active) BringUp(it);
-            it.Active = isOpen;
+            if (isOpen && !section.Active) BringUp(section);
+            section.Active = isOpen;
         });
         _eventEnabler!.RegisterEventEnabledObject(switched);
     }

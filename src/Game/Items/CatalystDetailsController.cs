@@ -97,12 +97,12 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     /// <summary>Counts up or down to the new amount, while the difference rises from it.</summary>
     private void PerformAmountChange()
     {
-        var (former, now) = (_amount, OwnedAmount);
-        if (now == former) return;
-        _amount = now;
+        var (previous, current) = (_amount, OwnedAmount);
+        if (current == previous) return;
+        _amount = current;
         this.CancelTweens();
-        this.Count(former, now, AmountSeconds, value => ShowAmount((long)MathF.Round(value)), then: () => ShowAmount(now));
-        TargetCard.GetAmountComponent()?.AnimateAmount(now - former);
+        this.Count(previous, current, AmountSeconds, value => ShowAmount((long)MathF.Round(value)), then: () => ShowAmount(current));
+        TargetCard.GetAmountComponent()?.AnimateAmount(current - previous);
     }
 
     private void AddSections()

@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>A skill of a relic or a scroll, whose power its texts contain.</summary>
+/// <summary>A skill of a relic or a scroll. Its texts contain the gear's power.</summary>
 public sealed class GearSkill(ISkillDescriptor skill, Profile.Relic? relic, Scroll? scroll)
 {
     public ISkillDescriptor Skill => skill;

@@ -109,10 +109,10 @@ public sealed partial class RelicDetailsSceneController
     private void OnEquipPressed(Profile.Relic relic)
     {
         var (group, team, position) = (Model!.TeamGroupIndex, Model.TeamIndex, Model.TeamPosition);
-        if (PositionInTeam(relic) is >= 0 and var former)
+        if (PositionInTeam(relic) is >= 0 and var previousPosition)
         {
-            if (Model.RelicToSwapOut is { } replaced) Teams.EquipRelic(group, team, former, replaced);
-            else Teams.UnequipRelic(group, team, former);
+            if (Model.RelicToSwapOut is { } replaced) Teams.EquipRelic(group, team, previousPosition, replaced);
+            else Teams.UnequipRelic(group, team, previousPosition);
         }
         Teams.EquipRelic(group, team, position, relic);
         StartRoutine(PopAfterTeamSync($"{EQUIPPING}"));

@@ -50,7 +50,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     public override IEnumerator SetupAssetDependencies()
     {
         var model = Model!;
-        if (model.OriginalRelic is { } former) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, former);
+        if (model.OriginalRelic is { } original) (model.Relics, model.RelicIndex) = StillOwned(model.Relics, original);
         foreach (var id in model.Relics.SelectMany(static relic => relic.ConfigRelic.RelicTemplatePrefabIds ?? []).Distinct())
         {
             if (!Data.TemplatePrefabs.TryGetValue(id, out var prefab)) continue;

@@ -15,7 +15,7 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
 
     [Set] public required TableRect Table { get; init; }
 
-    /// <summary>Keeps the rows that are out of view.</summary>
+    /// <summary>The parent of rows that are out of view.</summary>
     [Set] public required SceneObject Store { get; init; }
 
     /// <summary>The rows that stay. Hidden ones are left out.</summary>
@@ -97,7 +97,7 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
         Table.RecycleChildren(recycleAll: true);
     }
 
-    /// <summary>A head has a background only while rows pass behind it.</summary>
+    /// <summary>Shows a header's background only while rows pass behind it.</summary>
     public void LateUpdate()
     {
         var top = Table.Content.AnchoredPosition.Y;

@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Leads from a mission that the player may enter to its battle.</summary>
+/// <summary>Opens the screens between a mission's selection and its battle.</summary>
 public static class MissionFlow
 {
-    /// <summary>The first mission of the campaign, for screens that are looked at alone.</summary>
+    /// <summary>The first mission of the campaign, for previews of single screens.</summary>
     internal static Mission First
     {
         get
@@ -15,7 +15,7 @@ public static class MissionFlow
         }
     }
 
-    /// <summary>An ally is chosen first, unless the mission allows none.</summary>
+    /// <summary>Starts with the selection of an ally, unless the mission allows none.</summary>
     public static void Prepare(Mission mission) =>
         SceneManager.Instance.PushScene(mission.SoloMission ? new BattlePreparationSceneModel(mission.MissionId) : new HelperSelectionModel(mission.MissionId));
 }

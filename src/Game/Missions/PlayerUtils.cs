@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>The gates before a mission: whoever lacks something for it is told so, and offered it if it can be bought.</summary>
+/// <summary>Checks the requirements of a mission. Informs the player of what is missing, and offers it if it can be bought.</summary>
 public sealed class PlayerUtils : IStaticLocalizer
 {
     public static readonly LocalizedString INSUFFICIENT_CURRENCY_FORMAT = LocalizedString.Create("INSUFFICIENT_CURRENCY_FORMAT", "INSUFFICIENT {0}");
@@ -22,20 +22,20 @@ public sealed class PlayerUtils : IStaticLocalizer
     private static Data Data => ConfigManager.Data;
     private static Profile.Player Player => ProfileManager.Player!;
 
-    /// <param name="allow">Leads on to the mission.</param>
+    /// <param name="allow">Called if the player can enter the mission.</param>
     public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
     }
 
-    /// <summary>The same for the nodes of maps, which ask for the room first, and sell what is missing.</summary>
+    /// <summary>The same for missions on maps, which check the inventory's capacity first and sell missing currency directly.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         if (HasRoom(missionId, fromScene) && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
     }
 
-    /// <summary>The same for missions of allies.</summary>
+    /// <summary>The same for ally missions.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterAllyMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
@@ -52,11 +52,11 @@ public sealed class PlayerUtils : IStaticLocalizer
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
     public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPay);
 
-    /// <summary>The same for the nodes of maps, which sell what is missing.</summary>
+    /// <summary>The same for missions on maps, which sell missing currency directly.</summary>
     public static void EnterRegionMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPayOrBuy);
 
-    /// <summary>Offers the store for what the player is short of.</summary>
-    /// <param name="nonPurchaseableString">For a currency that no store has.</param>
+    /// <summary>Offers to open the store for a currency that the player lacks.</summary>
+    /// <param name="nonPurchaseableString">The message for currencies that can't be bought.</param>
     public static void ShowCurrencyPurchase(Currency currency, Scene fromScene, string nonPurchaseableString)
     {
         var name = $"{currency.Display}";
@@ -84,7 +84,7 @@ public sealed class PlayerUtils : IStaticLocalizer
             SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
     }
 
-    /// <summary>By what there is now, as far as the client can tell.</summary>
+    /// <summary>Checks the balance as the client knows it.</summary>
     internal static bool Has(string currencyId, long amount) =>
         amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= amount);
 
@@ -105,7 +105,7 @@ public sealed class PlayerUtils : IStaticLocalizer
         return false;
     }
 
-    /// <summary>Rewards have to fit in.</summary>
+    /// <summary>Returns whether the inventory has room for rewards; informs the player if not.</summary>
     private static bool HasRoom(string missionId, Scene fromScene)
     {
         if (Player.Heroes?.Count > Player.Stats?.MaxHeroes)

@@ -4,11 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>A dialog with a title and a close button around content that its model provides.</summary>
-public sealed class GenericPrefabModalController : ModalController<GenericPrefabModel>
+public sealed class GenericPrefabModalController : ScalingModalController<GenericPrefabModel>
 {
-    /// <summary>In seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f;
-
     [Set] public required LayoutRect Popup { get; init; }
     [Set] public required Image Background { get; init; }
     [Set] public required Label TitleText { get; init; }
@@ -21,6 +18,8 @@ public sealed class GenericPrefabModalController : ModalController<GenericPrefab
     [Set] public required DarkenButton CloseButton { get; init; }
 
     public SceneObject? PrefabInstance { get; private set; }
+
+    protected override Transform ScaledPanel => Popup;
 
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(GenericPrefabModalController);
@@ -42,19 +41,9 @@ public sealed class GenericPrefabModalController : ModalController<GenericPrefab
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Popup.ScaleTo(1, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
-
     public override void OnScrimPressedCallback()
     {
         if (Model?.BackButtonOverrideCallback is { } callback) callback(null);
         else base.OnScrimPressedCallback();
-    }
-
-    protected override void OnCreated()
-    {
-        Popup.LocalScale = default;
-        base.OnCreated();
     }
 }

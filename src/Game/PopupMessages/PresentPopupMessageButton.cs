@@ -19,9 +19,9 @@ public sealed class PresentPopupMessageButton : TemplateAssetElement<MainMenuBan
 
         // Preloads the message while the banner is visible. The old bundle is released last, so that a shared one
         // isn't unloaded.
-        var former = _popupBundleRequest;
+        var previousRequest = _popupBundleRequest;
         _popupBundleRequest = BundleOf(ConfigManager.Data.PopupMessages.Need(id)) is { Length: > 0 } bundle ? BundleManager.Instance.GetBundle(bundle) : null;
-        former?.Release();
+        previousRequest?.Release();
     }
 
     public void OnButtonPressed(object? param)

@@ -29,7 +29,7 @@ public static class QuestUtils
     public static void UpdateQuestInfos(OrderedMap<string, QuestInfo>? quests)
     {
         var tracked = Tracked;
-        var (known, former) = (tracked.Known, tracked.QuestInfoResult);
+        var (known, previous) = (tracked.Known, tracked.QuestInfoResult);
         tracked.Known = quests is null ? null : [.. quests.Keys];
         tracked.QuestInfoResult = null;
         if (quests is null) return;
@@ -46,7 +46,7 @@ public static class QuestUtils
             }
             else if (info.ModalState == QuestModalState.NotViewed) started[id] = info;
         }
-        foreach (var waiting in former is null ? [] : former.ModalQuestsStarted.Concat(former.ToastQuestsStarted))
+        foreach (var waiting in previous is null ? [] : previous.ModalQuestsStarted.Concat(previous.ToastQuestsStarted))
             if (quests.GetValueOrDefault(waiting.QuestId) is { ModalState: QuestModalState.NotViewed, Quest: { } quest } info && info.Progress < quest.Quantity) started[info.QuestId] = info;
 
         tracked.QuestInfoResult = new(Of(completed, isEnd: true, QuestNotificationType.Modal), Of(started, isEnd: false, QuestNotificationType.Modal),

@@ -63,9 +63,9 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Boss.Level + 1));
         Stage.Show($"stages/{ConfigBoss.EnvironmentAssetId}");
-        var look = Data.HeroAssets.GetValueOrDefault(ConfigBoss.HeroAssetId);
-        Look.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
-        if (look is not null) Affinity.Setup(Data.Affinities[look.AffinityId].IconAsset);
+        var asset = Data.HeroAssets.GetValueOrDefault(ConfigBoss.HeroAssetId);
+        Look.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        if (asset is not null) Affinity.Setup(Data.Affinities[asset.AffinityId].IconAsset);
         Escape.SetupWithTargetDateTime(Boss.EscapeTime.ToDateTime());
         Health.SetProgress(ConfigBoss.IsHighScoreMode ? 1 : (float)(Boss.CurrentHealthAsDouble / Boss.MaxHealth));
         HealthText.Text = ConfigBoss.IsHighScoreMode ? RAID_BOSS_BEST.Format(Boss.BestDamageAsDoubleByMe) : Util.Format("{0:N0} / {1:N0}", Boss.CurrentHealthAsDouble, Boss.MaxHealth);

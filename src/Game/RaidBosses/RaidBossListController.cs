@@ -49,7 +49,6 @@ public sealed class RaidBossListController : SceneController<RaidBossListModel>
         }
         var shown = new RaidBossObservable(boss);
         shown.RaidBossDidChange(details.Payload!.RaidBoss, details.Payload.Participants, sourceId: null, playersToRally: null);
-        var stands = shown.RaidBoss.GetState() is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
-        SceneManager.Instance.PushScene(stands ? new RaidBossDetailsModel { RaidBossInstance = shown } : new RaidBossRewardsModel { RaidBossObservable = shown });
+        SceneManager.Instance.PushScene(shown.RaidBoss.IsOngoing ? new RaidBossDetailsModel { RaidBossInstance = shown } : new RaidBossRewardsModel { RaidBossObservable = shown });
     }
 }

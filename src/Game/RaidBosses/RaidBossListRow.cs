@@ -46,14 +46,13 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
             _ when boss.Participants == 0 => $"{RAID_BOSS_ROW_NEW}",
             _ => RAID_BOSS_ROW_ACTIVE_FORMAT.Format(boss.Participants, config.MaxParticipants),
         };
-        var stands = state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
-        Health.Object.Active = stands && !config.IsHighScoreMode;
+        Health.Object.Active = boss.IsOngoing && !config.IsHighScoreMode;
         Health.SetProgress((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
-        Score.Object.Active = stands && config.IsHighScoreMode;
+        Score.Object.Active = boss.IsOngoing && config.IsHighScoreMode;
         Score.Text = boss.BestDamageAsDoubleByMe > 0 ? RAID_BOSS_ROW_BEST_FORMAT.Format(boss.BestDamageAsDoubleByMe) : $"{RAID_BOSS_ROW_SCORE}";
-        Escape.Object.Active = stands;
+        Escape.Object.Active = boss.IsOngoing;
         Escape.SetupWithTargetDateTime(boss.EscapeTime.ToDateTime());
-        Look.Opacity = stands || state == RaidBoss.State.Victory ? 1 : OverOpacity;
+        Look.Opacity = boss.IsOngoing || state == RaidBoss.State.Victory ? 1 : OverOpacity;
         Button.Setup(_ => pressed());
     }
 }

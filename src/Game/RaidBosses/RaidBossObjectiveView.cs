@@ -27,32 +27,32 @@ public sealed class RaidBossObjectiveView : Component, IStaticLocalizer
     /// <summary>Contains the cards of the rewards.</summary>
     [Set] public required SceneObject Rewards { get; init; }
 
-    /// <param name="me">The player's part in the fight, or null.</param>
-    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBoss boss, RBParticipant? me)
+    /// <param name="ownParticipant">The player's part in the fight, or null.</param>
+    public void Setup(RaidBossObjective objective, List<RaidBossReward> rewards, RaidBoss boss, RBParticipant? ownParticipant)
     {
-        var (data, isOver) = (ConfigManager.Data, boss.GetState() is not (RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP));
-        var isMine = me?.HasMet(objective, boss) == true;
+        var (data, isOver) = (ConfigManager.Data, !boss.IsOngoing);
+        var isMine = ownParticipant?.HasMet(objective, boss) == true;
         Title.Text = $"{objective.Display}";
-        Details.Text = DetailsOf(objective, boss, me, isMine);
+        Details.Text = DetailsOf(objective, boss, ownParticipant, isMine);
         Look.Opacity = isMine || !isOver ? 1 : MissedOpacity;
         foreach (var reward in rewards)
         {
             if (reward.HideInUi) continue;
-            var paid = reward.For(data, objective, boss.Level, me?.BestTotalDamageAsDoublePerBattle ?? 0);
+            var paid = reward.For(data, objective, boss.Level, ownParticipant?.BestTotalDamageAsDoublePerBattle ?? 0);
             ChromeManager.Instance.Cards.CreateSmallCardFor(paid.Type, paid.Id, paid.Amount, track: false).Object.SetParent(Rewards);
         }
     }
 
-    private static string DetailsOf(RaidBossObjective objective, RaidBoss boss, RBParticipant? me, bool isMine)
+    private static string DetailsOf(RaidBossObjective objective, RaidBoss boss, RBParticipant? ownParticipant, bool isMine)
     {
-        if (objective.Type == RaidBossObjectiveType.HighScore) return RAID_BOSS_STATE_BESTDAMAGE_FORMAT.Format(Util.Format("{0:N0}", me?.BestTotalDamageAsDoublePerBattle ?? 0));
+        if (objective.Type == RaidBossObjectiveType.HighScore) return RAID_BOSS_STATE_BESTDAMAGE_FORMAT.Format(Util.Format("{0:N0}", ownParticipant?.BestTotalDamageAsDoublePerBattle ?? 0));
         if (boss.GetState() switch
             {
                 RaidBoss.State.Killed => RAID_BOSS_STATE_KILLED,
                 RaidBoss.State.Full => RAID_BOSS_STATE_FULL,
                 RaidBoss.State.Escaped => RAID_BOSS_STATE_ESCAPED,
                 _ => null,
-            } is { } lost) return $"{lost}";
+            } is { } missedText) return $"{missedText}";
         if (objective.Type is RaidBossObjectiveType.Participation or RaidBossObjectiveType.Rally) return $"{objective.Details}";
         if (isMine) return $"{RAID_BOSS_STATE_WINNER_ME}";
         var winner = objective.Type switch

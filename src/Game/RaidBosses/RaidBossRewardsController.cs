@@ -39,7 +39,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
 
-    private bool IsOpen => Shown.GetState() is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP;
+    private bool IsOpen => Shown.IsOngoing;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -53,7 +53,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         NavigationBar.SetupNavigationItems(IsOpen && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title);
         var (data, boss, players) = (ConfigManager.Data, Shown, Model.RaidBossObservable.Participants);
         var config = boss.ConfigRaidBoss!;
-        if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } look) Look.Setup(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
+        if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } asset) Look.Setup(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
         Ribbon.Text = $"{(IsOpen ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
         {
             RaidBoss.State.Victory => RAID_BOSS_OBJECTIVE_VICTORY,
@@ -62,12 +62,12 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             _ => RAID_BOSS_OBJECTIVE_ESCAPED,
         })}";
 
-        var me = players.Find(static part => part.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
+        var ownParticipant = players.Find(static part => part.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
         foreach (var (objective, rewards) in config.ObjectiveIds.Zip(config.RewardIds).Select(pair => (data.RaidBossObjectives[pair.First], data.RaidBossRewards[pair.Second])).OrderBy(static it => it.Item1.DisplayOrder))
         {
             var view = List.Make(ObjectiveTemplate);
             view.SiblingIndex = PlayersHeader.SiblingIndex;
-            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, boss, me);
+            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, boss, ownParticipant);
         }
         PlayersHeader.Active = players.Count > 0;
         foreach (var (index, player) in players.Where(static part => part.Battles > 0).Index())

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed class CurrencyStoreController : ModalController<CurrencyStoreModel>
+public sealed class CurrencyStoreController : ScalingModalController<CurrencyStoreModel>
 {
-    private const float GrowSeconds = 0.25f;
-
     [Set] public required LayoutRect Popup { get; init; }
     [Set] public required Label TitleText { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
     [Set] public required StoreView StoreView { get; init; }
+
+    protected override Transform ScaledPanel => Popup;
 
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(CurrencyStoreController);
@@ -37,15 +37,5 @@ public sealed class CurrencyStoreController : ModalController<CurrencyStoreModel
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Popup.ScaleTo(1, GrowSeconds, Ease.BackOut, unscaled: true); }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Popup.ScaleTo(0, GrowSeconds, Ease.In, unscaled: true); }
-
     public override void ControllerDidDisappear() => StoreView.Recycle();
-
-    protected override void OnCreated()
-    {
-        Popup.LocalScale = default;
-        base.OnCreated();
-    }
 }

@@ -18,7 +18,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
     private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
     private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
-    private static readonly LocalizedString Gone = LocalizedString.CreateString("OFFER CHANGED");
+    private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
@@ -55,12 +55,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             NavigationUtil.Open(model);
             return;
         }
-        var has = Player.GetCurrency(currency)?.Amount ?? 0;
+        var balance = Player.GetCurrency(currency)?.Amount ?? 0;
         var custom = item is null ? "" : $"{Data.Stores[item.StoreId].UnaffordableMessage}";
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
             OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
-            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, has)
-                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - has:N0}"),
+            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, balance)
+                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - balance:N0}"),
             OkText, Close));
     }
 
@@ -182,13 +182,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         reward.ItemType == LootItemType.Hero && Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
 
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
-    internal static IEnumerator ExplainRefusal()
-    {
-        yield return Wait(ThriftServer.Instance.Send(new PollSocialDataRequest(), muteError: true), "");
-        ShowOfferChanged();
-    }
+    internal static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{OfferChanged}", $"{NoLongerOnSale}");
 
-    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{Gone}", $"{NoLongerOnSale}", OkText, Close));
+    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 

@@ -49,21 +49,21 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         Item = item;
         Object.Active = item is not null;
         if (item is null) return;
-        var (look, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
+        var (appearance, stock) = (OfferLook.Of(item.Offer), item.AvailableInventory);
         var mayRestock = stock == 0 && storeView.IsAlive() && item.CanBeRestockedByStore(ConfigManager.Data.Stores[item.StoreId]);
-        Write(NameText, look.Name != "" ? look.Name : $"{item.Display}");
+        Write(NameText, appearance.Name != "" ? appearance.Name : $"{item.Display}");
         var progress = ProgressOf(item);
-        Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : look.Details);
-        var reward = GenericCardId.Parse(look.RewardKey);
+        Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
+        var reward = GenericCardId.Parse(appearance.RewardKey);
         Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
         var sign = progress is var (done, all) ? Util.Format("{0}/{1}", done, all) : stock == 0 ? "" : StockTextOf(item, stock);
         Write(StockText, sign);
         Show(StockSign, sign != "");
         Show(SoldOutSign, stock == 0 && item.Offer is (CardOffer or GachaOffer));
         Show(VipSign, item.GetIsVipExclusive());
-        ShowPicture(look);
+        ShowPicture(appearance);
         ShowEnd(item.GetEndTime());
-        SetupInspection(item, look);
+        SetupInspection(item, appearance);
         if (BuyButton.IsAlive())
         {
             BuyButton.Object.Active = !mayRestock;
@@ -107,9 +107,9 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         if (sign.IsAlive()) sign.Active = isShown;
     }
 
-    private void ShowPicture(OfferLook look)
+    private void ShowPicture(OfferLook appearance)
     {
-        var (picture, hero) = look.Picture is { } own ? (own, null) : GenericCardSmall.PictureOf(GenericCardId.Parse(look.RewardKey));
+        var (picture, hero) = appearance.Picture is { } offerPicture ? (offerPicture, null) : GenericCardSmall.PictureOf(GenericCardId.Parse(appearance.RewardKey));
         if (Picture.IsAlive())
         {
             Picture.Object.Active = hero is null;
@@ -129,18 +129,18 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         if (ends) EndTimer.Live()?.SetupWithTargetDateTime(end);
     }
 
-    private void SetupInspection(StoreInventoryItem item, OfferLook look)
+    private void SetupInspection(StoreInventoryItem item, OfferLook appearance)
     {
-        var hasDetails = item.Offer is GachaOffer || CardUtil.DetailsOf(look.RewardKey) is not null;
+        var hasDetails = item.Offer is GachaOffer || CardUtil.DetailsOf(appearance.RewardKey) is not null;
         Show(InspectSign, hasDetails);
         if (!InspectButton.IsAlive()) return;
         InspectButton.Reset();
-        InspectButton.Setup(hasDetails ? _ => Inspect(item, look) : null, null, item.OfferId);
+        InspectButton.Setup(hasDetails ? _ => Inspect(item, appearance) : null, null, item.OfferId);
     }
 
-    private static void Inspect(StoreInventoryItem item, OfferLook look)
+    private static void Inspect(StoreInventoryItem item, OfferLook appearance)
     {
         if (item.Offer is GachaOffer gacha) OffersManager.Instance.OpenPack(gacha, item);
-        else if (CardUtil.DetailsOf(look.RewardKey) is { } details) CardUtil.Open(details);
+        else if (CardUtil.DetailsOf(appearance.RewardKey) is { } details) CardUtil.Open(details);
     }
 }

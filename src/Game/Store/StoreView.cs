@@ -96,9 +96,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
     {
         var item = _sections[section][index];
-        var made = PoolOf(item).SpawnObject();
-        made.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
-        return made;
+        var row = PoolOf(item).SpawnObject();
+        row.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
+        return row;
     }
 
     void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<TemplateStoreItemView>().Destroy();
@@ -123,8 +123,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         var asset = item.AssetId ?? "";
         if (_pools.TryGetValue(asset, out var pool)) return pool;
-        var home = new SceneObject($"{Name} ({asset})", Object.Scene.Root, layout: true) { Active = false };
-        var pattern = asset == "" ? home.Make(ItemTemplate) : _loader.NeedAsset<ObjectTemplate>(asset).Make(home);
-        return _pools[asset] = new(pattern, 0, home);
+        var container = new SceneObject($"{Name} ({asset})", Object.Scene.Root, layout: true) { Active = false };
+        var pattern = asset == "" ? container.Make(ItemTemplate) : _loader.NeedAsset<ObjectTemplate>(asset).Make(container);
+        return _pools[asset] = new(pattern, 0, container);
     }
 }

@@ -1,14 +1,13 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Lists the player's groups of teams, and those that the circle would add.</summary>
-public sealed class TeamGroupModalController : ModalController<TeamGroupModalModel>, IStaticLocalizer
+public sealed class TeamGroupModalController : ScalingModalController<TeamGroupModalModel>, IStaticLocalizer
 {
-    private const float AnimateDuration = 0.25f, RowHeight = 50, Frame = 76, MostHeight = 520;
+    private const float RowHeight = 50, Frame = 76, MostHeight = 520;
 
     private static readonly LocalizedString GROUP_SELECTED_FORMAT = LocalizedString.Create("GROUP_SELECTED_FORMAT", "Group {0} selected");
     private static readonly LocalizedString GROUP_NAME_FORMAT = LocalizedString.Create("GROUP_NAME_FORMAT", "GROUP {0}");
@@ -20,13 +19,14 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
     [Set] public required Label ResultsText { get; init; }
     [Set] public required SceneObject ButtonContainer { get; init; }
 
+    protected override Transform ScaledPanel => Popup;
+
     public override string GetName() => nameof(TeamGroupModalController);
 
     public override SceneModel DebugSceneModel() => new TeamGroupModalModel(0);
 
     public override IEnumerator SetupLayout()
     {
-        Popup.LocalScale = Vector3.Zero;
         CloseButton.Setup(_ => OnScrimPressedCallback());
         ResultsText.Text = GROUP_SELECTED_FORMAT.Format(Model!.TeamGroupIndex + 1);
         var player = ProfileManager.Player!;
@@ -43,16 +43,6 @@ public sealed class TeamGroupModalController : ModalController<TeamGroupModalMod
         }
         Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
         yield break;
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        yield return Popup.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        yield return Popup.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
     }
 
     private static void OnGroupButtonPressed(int group)

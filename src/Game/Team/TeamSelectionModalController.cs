@@ -6,9 +6,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Lists the teams of a group. A press selects one; teams can also be copied, moved and swapped.</summary>
-public sealed class TeamSelectionModalController : ModalController<TeamSelectionModalModel>, ITableDataSource, IStaticLocalizer
+public sealed class TeamSelectionModalController : ScalingModalController<TeamSelectionModalModel>, ITableDataSource, IStaticLocalizer
 {
-    private const float AnimateDuration = 0.25f, MessageSeconds = 3;
+    private const float MessageSeconds = 3;
 
     private static readonly LocalizedString HEADER_TEXT = LocalizedString.Create("HEADER_TEXT", "SELECT DECK");
     private static readonly LocalizedString REORDER_HEADER_TEXT = LocalizedString.Create("REORDER_HEADER_TEXT", "HOW TO MOVE DECK?");
@@ -49,13 +49,14 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
     private bool IsCopying => Model!.Mode is TeamSelectionMode.CopyFrom or TeamSelectionMode.CopyTo;
     private bool IsReordering => Model!.Mode is TeamSelectionMode.ReorderFrom or TeamSelectionMode.ReorderTo or TeamSelectionMode.ReorderToOptions;
 
+    protected override Transform ScaledPanel => Popup;
+
     public override string GetName() => nameof(TeamSelectionModalController);
 
     public override SceneModel DebugSceneModel() => new TeamSelectionModalModel(null);
 
     public override IEnumerator SetupLayout()
     {
-        Popup.LocalScale = Vector3.Zero;
         _rows = ObjectPool.Of("team/deck", TableRect.Object, initialSize: 3);
         _rows.OptimizeForUi(3, Popup);
         TableRect.DataSource = this;
@@ -69,16 +70,6 @@ public sealed class TeamSelectionModalController : ModalController<TeamSelection
         MoveBelowButton.Setup(_ => OnMoveButtonPressed(above: false));
         ChangeMode(Model!.Mode);
         yield break;
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        yield return Popup.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        yield return Popup.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
     }
 
     // --- The list

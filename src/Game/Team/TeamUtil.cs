@@ -96,20 +96,20 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     /// <summary>Puts a hero into a slot. If the hero is in the team already, the two slots are swapped.</summary>
     public void PutHero(int groupIndex, int teamIndex, int position, Hero hero)
     {
-        var (former, occupant) = (GetPosition(groupIndex, teamIndex, hero), GetHeroAt(groupIndex, teamIndex, position));
-        if (former == position) return;
-        if (former >= 0 && occupant is not null) EquipHero(groupIndex, teamIndex, former, occupant);
-        else if (former >= 0) UnequipHero(groupIndex, teamIndex, former);
+        var (previousPosition, occupant) = (GetPosition(groupIndex, teamIndex, hero), GetHeroAt(groupIndex, teamIndex, position));
+        if (previousPosition == position) return;
+        if (previousPosition >= 0 && occupant is not null) EquipHero(groupIndex, teamIndex, previousPosition, occupant);
+        else if (previousPosition >= 0) UnequipHero(groupIndex, teamIndex, previousPosition);
         EquipHero(groupIndex, teamIndex, position, hero);
     }
 
     /// <inheritdoc cref="PutHero"/>
     public void PutRelic(int groupIndex, int teamIndex, int position, Relic relic)
     {
-        var (former, occupant) = (GetTeam(groupIndex, teamIndex).GetEquippedPositionForRelic(relic), GetRelicAt(groupIndex, teamIndex, position));
-        if (former == position) return;
-        if (former >= 0 && occupant is not null) EquipRelic(groupIndex, teamIndex, former, occupant);
-        else if (former >= 0) UnequipRelic(groupIndex, teamIndex, former);
+        var (previousPosition, occupant) = (GetTeam(groupIndex, teamIndex).GetEquippedPositionForRelic(relic), GetRelicAt(groupIndex, teamIndex, position));
+        if (previousPosition == position) return;
+        if (previousPosition >= 0 && occupant is not null) EquipRelic(groupIndex, teamIndex, previousPosition, occupant);
+        else if (previousPosition >= 0) UnequipRelic(groupIndex, teamIndex, previousPosition);
         EquipRelic(groupIndex, teamIndex, position, relic);
     }
 
@@ -117,7 +117,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     public static void PutInPlace(List<string> places, int position, string id)
     {
         while (places.Count <= position) places.Add(ProfileConstants.EmptyString);
-        if (places.IndexOf(id) is >= 0 and var former) places[former] = places[position];
+        if (places.IndexOf(id) is >= 0 and var previousPosition) places[previousPosition] = places[position];
         places[position] = id;
     }
 
@@ -234,14 +234,14 @@ public sealed class TeamUtil : Singleton<TeamUtil>
             return;
         }
         Fit(TeamGroupList, teamGroups);
-        foreach (var (mine, theirs) in TeamGroupList.Zip(teamGroups))
+        foreach (var (localGroup, serverGroup) in TeamGroupList.Zip(teamGroups))
         {
-            mine.ApplyTeamGroup(theirs);
-            Fit(mine.Teams, theirs.Teams);
+            localGroup.ApplyTeamGroup(serverGroup);
+            Fit(localGroup.Teams, serverGroup.Teams);
             // Unsent edits are newer than the server's teams.
             if (NeedsServerSync) continue;
-            mine.LastUsedSituations = theirs.LastUsedSituations;
-            foreach (var (team, other) in mine.Teams.Zip(theirs.Teams))
+            localGroup.LastUsedSituations = serverGroup.LastUsedSituations;
+            foreach (var (team, other) in localGroup.Teams.Zip(serverGroup.Teams))
             {
                 team.ApplyTeam(other);
                 team.LastUsedSituations = other.LastUsedSituations;
@@ -259,10 +259,10 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         if (ProfileManager.Player?.TeamGroups is { } groups) UpdateTeamGroups(groups);
     }
 
-    private static void Fit<T>(List<T> mine, List<T> theirs)
+    private static void Fit<T>(List<T> local, List<T> server)
     {
-        if (mine.Count > theirs.Count) mine.RemoveRange(theirs.Count, mine.Count - theirs.Count);
-        else mine.AddRange(theirs.Skip(mine.Count));
+        if (local.Count > server.Count) local.RemoveRange(server.Count, local.Count - server.Count);
+        else local.AddRange(server.Skip(local.Count));
     }
 
     private static string? SituationOf(ISituationProvider? activity) => Config.Situation.ForTeams(ConfigManager.Data, activity);

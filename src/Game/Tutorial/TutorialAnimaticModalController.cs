@@ -112,13 +112,13 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         else if (AssetLoader.GetSync<FigureData>(asset!) is { } figure)
         {
             SkeletonImage.Data = figure;
-            if (figure.Animations.FirstOrDefault(known => known.Name.Equals(animation, StringComparison.OrdinalIgnoreCase)) is { } found) SkeletonImage.Play(found.Name, loops: true);
+            if (figure.Animations.FirstOrDefault(candidate => candidate.Name.Equals(animation, StringComparison.OrdinalIgnoreCase)) is { } match) SkeletonImage.Play(match.Name, loops: true);
         }
     }
 
     private void ShowOverlay(TutorialAnimatic page)
     {
-        foreach (var former in OverlayRoot.Children.ToArray()) former.Destroy();
+        foreach (var oldOverlay in OverlayRoot.Children.ToArray()) oldOverlay.Destroy();
         if (OverlayOf(page) is { } overlay) AssetLoader.GetSync<ObjectTemplate>(overlay)?.Make(OverlayRoot).Get<TemplateAssetView>()?.Setup(AssetLoader, page.OverlayTemplateIds ?? []);
     }
 

@@ -5,13 +5,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows one of the configured notices about the subscription.</summary>
-public sealed class VipInfoModalController : ModalController<VipInfoModalModel>
+public sealed class VipInfoModalController : ScalingModalController<VipInfoModalModel>
 {
-    private const float AnimateSeconds = 0.2f;
-
     private VipInfoView? _message;
 
     [Set] public required LayoutRect ContentContainer { get; init; }
+
+    protected override Transform ScaledPanel => ContentContainer;
 
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(VipInfoModalController);
@@ -36,15 +36,5 @@ public sealed class VipInfoModalController : ModalController<VipInfoModalModel>
         _message.ExclusiveItemDisplay = Model.ItemText;
         var player = ProfileManager.Player!;
         _message.Setup(player.VipInfo, RefreshAssetLoader, [.. Layout.TemplateIds, .. ConfigManager.Data.VipBenefitDisplays.ElementAtOrDefault(player.Stats?.VipLevel ?? 0)?.TemplateIds ?? []]);
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return ContentContainer.ScaleTo(1, AnimateSeconds, Ease.BackOut, unscaled: true); }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return ContentContainer.ScaleTo(0, AnimateSeconds, Ease.In, unscaled: true); }
-
-    protected override void OnCreated()
-    {
-        ContentContainer.LocalScale = default;
-        base.OnCreated();
     }
 }

@@ -34,11 +34,11 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
         var player = ProfileManager.Player!;
-        var (has, needs) = (player.GetVipXp(), player.GetVipXpToNextVipLevel());
-        replacements.Add("vip.xp", $"{has}");
-        replacements.Add("vip.xpMax", $"{needs}");
-        replacements.Add("vip.xpText", Util.Format("{0:N0}", has));
-        replacements.Add("vip.xpTextMax", Util.Format("{0:N0}", needs));
+        var (xp, xpToNextLevel) = (player.GetVipXp(), player.GetVipXpToNextVipLevel());
+        replacements.Add("vip.xp", $"{xp}");
+        replacements.Add("vip.xpMax", $"{xpToNextLevel}");
+        replacements.Add("vip.xpText", Util.Format("{0:N0}", xp));
+        replacements.Add("vip.xpTextMax", Util.Format("{0:N0}", xpToNextLevel));
         replacements.Add("vip.level", player.GetVipLevelDisplay());
         replacements.Add("vip.exclusive.item.display", ExclusiveItemDisplay);
         replacements.Add("vip.isVip.visible", Model?.Active == true ? "YES" : "");

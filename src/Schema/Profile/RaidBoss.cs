@@ -66,5 +66,8 @@ public partial class RaidBoss : IRestrictedSituationProvider
         return most > 1 && MostDamageGamer is { } best && best.GamerId == context.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
     }
 
+    /// <summary>Whether the fight isn't over, so that the player can attack the boss.</summary>
+    public bool IsOngoing => GetState() is State.New or State.Active or State.MVP;
+
     private double GrowthOn(string curveId) => _data!.RaidBossCurves[curveId][Level].Multiplier;
 }

@@ -16,11 +16,10 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     public override RBBattleAttackResponse Handle(RBBattleAttackRequest request, Player player)
     {
         var game = player.Game;
-        if (player.Battles.Find(request.BattleInstanceId) is not { RaidBoss: { } id } open || game.FindShared<SharedRaidBoss>(id) is not { } shared
+        if (player.Battles.Find(request.BattleInstanceId) is not { RaidBoss: { } id } open || game.FindShared<SharedRaidBoss>(id) is null
             || game.UnixSeconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
-        shared.Boss.Setup(game.Config, game.Now);
-        if (shared.Boss.ConfigRaidBoss is not { } config) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+        var shared = RaidBosses.RequirePresent(player, id);
+        var config = shared.Boss.ConfigRaidBoss!;
 
         var damage = request.DamageAsDouble;
         if (Ledgers.CheckDamage(request.ProofOfWork, open, damage, game) is { } problem)

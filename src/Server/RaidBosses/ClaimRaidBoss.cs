@@ -16,9 +16,8 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
             return new();
         }
         var boss = shared.CopyTo(player);
-        var state = boss.GetState();
-        if (state is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP) throw new Refusal("the boss still stands");
-        if (state == RaidBoss.State.Victory)
+        if (boss.IsOngoing) throw new Refusal("the fight against the boss isn't over");
+        if (boss.GetState() == RaidBoss.State.Victory)
         {
             shared.Pay(player, boss);
             player.Count(QuestType.RaidBossKilled, boss.ConfigId);

@@ -51,10 +51,19 @@ public static class RaidBosses
     /// <exception cref="Refusal">The player can't fight it.</exception>
     public static SharedRaidBoss Require(Player player, string id)
     {
-        if (Find(player, id) is not { Boss.ConfigRaidBoss: { } config } shared) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+        var shared = RequirePresent(player, id);
+        var config = shared.Boss.ConfigRaidBoss!;
         if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) throw new Refusal(ErrorReason.RaidBoss_BossIsDead);
         if (shared.FindParticipant(player.Id)!.Battles == 0 && shared.FighterCount >= config.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
+        return shared;
+    }
+
+    /// <summary>Returns a boss on the player's list that hasn't escaped. It may be defeated.</summary>
+    /// <exception cref="Refusal">There is no such boss.</exception>
+    public static SharedRaidBoss RequirePresent(Player player, string id)
+    {
+        if (Find(player, id) is not { } shared) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
+        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
         return shared;
     }
 

@@ -97,9 +97,9 @@ public sealed class BoardGem : IEquatable<BoardGem>
     /// <returns>False if there is no higher type.</returns>
     public bool UpgradeGem(int amount)
     {
-        var former = GemType;
+        var previousType = GemType;
         GemType = GemType.GetUpgrade(amount);
-        return GemType != former;
+        return GemType != previousType;
     }
 
     public void MarkForUpgradeTo(GemType? type) => UpgradeGemType = type;

@@ -160,9 +160,9 @@ public sealed class BoardSwapController
         {
             MoveTo(dir);
             if (IndexAtCenter == CenterTileIndex) continue;
-            var there = GetBoardCoord(IndexAtCenter);
-            var matches = DetectTwoMatches(there, CenterCoord);
-            if (matches.Count > 0 && (AllowReciprocalMoves || matches.Exists(match => match.ContainsCoord(there))))
+            var swapped = GetBoardCoord(IndexAtCenter);
+            var matches = DetectTwoMatches(swapped, CenterCoord);
+            if (matches.Count > 0 && (AllowReciprocalMoves || matches.Exists(match => match.ContainsCoord(swapped))))
                 _potentialMatches[IndexAtCenter] = new(matches, dir);
             MoveBackToCenter();
         }
@@ -326,19 +326,19 @@ public sealed class BoardSwapController
         if (requiredMoves < 1) return false;
         _trials.Load(Board);
         AllCoords.Shuffle(Board.BoardConfig.Random);
-        var (found, hint) = (0, default(PossibleMove));
+        var (count, hint) = (0, default(PossibleMove));
         foreach (var coord in AllCoords)
         {
             if (Board.GetBoardGem(coord) is not { } gem) continue;
             foreach (var dir in gem.GemType.Direction.Moves())
             {
-                if (found == requiredMoves || !_trials.Try(coord, dir, out var move) || !Counts(move)) continue;
+                if (count == requiredMoves || !_trials.Try(coord, dir, out var move) || !Counts(move)) continue;
                 hint = move;
-                found++;
+                count++;
             }
         }
-        if (found > 0) Remember(hint);
-        return found < requiredMoves;
+        if (count > 0) Remember(hint);
+        return count < requiredMoves;
 
         bool Counts(in PossibleMove move) => move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
     }

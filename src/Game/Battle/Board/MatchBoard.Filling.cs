@@ -49,17 +49,17 @@ public sealed partial class MatchBoard
         var matcher = new BoardMatcher(this);
         for (var pass = 0; pass < MostFillPasses; pass++)
         {
-            var found = matcher.PerformMatch(0, markUpgrades: false);
-            if (found > allowance)
+            var matchCount = matcher.PerformMatch(0, markUpgrades: false);
+            if (matchCount > allowance)
             {
                 foreach (var match in matcher.GetMatches(0, RouteType.None, null))
                 {
                     if (match.InfoGetGems().Find(gem => fresh.Contains(gem.Coord)) is { } gem) gem.SetAffinity(distribution.NextHigherProbableAffinity(gem.Affinity));
-                    else found--;
+                    else matchCount--;
                 }
             }
             matcher.Reset(clearComboCount: false);
-            if (found <= allowance) return;
+            if (matchCount <= allowance) return;
         }
     }
 
@@ -107,15 +107,15 @@ public sealed partial class MatchBoard
             var landing = -1;
             for (var y = 0; y < NumRows; y++)
             {
-                var here = new BoardCoord(x, y);
-                if (gaps.Contains(here)) continue;
+                var coord = new BoardCoord(x, y);
+                if (gaps.Contains(coord)) continue;
                 if (BoardGems[x, y] is not { } gem)
                 {
                     if (landing < 0) landing = y;
                     continue;
                 }
                 if (landing < 0) continue;
-                falls.Add(new(here, new(x, landing)));
+                falls.Add(new(coord, new(x, landing)));
                 PlaceBoardGem(gem, new(x, landing));
                 do landing++; while (gaps.Contains(new(x, landing)));
             }

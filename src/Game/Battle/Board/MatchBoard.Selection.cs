@@ -83,12 +83,12 @@ public sealed partial class MatchBoard
     /// <returns>The number of candidates.</returns>
     public int AddGemCandidates(AbstractSkill skill, SkillEffect effect, int overrideCount, bool ignoreAffinity, bool ignoreRank, bool ignorefiltering)
     {
-        int wanted = overrideCount != 0 ? overrideCount : effect.ExCount;
-        if (wanted < 0) wanted = NumTiles;
-        else if (wanted == 0) wanted = 1;
+        int requested = overrideCount != 0 ? overrideCount : effect.ExCount;
+        if (requested < 0) requested = NumTiles;
+        else if (requested == 0) requested = 1;
         var filtered = ignorefiltering ? null : Filter(skill, effect);
         var candidates = filtered ?? Candidates(skill, effect, ignoreAffinity, ignoreRank);
-        var offered = Math.Min(wanted, candidates.Count);
+        var offered = Math.Min(requested, candidates.Count);
         if (offered > 0) skill.ShuffleGems = filtered is null;
         for (var i = 0; i < offered; i++) skill.AddGemCandidate(candidates[i]);
         return offered;
@@ -110,8 +110,8 @@ public sealed partial class MatchBoard
     /// <summary>The tile on which a floating gem lands: one whose gem it can upgrade, if possible of its own affinity.</summary>
     public BoardCoord FindLandCandidate(BoardGem floater)
     {
-        var own = GetRandomBoardGems([floater.Affinity], -1, TargetPattern.cr, excludeStatusGems: false);
-        if (own.Find(gem => gem.CanBeUpgraded) is { } best) return best.Coord;
+        var sameAffinity = GetRandomBoardGems([floater.Affinity], -1, TargetPattern.cr, excludeStatusGems: false);
+        if (sameAffinity.Find(gem => gem.CanBeUpgraded) is { } best) return best.Coord;
         var all = GetRandomBoardGems(Data.AffinitySet(AffinityID.Any, AffinityID.Any).Append(floater.Affinity).Distinct(), -1, TargetPattern.cr, excludeStatusGems: false);
         return (all.Find(gem => gem.CanBeUpgraded) ?? all[0]).Coord;
     }

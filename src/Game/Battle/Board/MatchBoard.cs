@@ -98,7 +98,7 @@ public sealed partial class MatchBoard : IGemGrid
     public void OverwriteBoardGem(BoardGem gem)
     {
         var coord = gem.Coord;
-        if (GetBoardGem(coord) is { } there && !ReferenceEquals(there, gem)) ClearBoardGem(coord);
+        if (GetBoardGem(coord) is { } occupant && !ReferenceEquals(occupant, gem)) ClearBoardGem(coord);
         PlaceBoardGem(gem, coord);
     }
 

@@ -67,21 +67,21 @@ public sealed class TileDistribution
         Refresh();
         _keys.Shuffle(_random);
         var drawn = new List<AffinityID>(n);
-        var (cumulative, former, last) = (0f, 0, AffinityID.Any);
+        var (cumulative, previousTarget, last) = (0f, 0, AffinityID.Any);
         foreach (var key in _keys)
         {
             var weight = _modified[key];
             if (weight <= 0) continue;
             cumulative += weight;
             var target = (int)MathF.Floor(cumulative / ValueSum * n);
-            if (target == former && drawn.Count <= target)
+            if (target == previousTarget && drawn.Count <= target)
             {
                 if (drawn.Count < n && _random.NextSingle() * ValueSum <= weight) Take(key);
             }
             else
             {
                 while (drawn.Count < target) Take(key);
-                former = target;
+                previousTarget = target;
             }
             last = key;
         }

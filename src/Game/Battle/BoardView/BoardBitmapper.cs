@@ -51,9 +51,9 @@ public sealed class BoardBitmapper : RawImage, IUpdate
     /// <summary>Paints the tiles if they or their colours have changed.</summary>
     public void UpdateTex()
     {
-        var wanted = (Shape1, Shape2, Color1, Color2, Background);
-        if (_tex is null || _painted == wanted) return;
-        _painted = wanted;
+        var expected = (Shape1, Shape2, Color1, Color2, Background);
+        if (_tex is null || _painted == expected) return;
+        _painted = expected;
         _tex.Canvas.Clear(Background.ToSkia());
         using var paint = new SKPaint();
         foreach (var index in Shape1 | Shape2)

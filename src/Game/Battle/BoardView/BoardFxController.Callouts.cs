@@ -28,11 +28,11 @@ public sealed partial class BoardFxController
     public CollapseFX? CreateCollapseFX(MatchGroup match)
     {
         if (_gemBoard.Object.Live() is not { } board || match.TargetRank?.CollapseVfxAsset is not { } asset || Load(asset) is not { } template) return null;
-        var made = template.Make(board);
-        made.Transform.Position = board.Transform.Position;
-        var fx = made.Need<CollapseFX>();
+        var instance = template.Make(board);
+        instance.Transform.Position = board.Transform.Position;
+        var fx = instance.Need<CollapseFX>();
         fx.Configure(_boardCamera, _boardOverlayCamera, _gemBoard, match);
-        made.Active = false;
+        instance.Active = false;
         return fx;
     }
 

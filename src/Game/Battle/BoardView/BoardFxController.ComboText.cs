@@ -45,8 +45,8 @@ public sealed partial class BoardFxController
             yield break;
         }
         var depth = overlay.Near * TextDepth;
-        var seen = sourceCamera.Live()?.WorldToScreen(sourceWorld) ?? overlay.WorldToScreen(sourceWorld);
-        var start = overlay.ScreenToWorld(seen with { Z = depth * StartDepth });
+        var screenPoint = sourceCamera.Live()?.WorldToScreen(sourceWorld) ?? overlay.WorldToScreen(sourceWorld);
+        var start = overlay.ScreenToWorld(screenPoint with { Z = depth * StartDepth });
         projectile.AttachToContainer(container, start);
         var end = overlay.ViewportToWorld(new(1, SafeAreaUtil.GetNormalizedInsets().Bottom, depth * LandedDepth));
         if (_comboTextBackground is { Active: false }) StartRoutine(SlideInComboBackground(container, overlay, duration * 0.25f, duration, color));
@@ -60,11 +60,11 @@ public sealed partial class BoardFxController
         _animatingProjectile = true;
         try
         {
-            var (way, begin) = (new Arc(src, tgt, new(-0.5f, 0, 0)), Clock.Time);
+            var (arc, begin) = (new Arc(src, tgt, new(-0.5f, 0, 0)), Clock.Time);
             for (var part = 0f; part <= 1; part = PartSince(begin, duration))
             {
                 text.SetAlpha(part * part);
-                text.Transform.Position = way.At(part);
+                text.Transform.Position = arc.At(part);
                 yield return null;
             }
             text.Detach(Object);
@@ -117,8 +117,8 @@ public sealed partial class BoardFxController
     public IEnumerator AnimateOutComboText(SceneObject container, Vector3 targetWorld, Vector3 targetScale, Camera? targetCamera, Camera? overlayCamera, float duration)
     {
         if (_bigComboText.Live() is not { IsDetached: false } text || overlayCamera.Live() is not { } overlay) yield break;
-        var seen = targetCamera.Live()?.WorldToScreen(targetWorld) ?? overlay.WorldToScreen(text.Transform.Position);
-        var target = overlay.ScreenToWorld(seen with { Z = overlay.Near * TextDepth });
+        var screenPoint = targetCamera.Live()?.WorldToScreen(targetWorld) ?? overlay.WorldToScreen(text.Transform.Position);
+        var target = overlay.ScreenToWorld(screenPoint with { Z = overlay.Near * TextDepth });
         StartRoutine(AnimateOutComboBackground(overlay, duration));
         yield return AnimateTextOverlay(text, container, text.Transform.Position, target, targetScale, duration, 0);
         ClearComboText();
@@ -144,10 +144,10 @@ public sealed partial class BoardFxController
         BoardFxText text, SceneObject container, Vector3 src, Vector3 tgt, Vector3 targetScale, float duration, float shakeDuration)
     {
         text.AttachToContainer(container, src);
-        var (way, scale) = (new Arc(src, tgt, new(0.5f, 0.5f, 0)), text.Transform.LocalScale);
+        var (arc, scale) = (new Arc(src, tgt, new(0.5f, 0.5f, 0)), text.Transform.LocalScale);
         for (var (part, begin) = (0f, Clock.Time); part <= 1; part = PartSince(begin, duration))
         {
-            text.Transform.Position = way.At(part);
+            text.Transform.Position = arc.At(part);
             if (shakeDuration <= 0) text.SetAlpha(Math.Clamp(3 - 3 * part, 0, 1));
             text.Transform.LocalScale = scale * Vector3.Lerp(Vector3.One, targetScale, part);
             yield return null;
@@ -190,8 +190,8 @@ public sealed partial class BoardFxController
         public Vector3 At(float part)
         {
             if (_length == 0) return to;
-            var way = 1 - MathF.Cos(part * MathF.PI / 2);
-            return from + _length * way * Slerp(aside, (to - from) / _length, way);
+            var progress = 1 - MathF.Cos(part * MathF.PI / 2);
+            return from + _length * progress * Slerp(aside, (to - from) / _length, progress);
         }
 
         private static Vector3 Slerp(Vector3 a, Vector3 b, float part)

@@ -15,22 +15,22 @@ public sealed partial class BoardFxController
 
     public IEnumerator PerformTilesToHeroes(BattleTeamView? teamView, List<BoardEventTile2Hero> events, float spacingDelay, float duration, bool invertCurve)
     {
-        var waits = new List<Routine>();
+        var flights = new List<Routine>();
         var heroes = new HashSet<BattleTeamHero>();
         for (var i = 0; i < events.Count; i++)
         {
             if (i > 0 && spacingDelay > 0) yield return Wait.Seconds(spacingDelay);
-            Launch(waits, PerformTile2Hero(events[i], _boardCamera, teamView.Live()?.TeamCamera, _boardOverlayCamera, 0, duration, invertCurve));
-            if (events[i].Hero is { } hero && heroes.Add(hero) && teamView.Live() is { } team) Launch(waits, team.DisplayHeroMultiplierChange(hero));
+            Launch(flights, PerformTile2Hero(events[i], _boardCamera, teamView.Live()?.TeamCamera, _boardOverlayCamera, 0, duration, invertCurve));
+            if (events[i].Hero is { } hero && heroes.Add(hero) && teamView.Live() is { } team) Launch(flights, team.DisplayHeroMultiplierChange(hero));
         }
-        foreach (var wait in waits) yield return wait;
+        foreach (var wait in flights) yield return wait;
     }
 
     public IEnumerator PerformCollapse(BattleTeamView? teamView, List<BoardEventTile2Hero> events)
     {
-        var waits = new List<Routine>();
-        foreach (var flight in events) Launch(waits, PerformCollapseVFX(flight, 0));
-        foreach (var wait in waits) yield return wait;
+        var flights = new List<Routine>();
+        foreach (var flight in events) Launch(flights, PerformCollapseVFX(flight, 0));
+        foreach (var wait in flights) yield return wait;
     }
 
     /// <summary>Plays the flight of a collapse, whose target is on the overlay and not a card.</summary>
@@ -75,18 +75,18 @@ public sealed partial class BoardFxController
         return view.HeroMatchFX(source, target, inflection1, inflection2, flight.Match.InfoGetMatchLength(), flight.Match.InfoGetCriticalMultiplier());
     }
 
-    private void Launch(List<Routine> waits, IEnumerator steps)
+    private void Launch(List<Routine> started, IEnumerator steps)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine);
+        if (StartRoutineFast(steps) is { } routine) started.Add(routine);
     }
 
-    private static Vector3 Turned(Vector3 way, float degrees) =>
-        Vector3.Transform(way, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees)));
+    private static Vector3 Turned(Vector3 direction, float degrees) =>
+        Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees)));
 
     private static Vector3 KeepOnScreen(Camera camera, Vector3 place)
     {
-        var seen = camera.WorldToScreen(place);
-        var x = Math.Clamp(seen.X, 0, camera.Pixels.Width);
-        return x == seen.X ? place : camera.ScreenToWorld(seen with { X = x });
+        var screenPoint = camera.WorldToScreen(place);
+        var x = Math.Clamp(screenPoint.X, 0, camera.Pixels.Width);
+        return x == screenPoint.X ? place : camera.ScreenToWorld(screenPoint with { X = x });
     }
 }

@@ -49,11 +49,11 @@ public sealed partial class BoardFxController : Component, IBoardFxController
     public void AddFxEmitter(float distX, float distY, Vector3 boardPos)
     {
         if (_boardDustTemplate.Live() is not { } template || _boardCamera.Live() is not { } camera) return;
-        var lies = MathF.Max(SmallestPuff, distX) > MathF.Max(SmallestPuff, distY);
+        var isHorizontal = MathF.Max(SmallestPuff, distX) > MathF.Max(SmallestPuff, distY);
         var corner = _gemBoard.BoardCoordToWorld(new(0, 0));
         var (right, up) = (_gemBoard.BoardCoordToWorld(new(1, 0)) - corner, _gemBoard.BoardCoordToWorld(new(0, 1)) - corner);
         var dust = CreateDustFx(camera.Object, corner + right * boardPos.X + up * boardPos.Y, template);
-        dust.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, lies ? 0 : -MathF.PI / 2);
+        dust.Transform.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isHorizontal ? 0 : -MathF.PI / 2);
     }
 
     public SceneObject CreateDustFx(SceneObject container, Vector3 pos, SceneObject template)

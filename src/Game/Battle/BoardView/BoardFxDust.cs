@@ -16,10 +16,10 @@ public sealed class BoardFxDust : Component
 
     public static BoardFxDust CreateFx(SceneObject container, Vector3 position, Vector3 scale, SceneObject template)
     {
-        var made = template.Copy(container);
-        made.Active = true;
-        (made.Transform.LocalPosition, made.Transform.LocalScale) = (position, scale);
-        return made.Need<BoardFxDust>();
+        var instance = template.Copy(container);
+        instance.Active = true;
+        (instance.Transform.LocalPosition, instance.Transform.LocalScale) = (position, scale);
+        return instance.Need<BoardFxDust>();
     }
 
     public void SetParticleStartColor(Color color)

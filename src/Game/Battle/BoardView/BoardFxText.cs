@@ -40,10 +40,10 @@ public sealed class BoardFxText : Component
                 label.DoNotLocalize = true;
             }
             label.Text = format.Inject(_values);
-            foreach (var look in AffinityMaterials)
+            foreach (var entry in AffinityMaterials)
             {
-                if (look.Affinity != affinity) continue;
-                label.Material = look.Material;
+                if (entry.Affinity != affinity) continue;
+                label.Material = entry.Material;
                 break;
             }
         }

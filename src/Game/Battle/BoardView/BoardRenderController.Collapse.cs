@@ -186,7 +186,7 @@ public sealed partial class BoardRenderController
         yield return NextFrame();
         callout.Live()?.Get<CalloutFX>()?.Play();
 
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         for (var played = 0; shows.TryDequeue(out var show); played++)
         {
             if (played > 0) yield return Pause(DelayBetweenCollapse);
@@ -197,15 +197,15 @@ public sealed partial class BoardRenderController
             }
             var floater = show.Match.InfoGetUpgradeGem()!;
             floaters.Add(floater);
-            Launch(FloatGem(floater), waits);
+            Launch(FloatGem(floater), routines);
             var flying = FxController.PerformCollapse(TeamView, show.Flights);
-            if (HasScreen) Launch(flying, waits);
+            if (HasScreen) Launch(flying, routines);
             yield return Controller.ScoreCollapse(show.Match);
             MatchBoard.CollapseMatch(show.Match);
             // As with other matches, score the gem before its upgrade.
-            if (!HasScreen) Launch(flying, waits);
+            if (!HasScreen) Launch(flying, routines);
         }
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
 
         yield return PerformDrop(Refill(floaters.Select(gem => gem.Coord).ToHashSet()));
         yield return Land(floaters);

@@ -237,22 +237,22 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     {
         var affinity = skill.GetSkillAffinity(effect);
         var changed = new List<BoardGem>();
-        var wanted = Math.Max((int)effect.ExCount, 1) - MatchBoard.AddGemCandidates(skill, effect, 0, false, false, false);
-        if (wanted > 0) wanted -= Convert(MatchBoard.AddGemCandidates(skill, effect, wanted, true, false, true));
-        if (wanted > 0) Convert(MatchBoard.AddGemCandidates(skill, effect, wanted, true, true, true));
+        var missing = Math.Max((int)effect.ExCount, 1) - MatchBoard.AddGemCandidates(skill, effect, 0, false, false, false);
+        if (missing > 0) missing -= Convert(MatchBoard.AddGemCandidates(skill, effect, missing, true, false, true));
+        if (missing > 0) Convert(MatchBoard.AddGemCandidates(skill, effect, missing, true, true, true));
         RenderBoard.RefreshGems(changed, false);
         yield break;
 
-        int Convert(int found)
+        int Convert(int count)
         {
-            if (found == 0 || affinity == AffinityID.Any) return found;
+            if (count == 0 || affinity == AffinityID.Any) return count;
             foreach (var gem in skill.CandidateGems)
             {
                 if (gem.Affinity == affinity) continue;
                 gem.SetAffinity(affinity);
                 changed.Add(gem);
             }
-            return found;
+            return count;
         }
     }
 

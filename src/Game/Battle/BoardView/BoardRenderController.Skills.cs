@@ -247,9 +247,9 @@ public sealed partial class BoardRenderController
             if (!_poolRoots.IsAlive() || Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(path) is not { } template) return null;
             // Templates stay below an inactive object, so that only their copies run.
             if (!_skillFXRoot.IsAlive()) _skillFXRoot = new("Skill Effects", _poolRoots) { Active = false };
-            var made = template.Make(_skillFXRoot);
-            if (made.GetBelow<BoardGemFX>(inactiveToo: true) is not null) return made;
-            made.Destroy();
+            var instance = template.Make(_skillFXRoot);
+            if (instance.GetBelow<BoardGemFX>(inactiveToo: true) is not null) return instance;
+            instance.Destroy();
             return null;
         }
     }

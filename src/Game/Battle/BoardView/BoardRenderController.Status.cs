@@ -120,8 +120,8 @@ public sealed partial class BoardRenderController
         RemovePotentialFX(gem);
         _potentialMatchFXInstances[gem] = arrow;
         // The arrow's picture points up.
-        var way = SwapController.PossibleSwapDir.Offset();
+        var offset = SwapController.PossibleSwapDir.Offset();
         ShownHint = new(SwapController.PossibleSwapCoord, SwapController.PossibleSwapDir, SwapController.PossibleMatch);
-        arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y));
+        arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-offset.X, offset.Y));
     }
 }

@@ -78,7 +78,7 @@ public sealed partial class BoardRenderController
     /// <summary>Returns the middle of the hero's card, or zero without a card.</summary>
     public Vector3 GetHeroWorldPos(BattleTeamHero hero)
     {
-        if (_teamHeroWorldPos.TryGetValue(hero, out var known)) return known;
+        if (_teamHeroWorldPos.TryGetValue(hero, out var position)) return position;
         if (CardOf(hero)?.DisplayText.Live() is not { } text) return Vector3.Zero;
         return _teamHeroWorldPos[hero] = text.Transform.Position;
     }

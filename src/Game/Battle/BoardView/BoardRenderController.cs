@@ -214,12 +214,12 @@ public sealed partial class BoardRenderController : Component, IBattleController
     {
         yield return NextFrame();
         CloseTimeBar();
-        var waits = new List<Routine>();
-        Launch(DisableUserInteraction(), waits);
+        var routines = new List<Routine>();
+        Launch(DisableUserInteraction(), routines);
         DimBoard(DimTime);
         yield return NextFrame();
         UpdateTouchEndedForce(true);
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
     }
 
     public IEnumerator? GamerAttackStart()
@@ -233,11 +233,11 @@ public sealed partial class BoardRenderController : Component, IBattleController
 
     public IEnumerator? GamerTapHero(BattleTeamHero hero)
     {
-        var waits = new List<Routine>();
-        Launch(DisableUserInteraction(), waits);
+        var routines = new List<Routine>();
+        Launch(DisableUserInteraction(), routines);
         DimBoard(0.1f);
         yield return Pause(0.1f);
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
     }
 
     /// <summary>Releases the held gem, when a modal opens or the window is hidden.</summary>
@@ -249,10 +249,10 @@ public sealed partial class BoardRenderController : Component, IBattleController
 
     private IEnumerator WarmUpAttackers(BattleTeamView teamView)
     {
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         foreach (var (hero, attack) in Controller.GetProxyAttacks())
-            if (teamView.GetTeamHeroView(hero) is { } view) Launch(view.PreAttackWarmUp(attack), waits);
-        yield return WaitForAll(waits);
+            if (teamView.GetTeamHeroView(hero) is { } view) Launch(view.PreAttackWarmUp(attack), routines);
+        yield return WaitForAll(routines);
     }
 
     // --- Waits
@@ -268,15 +268,15 @@ public sealed partial class BoardRenderController : Component, IBattleController
     }
 
     /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
-    private void Launch(IEnumerator steps, List<Routine> waits)
+    private void Launch(IEnumerator steps, List<Routine> routines)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
+        if (StartRoutineFast(steps) is { } routine) routines.Add(routine.SuppressErrorReport());
     }
 
     /// <summary>Waits for the routines in the order of their start.</summary>
-    private static IEnumerator WaitForAll(List<Routine> waits)
+    private static IEnumerator WaitForAll(List<Routine> routines)
     {
-        foreach (var routine in waits) yield return routine;
-        waits.Clear();
+        foreach (var routine in routines) yield return routine;
+        routines.Clear();
     }
 }

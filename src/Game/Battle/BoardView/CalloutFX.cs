@@ -50,11 +50,11 @@ public sealed class CalloutFX : Component
     /// <summary>Returns the highest gem type that the matches create, and its number. Null for normal gems.</summary>
     private static (GemType Type, int Count)? FindBest(IReadOnlyList<MatchGroup> matches)
     {
-        var made = matches.Select(match => match.InfoGetUpgradeGem()).OfType<BoardGem>()
+        var upgradeGems = matches.Select(match => match.InfoGetUpgradeGem()).OfType<BoardGem>()
             .GroupBy(gem => gem.GemType.GetRank(gem.UpgradeTargetRank))
             .Where(group => group.Key.Rank > 0)
             .OrderByDescending(group => group.Key.Rank).ThenByDescending(group => group.Count()).FirstOrDefault();
-        return made is null ? null : (made.Key, made.Count());
+        return upgradeGems is null ? null : (upgradeGems.Key, upgradeGems.Count());
     }
 
     private void Stop()

@@ -30,13 +30,13 @@ public sealed partial class GemBoardRenderer
     public void SetSwapCandidate(SwapDir dir)
     {
         if (PickedGem is not { } picked) return;
-        var way = dir.Offset();
+        var offset = dir.Offset();
         for (var y = -1; y <= 1; y++)
         {
             for (var x = -1; x <= 1; x++)
             {
                 if ((x, y) == (0, 0) || ViewAt(new(picked.Coord.X + x, picked.Coord.Y + y)) is not { } view) continue;
-                if (dir != SwapDir.None && (x, y) == (way.X, way.Y)) view.GemAnimation = GemAnimation.SwapSecondary;
+                if (dir != SwapDir.None && (x, y) == (offset.X, offset.Y)) view.GemAnimation = GemAnimation.SwapSecondary;
                 else SendHome(view);
             }
         }

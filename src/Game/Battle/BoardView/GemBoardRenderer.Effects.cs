@@ -76,7 +76,7 @@ public sealed partial class GemBoardRenderer
                 _orphans.RemoveAt(i);
                 continue;
             }
-            var gem = view.Gem is { } own && GetGemRenderer(own) == view ? own : null;
+            var gem = view.Gem is { } viewGem && GetGemRenderer(viewGem) == view ? viewGem : null;
             if (view.Object.ActiveInTree)
             {
                 if (view.GemAnimation == GemAnimation.Orphaned && view.LiveVFXCount() > 0)

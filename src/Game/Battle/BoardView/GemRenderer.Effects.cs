@@ -89,7 +89,7 @@ public sealed partial class GemRenderer
         var (place, scale) = (Transform.Position, Transform.WorldScale);
         if (Vector3.DistanceSquared(_lastPos, place) <= Still && Vector3.DistanceSquared(_lastScale, scale) <= Still) return;
         (_lastPos, _lastScale) = (place, scale);
-        var seen = camera.Transform.ToLocal(place);
+        var localPosition = camera.Transform.ToLocal(place);
         for (var i = _attachedVFX.Count - 1; i >= 0; i--)
         {
             var effect = _attachedVFX[i];
@@ -99,7 +99,7 @@ public sealed partial class GemRenderer
                 continue;
             }
             var depth = camera.Transform.ToLocal(effect.Position).Z;
-            effect.Position = camera.Transform.ToWorld(new(seen.X * depth / seen.Z, seen.Y * depth / seen.Z, depth));
+            effect.Position = camera.Transform.ToWorld(new(localPosition.X * depth / localPosition.Z, localPosition.Y * depth / localPosition.Z, depth));
         }
     }
 

@@ -37,11 +37,11 @@ public sealed partial class GemRenderer
     {
         if (BoardRenderer.Live() is not { } board || Object.Parent is not { } tile) return;
         var delta = tile.Transform.ToLocal(touch) - tile.Transform.ToLocal(board.TouchBegin);
-        var way = Math.Clamp(delta.Length(), 0, 1);
+        var distance = Math.Clamp(delta.Length(), 0, 1);
         if (sweep && GemAnimation != GemAnimation.SweepPrimary)
         {
             GemAnimation = GemAnimation.SweepPrimary;
-            sweepLift = MathF.Sin(way * MathF.PI);
+            sweepLift = MathF.Sin(distance * MathF.PI);
         }
 
         var lift = 0f;
@@ -56,15 +56,15 @@ public sealed partial class GemRenderer
         }
         else if (GemAnimation == GemAnimation.SwapPrimary)
         {
-            board.TouchProgress = way;
-            if (way > 0) delta = Vector3.Lerp(delta * (CircEaseInOut(way) / way), delta, ZAcceleration);
-            lift = MathF.Sin(way * MathF.PI) * ZFactor + ZFudge;
+            board.TouchProgress = distance;
+            if (distance > 0) delta = Vector3.Lerp(delta * (CircEaseInOut(distance) / distance), delta, ZAcceleration);
+            lift = MathF.Sin(distance * MathF.PI) * ZFactor + ZFudge;
         }
         Transform.LocalPosition = delta;
         if (lift > 0 && RenderCamera.Live() is { } camera)
         {
-            var here = Transform.Position;
-            Transform.Position = here + Vector3.Normalize(camera.Transform.Position - here) * lift;
+            var position = Transform.Position;
+            Transform.Position = position + Vector3.Normalize(camera.Transform.Position - position) * lift;
         }
     }
 

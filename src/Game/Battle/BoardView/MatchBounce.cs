@@ -76,12 +76,12 @@ public sealed class MatchBounce : Component
         var progress = 0f;
         do
         {
-            var former = progress;
+            var previousProgress = progress;
             progress = Math.Clamp(progress + (_animatingIn ? Clock.Delta : -Clock.Delta) / total, 0, 1);
             if (_animatingIn) KeepApart();
             foreach (var copy in _gemRenderers)
             {
-                copy.Progress += (progress - former) * total / duration;
+                copy.Progress += (progress - previousProgress) * total / duration;
                 copy.Place(origin, AnimateIn.At(Math.Clamp(copy.Progress, 0, 1) * duration));
             }
             yield return null;
@@ -142,11 +142,11 @@ public sealed class MatchBounce : Component
             {
                 var (one, other) = (_gemRenderers[i], _gemRenderers[j]);
                 var between = other.Anchor - one.Anchor;
-                var (distance, wanted) = (between.Length(), one.Radius + other.Radius);
-                if (distance >= wanted) continue;
-                var way = distance > 0.01f ? between / distance : Vector3.UnitX;
+                var (distance, minDistance) = (between.Length(), one.Radius + other.Radius);
+                if (distance >= minDistance) continue;
+                var direction = distance > 0.01f ? between / distance : Vector3.UnitX;
                 // Correct a part of the overlap in each frame, to avoid jumps.
-                var push = way * ((wanted - distance) / 2 * MathF.Min(1, 12 * Clock.Delta));
+                var push = direction * ((minDistance - distance) / 2 * MathF.Min(1, 12 * Clock.Delta));
                 one.Anchor = _vol.Clamp(one.Anchor - push);
                 other.Anchor = _vol.Clamp(other.Anchor + push);
             }

@@ -28,10 +28,10 @@ public sealed class TravelPath : Component, IUpdate
     {
         Progress = _shown = t;
         if (_path.Count == 0) return;
-        var way = (_path.Count - 1) * t;
-        var step = Math.Min(way < 0 ? 0 : (int)MathF.Floor(way), _path.Count - 1);
+        var position = (_path.Count - 1) * t;
+        var step = Math.Min(position < 0 ? 0 : (int)MathF.Floor(position), _path.Count - 1);
         var at = _path[step];
-        if (step + 1 < _path.Count) at += (_path[step + 1] - at) * (way - step);
+        if (step + 1 < _path.Count) at += (_path[step + 1] - at) * (position - step);
         Transform.Position = RelativeTo.Live() is { } space ? space.ToWorld(at) : at;
     }
 

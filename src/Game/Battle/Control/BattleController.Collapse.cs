@@ -29,13 +29,13 @@ public sealed partial class BattleController
     public IEnumerator ScoreCollapse(MatchGroup? matchGroup)
     {
         if (matchGroup is null) yield break;
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         foreach (var hero in Battle.MissionHeroes)
         {
             if (hero.IsKOd) continue;
-            foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+            foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
         }
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
     }
 
     private IEnumerator TryCollapseHandler()

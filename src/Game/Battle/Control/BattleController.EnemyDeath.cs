@@ -6,11 +6,11 @@ namespace QV;
 
 public sealed partial class BattleController
 {
-    /// <param name="waits">The routines to wait for first.</param>
+    /// <param name="hitRoutines">The routines to wait for first.</param>
     /// <param name="sem">The number of attacks that are still playing, see <see cref="AttackEnemyRoutine"/>.</param>
-    public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? waits, Dictionary<BattleEnemy, int>? sem)
+    public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? hitRoutines, Dictionary<BattleEnemy, int>? sem)
     {
-        if (waits is not null) yield return WaitForAll(waits);
+        if (hitRoutines is not null) yield return WaitForAll(hitRoutines);
         if (sem is not null)
         {
             while (sem.TryGetValue(targetEnemy, out var playing))

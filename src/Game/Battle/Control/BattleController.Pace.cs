@@ -40,9 +40,9 @@ public sealed partial class BattleController
     public IEnumerator WaitDebug()
     {
         if (_debugWaits.Count == 0) yield break;
-        var waits = _debugWaits;
+        var routines = _debugWaits;
         _debugWaits = [];
-        foreach (var wait in waits) yield return wait.Outcome;
+        foreach (var wait in routines) yield return wait.Outcome;
     }
 
     /// <param name="seconds">Of real time.</param>

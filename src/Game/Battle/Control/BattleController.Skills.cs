@@ -189,19 +189,19 @@ public sealed partial class BattleController
             if (IsEvent(mechanic, ConfigConstants.Activate)) yield return NotifyObservers(observer => observer.FXEnemySkillEvent(skill, EventInfo(ConfigConstants.Activate)));
         if (skill is { Activated: true, ActivationResponse: true } && allowResponse) yield return Respond(skill, SkillTriggerType.EnemySkill);
 
-        var (waits, resolveThese) = (new List<Routine>(), new List<AbstractSkill>());
+        var (routines, resolveThese) = (new List<Routine>(), new List<AbstractSkill>());
         foreach (var mechanic in skill.GetBattleActivations())
         {
             if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
-            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), waits);
+            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
         }
         var isNew = skill is { Activated: true, ActivationResponse: true };
         if (isNew)
         {
             skill.ActivationResponse = false;
-            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), waits);
+            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
         }
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
         skill.ClearBattleActivations();
         if (skill.Activated) yield return Respond(skill, SkillTriggerType.EnemySkillActivated);
     }

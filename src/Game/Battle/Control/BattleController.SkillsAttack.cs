@@ -78,7 +78,7 @@ public sealed partial class BattleController
         if (skill is { HasEnemyTarget: true, EnemyTarget: { } bound }) candidates = candidates.FindAll(enemy => enemy == bound);
 
         var hits = ChooseHits(attack, candidates.ConvertAll(enemy => ComputeHit(attack, enemy)), skill.HasEnemyTarget ? null : selected);
-        var (waits, killWaits) = (new List<Routine>(), new Dictionary<BattleEnemy, List<Routine>>());
+        var (routines, killWaits) = (new List<Routine>(), new Dictionary<BattleEnemy, List<Routine>>());
         foreach (var hit in hits)
         {
             if (GameMode == MissionParentType.RaidBoss)
@@ -90,18 +90,18 @@ public sealed partial class BattleController
                 yield break;
             }
             var isDead = ApplyGamerAttackData(hit);
-            var seen = isDead ? killWaits[hit.Enemy!] = [] : waits;
-            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), seen);
+            var hitRoutines = isDead ? killWaits[hit.Enemy!] = [] : routines;
+            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
         }
 
-        var dead = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
-        for (var i = dead.Count - 1; i >= 0; i--)
+        var deadEnemies = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
+        for (var i = deadEnemies.Count - 1; i >= 0; i--)
         {
-            Launch(KillEnemyRoutine(dead[i], killWaits.GetValueOrDefault(dead[i]), null), waits);
-            Battle.AddDefeatEnemy(dead[i].Enemy);
+            Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
+            Battle.AddDefeatEnemy(deadEnemies[i].Enemy);
         }
-        yield return WaitForAll(waits);
-        if (dead.Count > 0 && !HasLivingEnemies && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        yield return WaitForAll(routines);
+        if (deadEnemies.Count > 0 && !HasLivingEnemies && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
     }
 
     /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>

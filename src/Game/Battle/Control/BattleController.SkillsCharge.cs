@@ -42,17 +42,17 @@ public sealed partial class BattleController
         {
             Value = length, Affinity = gems.Count > 0 ? gems[0].Affinity : group.Affinity, EventName = "", LastGemCount = length,
         };
-        var (activatedSkills, waits) = (new List<AbstractSkill>(), new List<Routine>());
+        var (activatedSkills, routines) = (new List<AbstractSkill>(), new List<Routine>());
         foreach (var hero in Battle.MissionHeroes.Concat(Battle.TeamGambits))
         {
             if (hero.IsKOd) continue;
             foreach (var skill in hero.ChargeSkills(group))
             {
                 if (skill.TryTrigger(matched)) activatedSkills.Add(skill);
-                Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+                Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
             }
         }
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
         yield return ResolveSkills(activatedSkills, true);
     }
 

@@ -13,13 +13,13 @@ public sealed partial class BattleController
         yield return WaitForDelayedSkillResolution();
         var count = Math.Max(1, (int)effect.ExCount);
         var (heroes, share) = (Battle.GetHeroCandidatesForSkill(effect, skill, count, allowKO: false), (float)effect.ExValue);
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         foreach (var hero in heroes)
         {
             TapQueue.RemoveHero(hero, BattleTeamView.Live());
-            foreach (var discharged in hero.DischargeSkills(share)) Launch(NotifyTeamHeroSkillChargeChanged(discharged), waits);
+            foreach (var discharged in hero.DischargeSkills(share)) Launch(NotifyTeamHeroSkillChargeChanged(discharged), routines);
         }
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
     }
 
     /// <param name="hero">Null to only notify the views of a change.</param>

@@ -52,10 +52,10 @@ public sealed partial class BattleController
 
         // Gambits are updated with the team.
         var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
-        var waits = new List<Routine>();
-        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), waits);
-        Launch(ResolveSkills(ended, true), waits);
-        yield return WaitForAll(waits);
+        var routines = new List<Routine>();
+        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
+        Launch(ResolveSkills(ended, true), routines);
+        yield return WaitForAll(routines);
 
         yield return ResolveEnemySkills(
             EachEnemySkill(static (_, skill) => skill is { HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel(), null, allowDead: false), true);

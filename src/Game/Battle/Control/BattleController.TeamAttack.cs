@@ -55,7 +55,7 @@ public sealed partial class BattleController
         var steps = PlanAttacks(attackers, roster);
         yield return HealTeam();
 
-        var (sem, dead) = (new Dictionary<BattleEnemy, int>(), new HashSet<BattleEnemy>());
+        var (sem, deadEnemies) = (new Dictionary<BattleEnemy, int>(), new HashSet<BattleEnemy>());
         var (attackWaits, deathWaits) = (new List<Routine>(), new List<Routine>());
         for (var i = 0; i < steps.Count; i++)
         {
@@ -63,10 +63,10 @@ public sealed partial class BattleController
             var data = steps[i].Data;
             ApplyGamerMultiAttackData(data);
             Launch(AttackEnemyRoutine(sem, data), attackWaits);
-            yield return AttackSkillResponse(data, dead);
+            yield return AttackSkillResponse(data, deadEnemies);
             foreach (var attack in data)
             {
-                if (attack.Enemy is not { CurrentHealthPoints: <= 0 } enemy || !dead.Add(enemy)) continue;
+                if (attack.Enemy is not { CurrentHealthPoints: <= 0 } enemy || !deadEnemies.Add(enemy)) continue;
                 Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
                 roster.Remove(enemy);
                 Battle.AddDefeatEnemy(enemy.Enemy);
@@ -126,14 +126,14 @@ public sealed partial class BattleController
     private IEnumerator GamerTapAttackHandler()
     {
         yield return ResolvePendingHeroSkills();
-        var (reset, waits) = (new List<AbstractSkill>(), new List<Routine>());
+        var (reset, routines) = (new List<AbstractSkill>(), new List<Routine>());
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
         {
             if (hero.ActiveSkill is not { Activated: true, EffectiveTurns: 0 } skill) continue;
             if (skill.Reset()) reset.Add(skill);
-            Launch(NotifyTeamHeroSkillChargeChanged(skill), waits);
+            Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
         }
         yield return ResolveSkills(reset, true);
-        yield return WaitForAll(waits);
+        yield return WaitForAll(routines);
     }
 }

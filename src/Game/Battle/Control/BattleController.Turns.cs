@@ -55,9 +55,9 @@ public sealed partial class BattleController
 
     private IEnumerator NotifyChargedSkills()
     {
-        var waits = new List<Routine>();
-        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), waits);
-        yield return WaitForAll(waits);
+        var routines = new List<Routine>();
+        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), routines);
+        yield return WaitForAll(routines);
     }
 
     private IEnumerator AnnounceTurn()

@@ -110,14 +110,14 @@ public sealed partial class BattleController : Component
     }
 
     /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
-    private void Launch(IEnumerator steps, List<Routine> waits)
+    private void Launch(IEnumerator steps, List<Routine> routines)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
+        if (StartRoutineFast(steps) is { } routine) routines.Add(routine.SuppressErrorReport());
     }
 
-    private static IEnumerator WaitForAll(List<Routine> waits)
+    private static IEnumerator WaitForAll(List<Routine> routines)
     {
-        for (var i = 0; i < waits.Count; i++) yield return waits[i];
+        for (var i = 0; i < routines.Count; i++) yield return routines[i];
     }
 
     private sealed class CurrentBattle

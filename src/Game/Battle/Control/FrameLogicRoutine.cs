@@ -36,7 +36,7 @@ public sealed class FrameLogicRoutine : MachineAction
     protected override string? ErrorCheck() =>
         BattleController.TurnRoutines.ContainsKey(Routine) ? null : $"BattleController has no turn routine {Routine}{Guess.For(Routine, BattleController.TurnRoutines.Keys)}";
 
-    protected override string? TargetCheck(SceneObject own) => own.Get<BattleController>() is null ? "finds no BattleController" : null;
+    protected override string? TargetCheck(SceneObject target) => target.Get<BattleController>() is null ? "finds no BattleController" : null;
 
     private IEnumerator WaitOnRoutine(BattleController controller)
     {

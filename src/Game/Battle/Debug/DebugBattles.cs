@@ -52,7 +52,7 @@ public static class DebugBattles
         if (Find() is null) yield return Ask(new SpawnRaidBossRequest(raidBossId, 0));
         created(BattleSceneModel.CreateRaidBossModel(new(Find()!), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
 
-        RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(mine => mine.ConfigId == raidBossId && mine.GetState() is RaidBoss.State.New or RaidBoss.State.Active or RaidBoss.State.MVP);
+        RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);
     }
 
     /// <summary>Begins a guild war in which nobody was defeated yet. Its defenders are opponents for practice battles too.</summary>

@@ -196,10 +196,10 @@ public sealed class EnemyHudView : Component, ILateUpdate
         _screenPos = target;
         var container = Object.Parent!.Rect;
         if (!World.Renderer.TryToLocal(container, target, out var place)) return;
-        var (area, own) = (container.Box, Rect.Box);
+        var (area, box) = (container.Box, Rect.Box);
         Rect.LocalPosition = new(
-            Between(place.X, area.Left + Padding - own.Left, area.Right - Padding - own.Right),
-            Between(place.Y, area.Bottom - own.Bottom, area.Top - own.Top), 0);
+            Between(place.X, area.Left + Padding - box.Left, area.Right - Padding - box.Right),
+            Between(place.Y, area.Bottom - box.Bottom, area.Top - box.Top), 0);
 
         static float Between(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
     }

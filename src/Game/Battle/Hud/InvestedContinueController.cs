@@ -65,7 +65,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     public override IEnumerator SetupAssetDependencies()
     {
         if (PriceCurrency?.Asset is { } icon) AssetLoader.AddSync<Picture>(icon);
-        if (LeaderAsset is { } look) AssetLoader.AddSync<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
+        if (LeaderAsset is { } asset) AssetLoader.AddSync<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
         yield break;
     }
 
@@ -78,7 +78,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         VipButton.Object.Active = Model!.CanVipContinue;
         ReviveButton.Object.Active = !Model.CanVipContinue;
         HeaderText.Text = $"{INVESTED_CONTINUE_DEFEATED_HEADER}";
-        if (LeaderAsset is { } look) Leader.Data = AssetLoader.GetSync<FigureData>(look.GetAnimAssetPath());
+        if (LeaderAsset is { } asset) Leader.Data = AssetLoader.GetSync<FigureData>(asset.GetAnimAssetPath());
         if (Leader.Data is not null) Leader.Play("Fall");
         ShowPrice();
         ShowLoot();

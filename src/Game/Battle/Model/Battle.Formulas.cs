@@ -19,7 +19,7 @@ public sealed partial class Battle
 
     public bool TryGetValue(ExprOp key, out double value)
     {
-        double? found = key switch
+        double? result = key switch
         {
             ExprOp.pRHP => CurrentTeamHealthPoints,
             ExprOp.pMHP => MaxTeamHealthPoints,
@@ -30,8 +30,8 @@ public sealed partial class Battle
             ExprOp.WAVE => CurrentWaveIdx,
             _ => null,
         };
-        value = found ?? 0;
-        return found is not null;
+        value = result ?? 0;
+        return result is not null;
     }
 
     internal int CountLivingEnemies()

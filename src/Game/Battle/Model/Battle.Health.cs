@@ -29,14 +29,14 @@ public sealed partial class Battle
     public double CurrentTeamHealthPoints
     {
         get;
-        set => field = value <= 1 && Highlander ? 1 : value;
+        set => field = value <= 1 && AreAllWavesDefeated ? 1 : value;
     }
 
     /// <summary>From 0 to 1.</summary>
     public double CurrentTeamHealthPercent => CurrentTeamHealthPoints / MaxTeamHealthPoints;
 
     /// <summary>Whether all enemies of the last wave are dead, so that the team can't be defeated any more.</summary>
-    public bool Highlander => _currentWaveIdx >= Waves.Count - 1
+    public bool AreAllWavesDefeated => _currentWaveIdx >= Waves.Count - 1
         && (_currentWaveIdx >= Waves.Count || Waves[_currentWaveIdx].Enemies.TrueForAll(enemy => enemy.CurrentHealthPoints <= 0));
 
     /// <returns>The change.</returns>

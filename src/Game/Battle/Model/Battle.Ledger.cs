@@ -234,7 +234,7 @@ public sealed partial class Battle
 
     private void NameOwner(AbstractSkill? owner, Action<short> heroSkill, Action<sbyte> enemySkill)
     {
-        if (owner is BattleHeroSkill mine) heroSkill(Pow.HeroSkillInstanceId(mine));
-        else if (owner is BattleEnemySkill theirs) enemySkill(Pow.EnemySkillIndex(theirs));
+        if (owner is BattleHeroSkill heroOwner) heroSkill(Pow.HeroSkillInstanceId(heroOwner));
+        else if (owner is BattleEnemySkill enemyOwner) enemySkill(Pow.EnemySkillIndex(enemyOwner));
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class Battle
                 : [];
         var heroes = TeamHeroes.FindAll(hero => IsEligible(hero) && skill switch
         {
-            BattleHeroSkill mine => mine.CanApplyToHero(hero, targetSelf: true),
+            BattleHeroSkill heroSkill => heroSkill.CanApplyToHero(hero, targetSelf: true),
             BattleEnemySkill theirs => theirs.CanApplyToFoe(hero),
             _ => false,
         });

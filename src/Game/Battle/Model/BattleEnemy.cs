@@ -121,7 +121,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
 
     public bool TryGetValue(ExprOp key, out double value)
     {
-        double? found = key switch
+        double? result = key switch
         {
             ExprOp.HP => CurrentHealthPoints,
             ExprOp.ATK => AttackPoints,
@@ -129,8 +129,8 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
             ExprOp.DEF => Defense,
             _ => null,
         };
-        value = found ?? 0;
-        return found is not null;
+        value = result ?? 0;
+        return result is not null;
     }
 
     public double GetVar(string exprVarId) => _exprVars.Get(exprVarId);

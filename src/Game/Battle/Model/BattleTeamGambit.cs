@@ -24,10 +24,10 @@ public sealed class BattleTeamGambit : BattleTeamHero
 
         void Make(Skill skill)
         {
-            var made = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { Power = ProfileRelic!.SkillPower, Relic = ProfileRelic };
-            made.LoadSkillData();
-            AddSkill(made);
-            if (skill == active) ActiveSkill = made;
+            var battleSkill = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { Power = ProfileRelic!.SkillPower, Relic = ProfileRelic };
+            battleSkill.LoadSkillData();
+            AddSkill(battleSkill);
+            if (skill == active) ActiveSkill = battleSkill;
         }
     }
 

@@ -37,10 +37,10 @@ public partial class BattleTeamHero : ISkillOwner<Skill>
         foreach (var skill in IsLeader || IsHelper ? kind.AllSkills : kind.AllFilteredSkills)
         {
             if (!Situation.SkillAppliesToSituations(skill.SituationIds, situationIds)) continue;
-            var made = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
-            made.LoadSkillData();
-            AddSkill(made);
-            if (skill == kind.ActiveSkill) ActiveSkill = made;
+            var battleSkill = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+            battleSkill.LoadSkillData();
+            AddSkill(battleSkill);
+            if (skill == kind.ActiveSkill) ActiveSkill = battleSkill;
         }
         if (Data.Settings.ActiveSkillsAreMultiproc) ActiveSkill?.SetMultiProc(true);
     }

@@ -74,13 +74,13 @@ public partial class BattleTeamHero
     /// <summary>The newest first.</summary>
     public List<HeroStatModifier> GetMods(HeroStat which)
     {
-        var found = new List<HeroStatModifier>();
+        var mods = new List<HeroStatModifier>();
         for (var i = _mods.Count - 1; i >= 0; i--)
         {
             if (!_mods[i].Owner.Activated) FallOff(i);
-            else if (_mods[i].Stat == which) found.Add(_mods[i]);
+            else if (_mods[i].Stat == which) mods.Add(_mods[i]);
         }
-        return found;
+        return mods;
     }
 
     public void AddModifier(AbstractSkill owner, HeroStat which, double mult, double addv, double stackmult, Battle? sourceBattle)

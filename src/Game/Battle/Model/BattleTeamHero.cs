@@ -80,7 +80,7 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
 
     public virtual bool TryGetValue(ExprOp key, out double value)
     {
-        double? found = key switch
+        double? result = key switch
         {
             ExprOp.HP => HealthPoints,
             ExprOp.RCV => HealthRecoveryPoints,
@@ -92,8 +92,8 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
             ExprOp.AWK => ProfileHero?.AwakeningLevel ?? 0,
             _ => null,
         };
-        value = found ?? 0;
-        return found is not null;
+        value = result ?? 0;
+        return result is not null;
     }
 
     /// <summary>"charge" and "cooldown" are those of the active skill, "knockout" the remaining turns of a knockout.</summary>

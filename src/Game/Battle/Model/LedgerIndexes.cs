@@ -54,8 +54,8 @@ public static class LedgerIndexes
 
     private static sbyte KeyOf<T>(OrderedMap<sbyte, T> table, T value) where T : notnull
     {
-        foreach (var (key, known) in table)
-            if (EqualityComparer<T>.Default.Equals(known, value)) return key;
+        foreach (var (key, listed) in table)
+            if (EqualityComparer<T>.Default.Equals(listed, value)) return key;
         var next = (sbyte)table.Count;
         table[next] = value;
         return next;

@@ -52,13 +52,13 @@ public sealed class BattleLesson : Component, IUpdate
 
     private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
     {
-        if (board.Live() is { } there)
+        if (board.Live() is { } visibleBoard)
         {
-            if (_step == Step.Match) there.LightenBoard(DimTime);
+            if (_step == Step.Match) visibleBoard.LightenBoard(DimTime);
             if (step == Step.Match)
             {
-                there.DimBoard(DimTime);
-                there.StartRoutine(there.RenderBoard.UnDimGems(1, DimTime, move!.Match));
+                visibleBoard.DimBoard(DimTime);
+                visibleBoard.StartRoutine(visibleBoard.RenderBoard.UnDimGems(1, DimTime, move!.Match));
             }
         }
         (_step, _move, _since) = (step, move, Clock.Time);

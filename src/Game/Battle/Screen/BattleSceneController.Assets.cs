@@ -153,15 +153,15 @@ public sealed partial class BattleSceneController
             // These skills have no owner, and are only used to find the assets of summoned enemies.
             AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, ConfiguredPower, int.MaxValue)));
         }
-        foreach (var look in battle.SkillHeroAssets.Values) HoldBundle(look.BundleId);
+        foreach (var asset in battle.SkillHeroAssets.Values) HoldBundle(asset.BundleId);
         if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);
     }
 
     private void AddPortrait(Profile.Hero hero)
     {
         var data = ConfigManager.Data;
-        var look = hero.HasSkin ? data.HeroAssets[data.Skins[hero.Skin!].HeroAssetId] : hero.ConfigHero.HeroAsset;
-        AssetLoader.AddSync<Picture>(look.BundleId, look.GetPortraitAssetPath(), AssetType.HeroPortrait);
+        var asset = hero.HasSkin ? data.HeroAssets[data.Skins[hero.Skin!].HeroAssetId] : hero.ConfigHero.HeroAsset;
+        AssetLoader.AddSync<Picture>(asset.BundleId, asset.GetPortraitAssetPath(), AssetType.HeroPortrait);
     }
 
     private void AddSkills(IEnumerable<AbstractSkill> skills)

@@ -65,13 +65,13 @@ public sealed partial class BattleSceneController
     public IEnumerator PlayCallout(Config.Asset asset, Dictionary<string, string>? texts = null)
     {
         if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;
-        var made = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
-        if (made.Get<CalloutFX>() is { } callout)
+        var instance = template.Make(board.RenderBoard.Object.Live() ?? board.Object);
+        if (instance.Get<CalloutFX>() is { } callout)
         {
             callout.Configure(board.RenderBoard, [], texts);
             yield return callout.AsyncPlay();
         }
-        made.Live()?.Destroy();
+        instance.Live()?.Destroy();
     }
 
     /// <param name="percentage">The percentage of the clip to wait for.</param>

@@ -134,12 +134,12 @@ public sealed partial class BattleSceneController
     /// <summary>Passes the loaded packs of all gems to the board.</summary>
     private void SetupGems()
     {
-        var (packs, made) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());
+        var (packs, packsByTemplate) = (new Dictionary<string, GemPack2>(), new Dictionary<ObjectTemplate, GemPack2>());
         var holder = new SceneObject("gem packs", Object) { Active = false };
         foreach (var gemType in Model!.GemTypes)
         {
             if (AssetOf<ObjectTemplate>(gemType.GemPackAsset) is not { } template) continue;
-            if (!made.TryGetValue(template, out var pack)) made[template] = pack = template.Make(holder).Need<GemPack2>();
+            if (!packsByTemplate.TryGetValue(template, out var pack)) packsByTemplate[template] = pack = template.Make(holder).Need<GemPack2>();
             packs[gemType.GemTypeId] = pack;
         }
         Battle.BoardRenderController!.RenderBoard.GemPacks = packs;

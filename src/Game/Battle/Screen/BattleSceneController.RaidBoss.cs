@@ -70,7 +70,7 @@ public sealed partial class BattleSceneController
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
         if (answer.PreviousAttackGamer is not { } gamer || (gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId && !DebugRaidBossSelfGhost)) return;
-        foreach (var former in AllyAnchor.Object.Children.ToArray()) former.Destroy();
+        foreach (var oldCard in AllyAnchor.Object.Children.ToArray()) oldCard.Destroy();
         var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
         card.Object.SetParent(AllyAnchor.Object);
         card.Rect.Fill();

@@ -107,7 +107,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         if (skill.GetRoot() is BattleHeroSkill root)
             root.TraverseSkillGraph((part, effect) =>
             {
-                if (part.GetSkillAffinity(effect) is not AffinityID.Any and var own) affinity = own;
+                if (part.GetSkillAffinity(effect) is not AffinityID.Any and var effectAffinity) affinity = effectAffinity;
             });
         return affinity;
     }

@@ -9,7 +9,7 @@ public abstract partial class AbstractSkill
     /// <summary>Loads the templates, pictures and icons of the skill, and of all skills that it can create or refer to.</summary>
     public void LoadSkillAsset(AssetLoader loader)
     {
-        foreach (var skill in ReachableSkills(askedToo: true))
+        foreach (var skill in ReachableSkills(includeTriggers: true))
         {
             foreach (var asset in skill.Assets) loader.AddSync<ObjectTemplate>(asset);
             foreach (var (asset, isPicture) in skill.EffectAssets)
@@ -25,7 +25,7 @@ public abstract partial class AbstractSkill
     /// <summary>Loads only the assets of its icons.</summary>
     public void LoadIconPrefabs(AssetLoader loader)
     {
-        foreach (var skill in ReachableSkills(askedToo: false))
+        foreach (var skill in ReachableSkills(includeTriggers: false))
         {
             foreach (var asset in skill.Assets) loader.AddSync<ObjectTemplate>(asset);
             foreach (var effect in skill.SkillEffects!)
@@ -36,5 +36,5 @@ public abstract partial class AbstractSkill
     /// <summary>Returns the templates. Those that are not loaded are null.</summary>
     public List<ObjectTemplate?> GetSkillPrefabs(AssetLoader loader) => SkillDesc.Assets.ConvertAll(loader.GetSync<ObjectTemplate>);
 
-    private protected abstract IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo);
+    private protected abstract IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers);
 }

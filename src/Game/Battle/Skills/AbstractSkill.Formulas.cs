@@ -18,9 +18,9 @@ public abstract partial class AbstractSkill
 
     public bool TryGetValue(ExprOp key, out double value)
     {
-        var found = OwnValue(key) ?? TargetValue(key) ?? OwnerValue(key);
-        value = found ?? 0;
-        return found is not null;
+        var result = OwnValue(key) ?? TargetValue(key) ?? OwnerValue(key);
+        value = result ?? 0;
+        return result is not null;
     }
 
     /// <summary>Returns a value that depends on the kind of skill, or null.</summary>

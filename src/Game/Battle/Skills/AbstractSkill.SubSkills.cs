@@ -11,7 +11,7 @@ public abstract partial class AbstractSkill : IBattleSkill
     /// <param name="reaches">Whether the skill of that id may be bound to the hero.</param>
     private protected List<AbstractSkill> MakeSubSkills(SkillEffect effect, bool menu, Func<string, BattleTeamHero, bool> reaches)
     {
-        var made = new List<AbstractSkill>();
+        var subSkills = new List<AbstractSkill>();
         var ids = effect.Skillids ?? [];
         for (var i = 0; i < ids.Count; i++)
         {
@@ -45,7 +45,7 @@ public abstract partial class AbstractSkill : IBattleSkill
             {
                 var skill = CreateProbe(id, power, duration);
                 if (effect.Type == SkillEffectType.NewSkill) skill.EffectiveTurns = Math.Max(skill.EffectiveTurns, duration);
-                made.Add(skill);
+                subSkills.Add(skill);
                 return skill;
             }
 
@@ -67,7 +67,7 @@ public abstract partial class AbstractSkill : IBattleSkill
                 return bound is not null && effect.Type == SkillEffectType.SubSkill && candidates.Count > 0 ? Enumerable.Repeat(bound, count) : candidates.Take(count);
             }
         }
-        return made;
+        return subSkills;
     }
 
     private static void BindToHero(AbstractSkill skill, BattleTeamHero hero) => (skill.HasHeroTarget, skill.HeroTarget) = (true, hero);

@@ -48,12 +48,12 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     public override void LoadSkillData() => LoadSkillData(Skill);
 
     /// <inheritdoc cref="BattleHeroSkill.LoadSkillData(Config.Skill)"/>
-    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, askedToo: true).Count();
+    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, includeTriggers: true).Count();
 
-    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo) => Reach(Skill, askedToo);
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
 
-    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool askedToo) =>
-        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, askedToo ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool includeTriggers) =>
+        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views can still find it.</summary>
     protected override void Kill()
@@ -85,9 +85,9 @@ public sealed partial class BattleEnemySkill : AbstractSkill
 
     public override List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu)
     {
-        var made = MakeSubSkills(effect, menu, (_, hero) => CanApplyToFoe(hero));
+        var subSkills = MakeSubSkills(effect, menu, (_, hero) => CanApplyToFoe(hero));
         var belongsToInstance = BelongsToInstance;
-        foreach (var skill in made.Cast<BattleEnemySkill>())
+        foreach (var skill in subSkills.Cast<BattleEnemySkill>())
         {
             var isSubSkill = effect.Type == SkillEffectType.SubSkill;
             if (isSubSkill)
@@ -98,7 +98,7 @@ public sealed partial class BattleEnemySkill : AbstractSkill
             (menu || (isSubSkill && !belongsToInstance) ? Owner : Battle.MissionProxyEnemy).AddSkillInstance(skill);
             skill.IsInstance = !isSubSkill;
         }
-        return made;
+        return subSkills;
     }
 
     private protected override void BindToOwner(AbstractSkill skill)

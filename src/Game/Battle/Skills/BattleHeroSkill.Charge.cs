@@ -63,9 +63,9 @@ public sealed partial class BattleHeroSkill
 
     private void ChangeCharge(double charge, bool gemStatus, List<BoardGem>? gems, double damage)
     {
-        var former = CurrentCharge;
+        var previousCharge = CurrentCharge;
         _currentCharge = Math.Min(1, charge);
-        _chargeIncrease = AnonymousCharge ? 0 : _chargeIncrease + _currentCharge - former;
-        Battle?.POWPlayerSkillCharge(this, former, CurrentCharge, gemStatus, gems, damage);
+        _chargeIncrease = AnonymousCharge ? 0 : _chargeIncrease + _currentCharge - previousCharge;
+        Battle?.POWPlayerSkillCharge(this, previousCharge, CurrentCharge, gemStatus, gems, damage);
     }
 }

@@ -135,9 +135,9 @@ public sealed partial class BattleHeroSkill
     private static void ModifyHeroesRecoveryPercent(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
-        var mine = (BattleHeroSkill)skill;
-        foreach (var hero in mine.Battle.TeamHeroes)
-            if (mine.CanApplyToHero(hero, targetSelf: hero == mine.Owner)) AddModifier(hero, skill, HeroStat.RCV, effect);
+        var heroSkill = (BattleHeroSkill)skill;
+        foreach (var hero in heroSkill.Battle.TeamHeroes)
+            if (heroSkill.CanApplyToHero(hero, targetSelf: hero == heroSkill.Owner)) AddModifier(hero, skill, HeroStat.RCV, effect);
     }
 
     private static void AddModifier(BattleTeamHero hero, AbstractSkill skill, HeroStat stat, SkillEffect effect) =>

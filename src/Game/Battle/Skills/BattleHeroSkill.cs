@@ -76,12 +76,12 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     public override void LoadSkillData() => LoadSkillData(Skill);
 
     /// <summary>Throws if a skill that it can create or refers to is not in the configuration.</summary>
-    public static void LoadSkillData(Skill record) => _ = Reach(record, askedToo: true).Count();
+    public static void LoadSkillData(Skill record) => _ = Reach(record, includeTriggers: true).Count();
 
-    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool askedToo) => Reach(Skill, askedToo);
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
 
-    private static IEnumerable<Skill> Reach(Skill record, bool askedToo) =>
-        SkillRecords.Reach(record, ConfigManager.Data.Skills, askedToo ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+    private static IEnumerable<Skill> Reach(Skill record, bool includeTriggers) =>
+        SkillRecords.Reach(record, ConfigManager.Data.Skills, includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     protected override void Kill()
     {
@@ -111,9 +111,9 @@ public sealed partial class BattleHeroSkill : AbstractSkill
 
     public override List<AbstractSkill> CreateSubSkills(SkillEffect effect, bool menu)
     {
-        var made = MakeSubSkills(effect, menu, (id, hero) => Data.Skills[id].CanApplyToHero(hero.ConfigHero, targetSelf: hero == Owner, GetGearTarget()));
+        var subSkills = MakeSubSkills(effect, menu, (id, hero) => Data.Skills[id].CanApplyToHero(hero.ConfigHero, targetSelf: hero == Owner, GetGearTarget()));
         var belongsToInstance = BelongsToInstance;
-        foreach (var skill in made.Cast<BattleHeroSkill>())
+        foreach (var skill in subSkills.Cast<BattleHeroSkill>())
         {
             (skill.Relic, skill.Scroll, skill.ScrollUI) = (Relic, Scroll, ScrollUI);
             if (effect.Type == SkillEffectType.SubSkill)
@@ -129,7 +129,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
                 skill.IsInstance = true;
             }
         }
-        return made;
+        return subSkills;
     }
 
     private protected override void BindToOwner(AbstractSkill skill)

@@ -6,16 +6,16 @@ namespace QV;
 internal static class SkillRecords
 {
     /// <summary>Returns each skill once, starting with the given one.</summary>
-    /// <param name="asked">Returns the ids that the triggers refer to.</param>
-    public static IEnumerable<T> Reach<T>(T record, OrderedMap<string, T> table, Func<T, IEnumerable<string?>>? asked) where T : class, ISkillDescriptor
+    /// <param name="triggerReferences">Returns the ids that the triggers refer to.</param>
+    public static IEnumerable<T> Reach<T>(T record, OrderedMap<string, T> table, Func<T, IEnumerable<string?>>? triggerReferences) where T : class, ISkillDescriptor
     {
-        var seen = new HashSet<T> { record };
-        var left = new Queue<T>([record]);
-        while (left.TryDequeue(out var skill))
+        var visited = new HashSet<T> { record };
+        var pending = new Queue<T>([record]);
+        while (pending.TryDequeue(out var skill))
         {
             yield return skill;
-            foreach (var id in skill.SubSkillIds.Concat(asked?.Invoke(skill) ?? []))
-                if (!string.IsNullOrEmpty(id) && seen.Add(table[id])) left.Enqueue(table[id]);
+            foreach (var id in skill.SubSkillIds.Concat(triggerReferences?.Invoke(skill) ?? []))
+                if (!string.IsNullOrEmpty(id) && visited.Add(table[id])) pending.Enqueue(table[id]);
         }
     }
 }

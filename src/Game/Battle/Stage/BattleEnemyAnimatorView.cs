@@ -238,14 +238,14 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void PopSkeleton()
     {
-        if (_skeletonDataStack.TryPop(out var former)) Wear(former);
+        if (_skeletonDataStack.TryPop(out var previous)) Wear(previous);
     }
 
     public void RevertSkeleton()
     {
-        if (_skeletonDataStack.LastOrDefault() is not { } own) return;
+        if (_skeletonDataStack.LastOrDefault() is not { } original) return;
         _skeletonDataStack.Clear();
-        Wear(own);
+        Wear(original);
     }
 
     protected override void OnCreated()

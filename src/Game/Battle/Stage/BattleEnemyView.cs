@@ -66,19 +66,19 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <summary>Requests the assets for the view of an enemy. The caller releases them.</summary>
     public static IEnumerable<AssetRequestBase> RequestAssets(Enemy enemy)
     {
-        var (bundles, look) = (BundleManager.Instance, enemy.HeroAsset);
-        yield return bundles.GetAsset<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
-        yield return bundles.GetAsset<Picture>(look.BundleId, look.GetBurnAssetPath(), AssetType.HeroAnimated);
+        var (bundles, asset) = (BundleManager.Instance, enemy.HeroAsset);
+        yield return bundles.GetAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
+        yield return bundles.GetAsset<Picture>(asset.BundleId, asset.GetBurnAssetPath(), AssetType.HeroAnimated);
         yield return bundles.GetAsset<ObjectTemplate>(enemy.EnemyFxAsset.BundleId, enemy.EnemyFxAsset.GetAssetPath(), enemy.EnemyFxAsset.AssetType);
         yield return bundles.GetAsset<ObjectTemplate>(enemy.DeathFxAsset.BundleId, enemy.DeathFxAsset.GetAssetPath(), enemy.DeathFxAsset.AssetType);
-        if (ShowsAmbientFx(look)) yield return bundles.GetAsset<ObjectTemplate>(look.BundleId, look.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+        if (ShowsAmbientFx(asset)) yield return bundles.GetAsset<ObjectTemplate>(asset.BundleId, asset.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
     }
 
     /// <param name="room">See <see cref="Room"/>.</param>
     public IEnumerator Setup(BattleEnemy enemy, EnemyFormationSlot slot, bool firstEnemy, float room)
     {
         (Enemy, Room) = (enemy, room);
-        var look = enemy.Enemy.HeroAsset;
+        var asset = enemy.Enemy.HeroAsset;
         var obj = Stage.EnemyViewTemplate.Make(Object);
         AnimatorView = obj.Need<BattleEnemyAnimatorView>();
         AnimatorView.ConstructView(new()
@@ -86,12 +86,12 @@ public sealed class BattleEnemyView : Component, IUpdate
             EnemyView = this,
             Affinity = enemy.AffinityId,
             Room = room,
-            HeroBurnMap = UnwrapAsset<Picture>(look.BundleId, look.GetBurnAssetPath(), AssetType.HeroAnimated),
-            SkeletonData = UnwrapAsset<FigureData>(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated),
+            HeroBurnMap = UnwrapAsset<Picture>(asset.BundleId, asset.GetBurnAssetPath(), AssetType.HeroAnimated),
+            SkeletonData = UnwrapAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated),
             CardToHeroFxTemplate = Stage.BattleFxCardIntroTemplate,
             EnemyFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.EnemyFxAsset),
             DeathFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.DeathFxAsset),
-            AmbientFxTemplate = ShowsAmbientFx(look) ? UnwrapAsset<ObjectTemplate>(look.BundleId, look.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX) : null,
+            AmbientFxTemplate = ShowsAmbientFx(asset) ? UnwrapAsset<ObjectTemplate>(asset.BundleId, asset.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX) : null,
             AnimSpeed = HilightEnemy || firstEnemy ? 1 : float.Lerp(SlowestPlayback, FastestPlayback, World.Random.NextSingle()),
         });
         if (SkipIntro) AnimatorView.SkipIntro();
@@ -271,7 +271,7 @@ public sealed class BattleEnemyView : Component, IUpdate
         return effect;
     }
 
-    private static bool ShowsAmbientFx(HeroAsset look) => look.GetAmbientFxAssetPath() != "" && QualityManager.Instance.CombatAmbientFX;
+    private static bool ShowsAmbientFx(HeroAsset asset) => asset.GetAmbientFxAssetPath() != "" && QualityManager.Instance.CombatAmbientFX;
 
     /// <summary>The stage has preloaded it.</summary>
     private static T? UnwrapAsset<T>(string? bundleId, string path, AssetType assetType) where T : class

@@ -55,10 +55,10 @@ public sealed class BattleScenery : Component, ILateUpdate
 
     private void Follow()
     {
-        var way = Viewer.IsAlive() ? (Transform.ToLocal(Viewer.Position).Z + StageData.EyeDistance) / Stride : 0;
-        var stop = (int)MathF.Floor(way);
-        var part = way - stop;
-        _far.Transform.LocalPosition = new(0, 0, way * (Stride - FarLag));
+        var distance = Viewer.IsAlive() ? (Transform.ToLocal(Viewer.Position).Z + StageData.EyeDistance) / Stride : 0;
+        var stop = (int)MathF.Floor(distance);
+        var part = distance - stop;
+        _far.Transform.LocalPosition = new(0, 0, distance * (Stride - FarLag));
         for (var i = 0; i < Bands.Length; i++)
         {
             Put(i, stop, 1 - Bands[i].Leaves.At(part));

@@ -29,14 +29,14 @@ public sealed partial class BattleView
     /// <summary>Waits for all deaths, including those that start meanwhile, and removes the dead enemies.</summary>
     public IEnumerator GamerAttackEnd()
     {
-        var dead = _currentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints <= 0) ?? [];
+        var deadEnemies = _currentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints <= 0) ?? [];
         while (_deathWaits.Count > 0)
         {
-            Routine[] waits = [.. _deathWaits];
+            Routine[] deaths = [.. _deathWaits];
             _deathWaits.Clear();
-            foreach (var death in waits) yield return death.Outcome;
+            foreach (var death in deaths) yield return death.Outcome;
         }
-        foreach (var enemy in dead)
+        foreach (var enemy in deadEnemies)
         {
             if (!_enemyViews.Remove(enemy, out var view)) continue;
             if (view.IsAlive()) view.Object.Destroy();

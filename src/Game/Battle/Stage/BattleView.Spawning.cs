@@ -48,7 +48,7 @@ public sealed partial class BattleView
         HudView.ArrangeEnemyHud(wave.Enemies.Count);
         var chosen = ChooseIntroduction(wave);
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        var waits = new List<Routine>();
+        var setups = new List<Routine>();
         for (var i = 0; i < wave.Enemies.Count; i++)
         {
             var enemy = wave.Enemies[i];
@@ -57,9 +57,9 @@ public sealed partial class BattleView
             view.SkipIntro = wave.WaveNumber == _battle?.FirstWaveNumber && enemy.WaveEnemy is { SkipIntro: true };
             view.HilightEnemy = enemy == chosen;
             if (IsRaidBossBattle) view.EnemyHudView = HudView.RaidBossHud;
-            Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), waits);
+            Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
         }
-        foreach (var wait in waits) yield return wait.Outcome;
+        foreach (var wait in setups) yield return wait.Outcome;
         if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
 
         var order = EnemyFormationUtil.IndexesOrderedLeftRightBackFront(slots);
@@ -89,16 +89,16 @@ public sealed partial class BattleView
         var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![formation]);
         yield return Preload(enemies);
         HudView.ArrangeEnemyHud(_enemyViews.Count + enemies.Count);
-        var waits = new List<Routine>();
+        var setups = new List<Routine>();
         var queue = new Queue<BattleEnemy>(enemies);
         for (var i = 0; i < slots.Length && queue.Count > 0; i++)
         {
             if (BattleEnemySummonSlotsUtil.GetEnemyAtIndex(i, formation) is { CurrentHealthPoints: > 0 }) continue;
             var enemy = queue.Dequeue();
-            Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), waits);
+            Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
             BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, formation, i);
         }
-        foreach (var wait in waits) yield return wait.Outcome;
+        foreach (var wait in setups) yield return wait.Outcome;
         CreateSkillViews(enemies);
         foreach (var enemy in enemies)
             if (FindView(enemy) is { } view) LetEnter(wave, view, 0);
@@ -221,8 +221,8 @@ public sealed partial class BattleView
         yield return ZoomTween(to, ease);
     }
 
-    private void Launch(IEnumerator steps, List<Routine> waits)
+    private void Launch(IEnumerator steps, List<Routine> started)
     {
-        if (StartRoutineFast(steps) is { } routine) waits.Add(routine.SuppressErrorReport());
+        if (StartRoutineFast(steps) is { } routine) started.Add(routine.SuppressErrorReport());
     }
 }

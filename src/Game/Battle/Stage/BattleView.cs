@@ -193,7 +193,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// </summary>
     public IEnumerator? NextWave(BattleWave wave)
     {
-        if (_currentWave is { } former) _enemyLandingMonitor.Remove(former);
+        if (_currentWave is { } previousWave) _enemyLandingMonitor.Remove(previousWave);
         ClearEnemyViews();
         _currentWave = wave;
         _currentWaveCount++;

@@ -155,7 +155,7 @@ public sealed class Dolly : Component, ILateUpdate
     private BattleEnvironmentManager? FindEnvironment()
     {
         foreach (var scene in World.Scenes)
-            if (scene.Root.GetBelow<BattleEnvironmentManager>() is { } found) return found;
+            if (scene.Root.GetBelow<BattleEnvironmentManager>() is { } manager) return manager;
         return null;
     }
 

@@ -121,11 +121,11 @@ public sealed class BattleMonsterPlayerEffects : Component
         if (FlashImage.Live() is { } image) image.Visible = shown;
     }
 
-    private void Replace(ref SceneObject? former, SceneObject? next)
+    private void Replace(ref SceneObject? current, SceneObject? next)
     {
-        if (former == next) return;
-        if (former.IsAlive()) former.Destroy();
-        former = next;
+        if (current == next) return;
+        if (current.IsAlive()) current.Destroy();
+        current = next;
         next?.SetParent(Object);
     }
 }

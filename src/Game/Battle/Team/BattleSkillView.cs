@@ -87,22 +87,22 @@ public abstract class BattleSkillView : Component
     public IEnumerator SkillFXEvent(AbstractSkill skill, Dictionary<string, object?> info, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
     {
         if (FindEffects(skill) is null) yield break;
-        var waits = new List<Routine>();
-        DispatchSkillEvent(skill, info, waits, (string)info["eventname"]!, enemyViews);
-        foreach (var wait in waits) yield return wait;
+        var routines = new List<Routine>();
+        DispatchSkillEvent(skill, info, routines, (string)info["eventname"]!, enemyViews);
+        foreach (var wait in routines) yield return wait;
         if ((info.GetValueOrDefault("Icon") as SceneObject).Live() is { } icon) RecordIcon(skill, icon);
     }
 
     /// <summary>Starts the event on each effect that supports it.</summary>
     public void DispatchSkillEvent(
-        AbstractSkill skill, Dictionary<string, object?> info, List<Routine> waits, string eventName, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
+        AbstractSkill skill, Dictionary<string, object?> info, List<Routine> routines, string eventName, OrderedMap<BattleEnemy, BattleEnemyView> enemyViews)
     {
         foreach (var view in FindEffects(skill) ?? [])
         {
             if (!view.IsAlive() || !view.HasEvent(eventName)) continue;
             PrepareStatus(skill, info, view);
             if (info.GetValueOrDefault("enemies") is List<BattleEnemy> enemies)
-                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var found) ? found.Live()?.Object : null));
+                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var target) ? target.Live()?.Object : null));
             if (info.GetValueOrDefault("heroes") is List<BattleTeamHero> heroes)
             {
                 Aim(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
@@ -111,7 +111,7 @@ public abstract class BattleSkillView : Component
             view.Set("Container", info.GetValueOrDefault("Container"));
             view.Set("Icon", info.GetValueOrDefault("Icon"));
             view.Object.SendDown("SetColor", AffinityId.GetBaseColor());
-            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) waits.Add(routine.SuppressErrorReport());
+            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) routines.Add(routine.SuppressErrorReport());
         }
     }
 
@@ -119,7 +119,7 @@ public abstract class BattleSkillView : Component
     private static void Aim(SkillFXView view, string variable, List<SceneObject?> targets)
     {
         if (targets is [var only]) view.Set(variable, only);
-        else if (targets.OfType<SceneObject>().ToList() is { Count: > 0 } found) view.Map(variable, found);
+        else if (targets.OfType<SceneObject>().ToList() is { Count: > 0 } aliveTargets) view.Map(variable, aliveTargets);
     }
 
     private static void PrepareStatus(AbstractSkill skill, Dictionary<string, object?> info, SkillFXView view)

@@ -162,10 +162,10 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     private IEnumerator PlayAll(BattleHeroSkill skill, Func<SkillFXView, IEnumerator> play)
     {
         if (FindEffects(skill) is not { } views) yield break;
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         foreach (var view in views)
-            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) waits.Add(routine.SuppressErrorReport());
-        foreach (var wait in waits) yield return wait;
+            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) routines.Add(routine.SuppressErrorReport());
+        foreach (var wait in routines) yield return wait;
     }
 
     // --- Charge

@@ -50,7 +50,7 @@ public sealed class SkillFXView : Component
 
     /// <summary>The variable of that name in the first machine in which it is set.</summary>
     public SceneObject? GetSceneObject(string name) =>
-        _machines.Select(machine => machine.GetMachineVar(name)).OfType<SceneObject>().FirstOrDefault(static found => found.IsAlive());
+        _machines.Select(machine => machine.GetMachineVar(name)).OfType<SceneObject>().FirstOrDefault(static target => target.IsAlive());
 
     public bool HasEvent(string name) => _machines.Exists(machine => machine.Graph.Handles(name));
 
@@ -139,9 +139,9 @@ public sealed class SkillFXView : Component
         foreach (var machine in _machines)
         {
             if (!machine.IsAlive() || (machine.GetMachineVar("Icon") as SceneObject).Live() is not { } icon) continue;
-            var known = context.GetValueOrDefault("Icon");
-            if (known is null && context.ContainsKey("sprite")) context["Icon"] = icon;
-            else if (known is not null && known != icon) icon.Destroy();
+            var currentIcon = context.GetValueOrDefault("Icon");
+            if (currentIcon is null && context.ContainsKey("sprite")) context["Icon"] = icon;
+            else if (currentIcon is not null && currentIcon != icon) icon.Destroy();
         }
     }
 
@@ -155,7 +155,7 @@ public sealed class SkillFXView : Component
     private IEnumerator Play(List<Machine> machines, string eventName, Action<Machine>? prepare = null)
     {
         if (!this.IsAlive()) yield break;
-        var waits = new List<Routine>();
+        var routines = new List<Routine>();
         try
         {
             foreach (var machine in machines)
@@ -163,9 +163,9 @@ public sealed class SkillFXView : Component
                 if (!machine.IsAlive()) continue;
                 machine.Enabled = true;
                 prepare?.Invoke(machine);
-                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) waits.Add(routine.SuppressErrorReport());
+                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) routines.Add(routine.SuppressErrorReport());
             }
-            foreach (var wait in waits) yield return wait;
+            foreach (var wait in routines) yield return wait;
         }
         finally
         {

@@ -26,7 +26,7 @@ public sealed class SkillReadyFX : Component
     /// <summary>Sets up the effect in the colour of the hero.</summary>
     public void Setup(BattleTeamHeroView heroView)
     {
-        if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } found) Object.Need<ParticleSystem>().Picture = found.Material;
+        if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } affinityMaterial) Object.Need<ParticleSystem>().Picture = affinityMaterial.Material;
         (_isCharged, Object.Need<ParticleSystem>().Emits) = (false, false);
         _change?.Cancel();
         Show(0);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A mission where something can be found. Who lists it decides what a press does; a locked one can't be pressed.</summary>
+/// <summary>A mission in which an item can be found. The list that contains it handles presses. Locked missions can't be pressed.</summary>
 public sealed class GoToMissionButton : Component
 {
     [Set] public required Image LeftImage { get; init; }

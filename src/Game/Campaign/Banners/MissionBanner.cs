@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Tells of a mission outside of its map.</summary>
+/// <summary>Shows a mission outside of its map.</summary>
 public sealed class MissionBanner : Component
 {
     public void Setup(Mission mission)

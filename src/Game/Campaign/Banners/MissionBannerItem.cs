@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A mission in a list. It shows as much as it has parts for.</summary>
+/// <summary>A mission in a list. Parts that its template leaves out are not shown.</summary>
 public sealed class MissionBannerItem : Component
 {
     [Set] public Image? AffinityImage { get; set; }

@@ -8,7 +8,7 @@ public abstract class MissionElement : Component
 {
     protected static Data Data => ConfigManager.Data;
 
-    /// <param name="source">Runs loads that take time.</param>
+    /// <param name="source">Runs the routines that load assets.</param>
     public abstract void Setup(Mission mission, Component source);
 
     /// <param name="currencyId">Null or empty for none, which clears the image.</param>

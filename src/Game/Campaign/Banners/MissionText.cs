@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the label beside it with what there is to say about a mission: "{display} for {currencyCost}".</summary>
+/// <summary>Fills the label beside it with the values of a mission, such as "{display} for {currencyCost}".</summary>
 public sealed class MissionText : MissionElement
 {
     private static readonly string[] Names = ["display", "currencyDisplay", "currencyCost", "raidTicketDisplay", "raidTicketAmount", "details"];

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Sells what the player is short of for a mission, without a way to the store and back.</summary>
+/// <summary>Sells the currency that the player lacks for a mission, without opening the store.</summary>
 public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
 {
     private static readonly LocalizedString MISSION_BUY_CURRENCY_FORMAT = LocalizedString.Create("MISSION_BUY_CURRENCY_FORMAT", "BUY {0}?");
@@ -18,7 +18,7 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
 
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>For missions that have such an offer.</summary>
+    /// <summary>Only for missions with such an offer.</summary>
     public static void Show(Mission mission, Mission.CostCurrency kind) => ModalManager.Instance.PushModal(new GenericPrefabModel($"BuyCard_{mission.MissionId}")
     {
         TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays what happens to a mission's node. How that looks is the business of the machine beside it, if there is one.</summary>
+/// <summary>Plays the state changes of a mission's node. The state machine beside it, if there is one, defines the animations.</summary>
 public sealed class MissionNodeAnimator : MissionNodeElement
 {
     private Machine? _machine;
 
-    /// <summary>The machine reads it, and may clear it.</summary>
+    /// <summary>The machine reads and resets it.</summary>
     private MachineVariable<bool> _isSkippedPressed = new("IsSkippedPressed");
 
     public bool IsSkippedPressed { get => _isSkippedPressed.Value; set => _isSkippedPressed.Value = value; }
@@ -40,7 +40,7 @@ public sealed class MissionNodeAnimator : MissionNodeElement
         if (_machine.Variables.Find<bool>(_isSkippedPressed.Name) is { } shared) _isSkippedPressed = shared;
     }
 
-    /// <summary>The machine runs only while it is asked for something.</summary>
+    /// <summary>The machine is enabled only while it handles an event.</summary>
     private IEnumerator SendBridgeFSMEvent(string eventName)
     {
         if (!_machine.IsAlive()) yield break;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows one thing on a card, which fills the element.</summary>
+/// <summary>Shows one item on a card that fills the element.</summary>
 public abstract class MissionNodeCard : MissionNodeElement
 {
     private PoolableObject? _card;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the mission takes.</summary>
+/// <summary>Shows the currency that the mission costs on a card.</summary>
 public sealed class MissionNodeCurrencyCard : MissionNodeCard
 {
     [Set] public Mission.CostCurrency CostCurrency { get; set; }

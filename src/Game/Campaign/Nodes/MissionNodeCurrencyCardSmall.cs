@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the mission takes, on a small card.</summary>
+/// <summary>Shows the currency that the mission costs on a small card.</summary>
 public sealed class MissionNodeCurrencyCardSmall : MissionNodeCard
 {
     [Set] public Mission.CostCurrency CostCurrency { get; set; }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a currency that has to do with the mission in the image beside it: what it takes, or what that is bought with.</summary>
+/// <summary>Shows a currency in the image beside it: the price of the mission, or the currency that buys it.</summary>
 public sealed class MissionNodeImage : MissionNodeElement
 {
     public enum MissionImage { Currency, CurrencyCardCost, RaidTicket, RaidTicketCardCost }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Finishes a mastered mission with raid tickets.</summary>
+/// <summary>Finishes a mission with three stars without a battle, for raid tickets.</summary>
 public sealed class MissionNodeLootButton : MissionNodeElement
 {
     public override void Setup(Mission mission, AssetLoader? loader, Component source)

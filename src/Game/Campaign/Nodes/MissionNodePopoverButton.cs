@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens what there is to know about a mission, and closes it. One follows the other, in the order in which they were asked for.</summary>
+/// <summary>Opens and closes the popover of a mission. Requests are executed one after another.</summary>
 public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopoverAction, IElementPopoverGuide
 {
     private Mission _mission = null!;
@@ -12,14 +12,14 @@ public sealed class MissionNodePopoverButton : MissionNodeElement, IElementPopov
     private MissionNodeAnimator? _missionAnimator;
     private TemplateMissionView? _popover;
 
-    /// <summary>Beside which the popover appears, if it isn't this button.</summary>
+    /// <summary>The popover appears beside it. This button by default.</summary>
     [Set] public LayoutRect? PopoverAnchor { get; set; }
 
     [Set] public PopoverDirection PopoverDirection { get; set; }
 
     public bool IsAnimating { get; private set; }
 
-    /// <summary>What has to be in view when the popover is open.</summary>
+    /// <summary>The rectangle that must be visible while the popover is open.</summary>
     public LayoutRect ScrollTarget => PopoverAnchor.Live() ?? Rect;
 
     public string GetMissionId() => _mission.MissionId;

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One of the rewards that the mission is known for.</summary>
+/// <summary>Shows one of the mission's featured rewards on a card.</summary>
 public sealed class MissionNodeRewardCard : MissionNodeCard
 {
     [Set] public Mission.FeaturedRewardCategory Category { get; set; }
 
-    /// <summary>From 1. One that there isn't changes nothing.</summary>
+    /// <summary>Counted from 1. Without such a reward, the card stays unchanged.</summary>
     [Set] public int Index { get; set; }
 
     public override void Setup(Mission mission, AssetLoader? loader, Component source)

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>One of the rewards that the mission is known for, on a small card.</summary>
+/// <summary>Shows one of the mission's featured rewards on a small card.</summary>
 public sealed class MissionNodeRewardCardSmall : MissionNodeCard
 {
     [Set] public Mission.FeaturedRewardCategory Category { get; set; }

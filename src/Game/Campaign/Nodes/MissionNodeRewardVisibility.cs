@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object if the mission is known for such a reward.</summary>
+/// <summary>Shows its object if the mission has that featured reward.</summary>
 public sealed class MissionNodeRewardVisibility : MissionNodeElement
 {
     [Set] public Mission.FeaturedRewardCategory Category { get; set; }
 
-    /// <summary>From 1; 0 for any of them.</summary>
+    /// <summary>Counted from 1; 0 for any reward.</summary>
     [Set] public int Index { get; set; }
 
     [Set] public bool Invert { get; set; }
@@ -16,8 +16,8 @@ public sealed class MissionNodeRewardVisibility : MissionNodeElement
     public override void Setup(Mission mission, AssetLoader? loader, Component source)
     {
         var rewards = mission.Featured(Category);
-        var found = Index == 0 ? rewards.Exists(static reward => reward.Type != LootItemType.Nothing)
+        var hasReward = Index == 0 ? rewards.Exists(static reward => reward.Type != LootItemType.Nothing)
             : rewards.ElementAtOrDefault(Index - 1) is { Id: not null, Type: not LootItemType.Nothing };
-        Object.Active = found != Invert;
+        Object.Active = hasReward != Invert;
     }
 }

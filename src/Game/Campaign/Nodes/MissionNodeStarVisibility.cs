@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows its object for so many stars or more, or, inverted, for fewer.</summary>
+/// <summary>Shows its object if the player has at least that many stars, or, if inverted, fewer.</summary>
 public sealed class MissionNodeStarVisibility : MissionNodeElement
 {
     public enum Stars { One, Two, Three }

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the label beside it with what there is to say about a mission: "{cost} for {xp.gained} XP".</summary>
+/// <summary>Fills the label beside it with the values of a mission, such as "{cost} for {xp.gained} XP".</summary>
 public sealed class MissionNodeText : MissionNodeElement
 {
     private static readonly string[] Names =

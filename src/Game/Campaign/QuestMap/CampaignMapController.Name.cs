@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The name of the region, which appears over its map for a while. Who scrolls has read it.</summary>
+/// <summary>The name of the region. It is shown over the map for a while, or until the player scrolls.</summary>
 public sealed partial class CampaignMapController
 {
     private const float ReadingSeconds = 3, OutSeconds = 1.2f, ShadowOpacity = 0.8f;
@@ -37,7 +37,7 @@ public sealed partial class CampaignMapController
 
     private void OnScrollRectScroll(Vector2 position)
     {
-        // The view moves by itself before the player does.
+        // Ignore the automatic scrolling at the start.
         if (ScrollRect.Velocity == Vector2.Zero) return;
         ForgetName();
         _naming = StartRoutine(AnimateNameOut());

@@ -5,14 +5,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the regions of a world one at a time. The player turns to the next one as soon as he has finished the one before.</summary>
+/// <summary>Shows the regions of a world one at a time. The next region is available when the previous one is finished.</summary>
 public sealed partial class CampaignMapController : WorldMapController<CampaignMapSceneModel>, IStaticLocalizer
 {
     private const float UNLOCK_ANIMATION_DELAY = 0.625f, FadeSeconds = 0.1f, RoomBelowMission = 30;
 
     private static readonly LocalizedString CAMPAIGN_MAP_ADVENTURE_FORMAT = LocalizedString.Create("CAMPAIGN_MAP_ADVENTURE_FORMAT", "Adventure {0} OF {1}");
 
-    /// <summary>Of buttons and dots, by their templates.</summary>
+    /// <summary>The pools of buttons and dots, by template.</summary>
     private readonly Dictionary<string, ObjectPool> _dotPools = [];
 
     private AssetRequest<ObjectTemplate>? _questAssetRequest;
@@ -20,17 +20,17 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private SceneObject? _playerMarkerAnchor, _overlay;
     private bool _restoreMarker;
 
-    /// <summary>Of the region that was finished since, to be told first.</summary>
+    /// <summary>The closing story of a region that was just finished. It is shown first.</summary>
     private string? _story;
 
     [Set] public required ScrollView ScrollRect { get; init; }
 
-    /// <summary>The template of what stands over the mission that comes next.</summary>
+    /// <summary>The template of the marker over the next mission.</summary>
     [Set] public required string PlayerMarkerAnchorTemplate { get; init; }
 
     [Set] public required LayoutRect OverlayRoot { get; init; }
 
-    /// <summary>Covers the map while it is changed.</summary>
+    /// <summary>Covers the map while the region changes.</summary>
     [Set] public required Image FadeScrim { get; init; }
 
     [Set] public required Label QuestNameRoot { get; init; }
@@ -40,7 +40,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     [Set] public required HudBar StarCountSlider { get; init; }
     [Set] public required Image CompletionRewardImage { get; init; }
 
-    /// <summary>Takes all touches while it is there: from the start, until the map is ready.</summary>
+    /// <summary>Blocks all touches until the map is ready.</summary>
     [Set] public required SceneObject TouchPrevention { get; init; }
 
     protected override Region Region => Data.Regions[Model!.RegionId];
@@ -101,7 +101,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         base.OnDestroyed();
     }
 
-    /// <summary>Whoever has won since turns to what is open now.</summary>
+    /// <summary>After a victory, selects the newly opened region and mission.</summary>
     private void NoticeProgress(CampaignMapSceneModel model)
     {
         if (CampaignProgress.FurthestIn(Data.Regions[model.RegionId].WorldId) is not { } furthest || furthest.MissionId == model.HighestCompletedMissionId) return;
@@ -167,7 +167,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         if (Data.Missions[missionId].StarCount(ProfileManager.Player!) == 0) SetupPlayerMarker(button);
         var rest = ScrollRect.Content.Height - ScrollRect.Rect.Height;
         if (!autoFocusScrollRect || rest <= 0) return;
-        // With the first missions, what lies below them stays in view too.
+        // Keep the lower edge of the map visible with the first missions.
         var inset = anchor.GetInsetFromParentEdge(Edge.Bottom);
         var position = Math.Min((inset + anchor.Height * anchor.Pivot.Y) / ScrollRect.Content.Height, (inset - RoomBelowMission) / rest);
         ScrollRect.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);

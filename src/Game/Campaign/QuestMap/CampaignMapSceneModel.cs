@@ -2,10 +2,10 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A region of a world that turns its regions like pages. What it shows is called a quest there.</summary>
+/// <summary>A region of a world that shows one region at a time. There, regions are called quests.</summary>
 public sealed class CampaignMapSceneModel : SceneModel
 {
-    /// <summary>The mission to look at, or the one that has just been unlocked.</summary>
+    /// <summary>The mission to focus, or the one that was just unlocked.</summary>
     public string MissionId { get; set; } = "";
 
     public string RegionId { get; set; } = "";
@@ -13,13 +13,13 @@ public sealed class CampaignMapSceneModel : SceneModel
     /// <summary>The player's furthest mission as the screen last saw it; empty for none.</summary>
     public string HighestCompletedMissionId { get; set; } = "";
 
-    /// <summary>Whether the player has got to another region since.</summary>
+    /// <summary>Whether the player has reached another region since then.</summary>
     public bool ShowQuestRevealAnimation { get; set; }
 
-    /// <summary>Whether a mission waits to be unlocked before his eyes.</summary>
+    /// <summary>Whether to animate the unlocking of a mission.</summary>
     public bool ShowMissionRevealAnimation { get; set; }
 
-    /// <summary>Without a position of its own it looks for the mission.</summary>
+    /// <summary>A negative position scrolls to the mission.</summary>
     public CampaignMapSceneModel() => VerticalNormalizedPosition = -1;
 
     public override Scene Scene => Scene.CampaignMap;
@@ -35,7 +35,7 @@ public sealed class CampaignMapSceneModel : SceneModel
 
     public static bool IsCampaignMapWorld(World world) => world.MapType == WorldMapType.CampaignMap;
 
-    /// <param name="worldId">The empty text for the campaign.</param>
+    /// <param name="worldId">Empty for the campaign.</param>
     public static CampaignMapSceneModel ModelByWorldId(string worldId)
     {
         var (region, mission, furthest) = CampaignProgress.WhereToGoOn(worldId == "" ? Data.Settings.CampaignWorldId : worldId);
@@ -46,7 +46,7 @@ public sealed class CampaignMapSceneModel : SceneModel
     {
         if (!Data.Regions.TryGetValue(questId, out var region) || Data.RegionMissionIdsLookup[questId].MissionIds is not [var first, ..] missions) return ModelByWorldId("");
         var furthest = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "";
-        // A mission of another region could not be looked at here.
+        // This map can't show missions of other regions.
         return new() { RegionId = questId, MissionId = missions.Contains(furthest) ? furthest : first, HighestCompletedMissionId = furthest };
     }
 

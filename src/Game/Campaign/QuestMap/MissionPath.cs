@@ -4,16 +4,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The dotted curve from one mission of a map to the next, which the configuration bends.</summary>
+/// <summary>The dotted curve between two missions of a map. The configuration defines its shape.</summary>
 internal static class MissionPath
 {
-    /// <summary>The places of its dots in the world, from the first mission on.</summary>
+    /// <summary>Returns the world positions of the dots, starting at the first mission.</summary>
     public static IEnumerable<Vector3> Dots(LayoutRect from, LayoutRect to, Settings settings)
     {
         var (start, end) = (from.GetCenterWorldPosition(), to.GetCenterWorldPosition());
-        var way = end - start;
-        var leaving = start + way * new Vector3((float)settings.RegionMapPScalerX, (float)settings.RegionMapPScalerY, 0);
-        var arriving = (start + way * new Vector3((float)settings.RegionMapQScalerX, (float)settings.RegionMapQScalerY, 0)) with { Z = end.Z };
+        var offset = end - start;
+        var leaving = start + offset * new Vector3((float)settings.RegionMapPScalerX, (float)settings.RegionMapPScalerY, 0);
+        var arriving = (start + offset * new Vector3((float)settings.RegionMapQScalerX, (float)settings.RegionMapQScalerY, 0)) with { Z = end.Z };
         foreach (var part in settings.RegionMapPathDots.Order())
         {
             var (t, left) = ((float)part, 1 - (float)part);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lets the layers below it drift to the right, one after the other, without an end.</summary>
+/// <summary>Moves the layers below it to the right in an endless loop.</summary>
 public sealed class MistStepper : Component
 {
     private Routine? _task;
@@ -29,7 +29,7 @@ public sealed class MistStepper : Component
             {
                 var layer = child.Rect;
                 var x = layer.AnchoredPosition.X + (float)Clock.Delta * PixelsPerSecond;
-                // Beyond the right edge it goes to the left of the others.
+                // Behind the right edge, continue to the left of the other layers.
                 if (x > Rect.Width + layer.Width * layer.Pivot.X) x -= 2 * layer.Width;
                 layer.AnchoredPosition = layer.AnchoredPosition with { X = x };
             }

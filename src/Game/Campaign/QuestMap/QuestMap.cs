@@ -4,10 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The map of a region in a world whose regions are turned like pages: a button for each mission, and the paths between them.</summary>
+/// <summary>The map of a region in a world that shows one region at a time: a button for each mission, and the paths between them.</summary>
 public sealed class QuestMap : Component
 {
-    /// <summary>Seconds between two dots of a path that is opened.</summary>
+    /// <summary>Seconds between two dots while a path appears.</summary>
     private const float DELAY_BETWEEN_DOTS = 0.625f;
 
     private readonly List<QuestMapMissionPathDot> _allDots = [];
@@ -16,13 +16,13 @@ public sealed class QuestMap : Component
     private List<LayoutRect> _buttonAnchors = [];
     private SceneObject? _hudRoot;
 
-    /// <summary>Its children are the places of the missions, in their order.</summary>
+    /// <summary>Its children are the positions of the missions, in order.</summary>
     [Set] public required LayoutRect ButtonAnchorsRoot { get; init; }
 
     [Set] public required string ButtonTemplate { get; init; }
     [Set] public required string PathDotTemplate { get; init; }
 
-    // Missions look like their affinity.
+    // The pictures of buttons and their glow, by affinity.
 
     [Set] public required Picture FireAffinityMission { get; init; }
     [Set] public required Picture FireAffinityGlow { get; init; }
@@ -36,12 +36,12 @@ public sealed class QuestMap : Component
     [Set] public required Picture DarkAffinityGlow { get; init; }
     [Set] public required Picture LockedMission { get; init; }
 
-    /// <summary>Hears the id of the mission whose button was pressed.</summary>
+    /// <summary>Called with the id of the mission whose button was pressed.</summary>
     public event Action<string>? MissionPressed;
 
     public string QuestId { get; private set; } = "";
 
-    /// <summary>Everything is there, pictures too.</summary>
+    /// <summary>Whether all buttons are ready, including their pictures.</summary>
     public bool IsDone => _buttons.TrueForAll(static button => !button.Object.Active || button.IsDone);
 
     public Picture? SpriteForAffinity(AffinityID affinity) => affinity switch
@@ -66,13 +66,13 @@ public sealed class QuestMap : Component
 
     public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(QuestId);
 
-    /// <summary>Null for a mission that has no place.</summary>
+    /// <summary>Returns null for missions that are not on the map.</summary>
     public LayoutRect? AnchorForMission(string missionId) => GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
 
     /// <inheritdoc cref="AnchorForMission"/>
     public QuestMapMissionButton? ButtonForMission(string missionId) => _buttons.Find(button => button.Object.Active && button.MissionId == missionId);
 
-    /// <param name="spawn">Makes buttons and dots, by their templates.</param>
+    /// <param name="spawn">Creates buttons and dots from a template.</param>
     public void LoadWithQuest(string newQuestId, Func<string, SceneObject> spawn)
     {
         QuestId = newQuestId;
@@ -80,7 +80,7 @@ public sealed class QuestMap : Component
         if (_buttonAnchors.Count == 0)
         {
             _buttonAnchors = [.. ButtonAnchorsRoot.Object.Children.Select(static anchor => anchor.Rect)];
-            // The first one lies over all others.
+            // The first mission is drawn over all others.
             foreach (var anchor in _buttonAnchors) anchor.Object.SiblingIndex = 0;
         }
         var missions = GetMissionIDs().Select(static id => ConfigManager.Data.Missions[id]).ToList();
@@ -93,7 +93,7 @@ public sealed class QuestMap : Component
         bool IsOpen(int at) => at == 0 || missions[at].IsUnlocked();
     }
 
-    /// <summary>Hides what <see cref="AnimateUnlockMissionId"/> brings out again.</summary>
+    /// <summary>Hides the parts that <see cref="AnimateUnlockMissionId"/> reveals.</summary>
     public void PrepareAnimateUnlockMissionId(string missionId)
     {
         if (PathTo(missionId) is not { } path) return;
@@ -101,7 +101,7 @@ public sealed class QuestMap : Component
         ButtonForMission(missionId)?.PrepareUnlockAnimation();
     }
 
-    /// <summary>Lights the path to a mission, then the mission. Nothing leads to the first one.</summary>
+    /// <summary>Reveals the path to a mission, then the mission. The first one has no path.</summary>
     public IEnumerator AnimateUnlockMissionId(string missionId)
     {
         if (PathTo(missionId) is not { } path) yield break;
@@ -116,7 +116,7 @@ public sealed class QuestMap : Component
         while (path.Exists(static dot => dot.Animating)) yield return null;
     }
 
-    /// <summary>Gives buttons and dots back to their pools.</summary>
+    /// <summary>Returns buttons and dots to their pools.</summary>
     public new void Destroy()
     {
         foreach (var dot in _allDots) dot.Destroy();

@@ -4,13 +4,13 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A mission on the map: what it is made of, what it costs, and which stars the player has won there.</summary>
+/// <summary>A mission on the map: its affinity, its cost and the player's stars.</summary>
 public sealed class QuestMapMissionButton : PoolableObject
 {
-    /// <summary>Seconds in which the glow fades, and in which the cost appears after that.</summary>
+    /// <summary>The duration in seconds of the fading glow, and of the cost's appearance after it.</summary>
     private const float UNLOCK_ANIMATION_DURATION = 1.25f, MISC_INFO_REVEAL = 0.2f;
 
-    /// <summary>Of a star that can still be won.</summary>
+    /// <summary>The colour of stars that the player hasn't won.</summary>
     private static readonly Color Missing = new(0.25f, 0.3f, 0.35f);
 
     private Picture? _lockedSprite, _glowSprite;
@@ -24,12 +24,12 @@ public sealed class QuestMapMissionButton : PoolableObject
     [Set] public required Image StaminaImage { get; init; }
     [Set] public required Label StaminaAmount { get; init; }
 
-    /// <summary>Hears the id of the mission.</summary>
+    /// <summary>Called with the id of the mission.</summary>
     public event Action<string>? MissionPressed;
 
     public string MissionId { get; private set; } = "";
 
-    /// <summary>Also when its pictures are there.</summary>
+    /// <summary>Whether the pictures are loaded too.</summary>
     public bool IsDone => !_unlocked || StaminaImage.Picture is not null;
 
     public void SetupWithMission(Mission mission, Picture? affinitySprite, Picture? affinityGlowSprite, Picture lockedSprite, bool unlocked)
@@ -51,13 +51,13 @@ public sealed class QuestMapMissionButton : PoolableObject
         StaminaImage.Object.GetOrAdd<AsyncImage>().Setup(data.Assets[data.Currencies[mission.CurrencyId].SmallAssetId]);
     }
 
-    /// <summary>Stars and costs lie over all buttons of the map. The first part stays, and so does what is pressed.</summary>
+    /// <summary>Moves stars and cost to a layer above all buttons of the map.</summary>
     public void LiftDecorations(SceneObject layer)
     {
         foreach (var part in new[] { StarsLayout.Object, StaminaImage.Object, StaminaAmount.Object }) part.SetParent(layer, keepPlace: true);
     }
 
-    /// <summary>Makes an open mission look locked, for the moment before it is shown.</summary>
+    /// <summary>Makes an open mission look locked until its animation starts.</summary>
     public void PrepareUnlockAnimation()
     {
         if (!_unlocked) return;

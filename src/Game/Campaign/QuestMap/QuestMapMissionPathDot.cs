@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A dot of the path from one mission to the next. It glows when the path is opened.</summary>
+/// <summary>A dot of the path from one mission to the next. It glows when the path appears.</summary>
 public sealed class QuestMapMissionPathDot : PoolableObject
 {
     private const float FADE_OUT_DELAY = 0.9583f, FADE_OUT_GLOW = 0.9167f;
@@ -11,7 +11,7 @@ public sealed class QuestMapMissionPathDot : PoolableObject
     [Set] public required Image Dot { get; init; }
     [Set] public required Image Glow { get; init; }
 
-    /// <summary>The glow is fading.</summary>
+    /// <summary>Whether the glow is still fading.</summary>
     public bool Animating { get; private set; }
 
     public void TurnOnGlow()

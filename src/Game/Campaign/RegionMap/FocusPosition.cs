@@ -1,4 +1,4 @@
 namespace QV;
 
-/// <summary>How a map gets to a mission.</summary>
+/// <summary>How a map moves to a mission.</summary>
 public enum FocusPosition { Nothing, ScrollToCurrent, GoToCurrent }

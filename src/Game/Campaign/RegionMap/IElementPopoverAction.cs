@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>Opens and closes the popover of a place on a map.</summary>
+/// <summary>Opens and closes the popover of a mission on a map.</summary>
 public interface IElementPopoverAction
 {
     IEnumerator OpenPopover(bool animated);

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens the map of a region. On that map it leads to the mission that comes next.</summary>
+/// <summary>Opens the map of a region. On that map itself, it scrolls to the next mission.</summary>
 public sealed class RegionButton : RegionElement
 {
     public override void Setup(Region region, AssetLoader? loader, Component source) => Object.Need<DarkenButton>().Setup(OnButtonPressed, region);

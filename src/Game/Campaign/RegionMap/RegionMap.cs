@@ -2,33 +2,33 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The map of a region: where its missions are, and how the screen moves about on it.</summary>
+/// <summary>The map of a region: the positions of its missions, and its settings for scrolling and popovers.</summary>
 public sealed class RegionMap : Component
 {
-    /// <summary>Its children are the places of the missions, in their order. Its size is that of the map.</summary>
+    /// <summary>Its children are the positions of the missions, in order. Its size is that of the map.</summary>
     [Set] public required LayoutRect ButtonAnchorsRoot { get; init; }
 
-    // Parts that stay where they are while the map scrolls.
+    // These parts don't scroll with the map.
 
     [Set] public LayoutRect? MapOverlay { get; set; }
     [Set] public LayoutRect? MapHeader { get; set; }
     [Set] public LayoutRect? MapFooter { get; set; }
     [Set] public LayoutRect? FadeScreenOverlay { get; set; }
 
-    /// <summary>A place with a <see cref="PopoverAnchorGuide"/> has its own.</summary>
+    /// <summary>The default direction. A <see cref="PopoverAnchorGuide"/> on a mission's position overrides it.</summary>
     [Set] public PopoverDirection PopoverDirection { get; set; }
 
-    /// <summary>Turns the order of the places around while a layout group arranges them.</summary>
+    /// <summary>Whether to reverse the order of the positions while a layout group arranges them.</summary>
     [Set] public bool ReverseAnchors { get; set; }
 
-    /// <summary>Whether those who come here for the first time are shown around.</summary>
+    /// <summary>Whether to play an introduction on the player's first visit.</summary>
     [Set] public bool ShowIntro { get; set; }
 
     [Set] public FocusPosition MissionTransitionType { get; set; } = FocusPosition.ScrollToCurrent;
 
-    /// <summary>Whether the map stays when its last mission is won.</summary>
+    /// <summary>Whether the map stays open when its last mission is won.</summary>
     [Set] public bool DisableRegionAutoProgress { get; set; }
 
-    /// <summary>The story that is told when the last mission is won for the first time.</summary>
+    /// <summary>The story to show when the last mission is won for the first time.</summary>
     [Set] public string VictoryStory { get; set; } = "";
 }

@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Plays what happens on a map when it opens: the way to a new region, the next mission after a victory, the end of a region.
-/// The machine beside it, if there is one, adds what this map alone has.
+/// Plays the opening animation of a map: a new region, the next mission after a victory, or the end of a region.
+/// The state machine beside it, if there is one, adds animations of this map.
 /// </summary>
 public sealed class RegionMapAnimator : Component
 {
@@ -14,7 +14,7 @@ public sealed class RegionMapAnimator : Component
     private readonly Dictionary<string, List<QuestMapMissionPathDot>> _missionDots = [];
     private Machine? _machine;
 
-    // Shared with the machine, if it has them.
+    // Shared with the machine, if it declares them.
     private MachineVariable<bool> _isSkippedPressed = new("IsSkippedPressed"), _openPopover = new("FocusMission_OpenPopover"),
         _animateIn = new("FocusMission_AnimateIn"), _scrollToCurrent = new("FocusMission_ScrollToCurrent"), _isWaitingForTap = new("IsWaitingForTap");
 
@@ -22,15 +22,15 @@ public sealed class RegionMapAnimator : Component
 
     [Set] public UnlockModes UnlockMode { get; set; }
 
-    /// <summary>Of the paths that the player has opened.</summary>
+    /// <summary>The template of dots on open paths.</summary>
     [Set] public string PathDotTemplate { get; set; } = "";
 
-    /// <summary>Marks the paths that are still closed; none if it is empty.</summary>
+    /// <summary>The template of dots on closed paths, or empty for no dots.</summary>
     [Set] public string ClosedPathDotTemplate { get; set; } = "";
 
     [Set] public LayoutRect? DotContainerObject { get; set; }
 
-    /// <summary>Takes the view to the mission that it is about.</summary>
+    /// <summary>Moves the view to the affected mission.</summary>
     public FocusMissionDelegate? FocusMissionCallback { get; set; }
 
     public bool IsAnimating { get; private set; }
@@ -40,14 +40,14 @@ public sealed class RegionMapAnimator : Component
     public bool AnimateIn { get => _animateIn.Value; set => _animateIn.Value = value; }
     public bool ScrollToCurrent { get => _scrollToCurrent.Value; set => _scrollToCurrent.Value = value; }
 
-    /// <summary>The machine waits until the player has read something.</summary>
+    /// <summary>Whether the machine waits for a tap.</summary>
     public bool IsWaitingForTap { get => _isWaitingForTap.Value; set => _isWaitingForTap.Value = value; }
 
     public delegate IEnumerator FocusMissionDelegate(FocusPosition action, bool openPopover, bool animateInPopover);
 
     private FocusPosition Transition => Object.Need<RegionMap>().MissionTransitionType;
 
-    /// <param name="anchors">The places of these missions, in the same order.</param>
+    /// <param name="anchors">The positions of these missions, in the same order.</param>
     public void Setup(List<string> missionIds, IReadOnlyList<LayoutRect> anchors)
     {
         if (UnlockMode == UnlockModes.WithDots) SetupDots(missionIds, anchors);
@@ -63,60 +63,60 @@ public sealed class RegionMapAnimator : Component
 
     // --- Sequences
 
-    /// <summary>The player comes to a region for the first time.</summary>
+    /// <summary>Plays the player's first visit to a region.</summary>
     public IEnumerator PlayIntro(SceneObject node)
     {
         IsAnimating = true;
-        yield return Play(node, static it => it.UnlockPrep());
+        yield return Play(node, static node => node.UnlockPrep());
         yield return SendBridgeFSMEvent("PlayIntro_Pre");
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(node, static it => it.Unlock());
+        yield return Play(node, static node => node.Unlock());
         yield return SendBridgeFSMEvent("PlayIntro_Post");
         IsSkippedPressed = IsAnimating = false;
     }
 
-    /// <summary>A mission was won, and the next one opens.</summary>
+    /// <summary>Plays the unlocking of the next mission after a victory.</summary>
     public IEnumerator RevealNext(SceneObject previousMission, SceneObject nextMission)
     {
         IsAnimating = true;
-        yield return Play(nextMission, static it => it.UnlockPrep());
-        yield return Play(previousMission, static it => it.ClearPrep());
+        yield return Play(nextMission, static node => node.UnlockPrep());
+        yield return Play(previousMission, static node => node.ClearPrep());
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(previousMission, static it => it.Clear());
+        yield return Play(previousMission, static node => node.Clear());
         yield return Focus(Transition != FocusPosition.Nothing && IsSkippedPressed ? FocusPosition.GoToCurrent : Transition);
-        yield return Play(nextMission, static it => it.Unlock());
+        yield return Play(nextMission, static node => node.Unlock());
         IsSkippedPressed = IsAnimating = false;
     }
 
-    /// <summary>The same, with the path between them.</summary>
+    /// <summary>Like <see cref="RevealNext"/>, with the path between the missions.</summary>
     public IEnumerator DotRevealNext(string previousMissionId, SceneObject previousMission, SceneObject nextMission)
     {
         IsAnimating = true;
-        yield return Play(nextMission, static it => it.UnlockPrep());
-        yield return Play(previousMission, static it => it.ClearPrep());
+        yield return Play(nextMission, static node => node.UnlockPrep());
+        yield return Play(previousMission, static node => node.ClearPrep());
         foreach (var dot in DotsFrom(previousMissionId)) dot.Object.Active = false;
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(previousMission, static it => it.Clear());
+        yield return Play(previousMission, static node => node.Clear());
         var dots = StartRoutineFast(AnimateDots(previousMissionId));
         yield return Focus(Transition);
-        yield return Play(nextMission, static it => it.Unlock());
+        yield return Play(nextMission, static node => node.Unlock());
         if (dots is { Ended: false }) yield return dots;
         IsSkippedPressed = IsAnimating = false;
     }
 
-    /// <summary>The last mission of the region was won.</summary>
+    /// <summary>Plays the victory in the last mission of the region.</summary>
     public IEnumerator ShowVictory(SceneObject lastMission, Action callback)
     {
         IsAnimating = true;
-        yield return Play(lastMission, static it => it.ClearPrep());
+        yield return Play(lastMission, static node => node.ClearPrep());
         yield return Wait.Seconds(UNLOCK_ANIMATION_DELAY);
-        yield return Play(lastMission, static it => it.Clear());
+        yield return Play(lastMission, static node => node.Clear());
         yield return SendBridgeFSMEvent("Cleared-Region");
         IsSkippedPressed = IsAnimating = false;
         callback();
     }
 
-    /// <summary>For the machine, which says how in its variables.</summary>
+    /// <summary>Called by the machine. Its variables define how to move.</summary>
     public IEnumerator FocusMission() =>
         FocusMissionCallback?.Invoke(ScrollToCurrent ? FocusPosition.ScrollToCurrent : FocusPosition.GoToCurrent, OpenPopover, AnimateIn) ?? RoutineUtil.Nothing();
 
@@ -131,14 +131,14 @@ public sealed class RegionMapAnimator : Component
 
     public void TapWait() => _machine.Live()?.Send("Tap-Detected");
 
-    /// <summary>A node without an animator takes no time.</summary>
+    /// <summary>Skips nodes without an animator.</summary>
     private static IEnumerator Play(SceneObject node, Func<MissionNodeAnimator, IEnumerator> step) =>
         node.GetBelow<MissionNodeAnimator>(inactiveToo: true) is { } animator ? step(animator) : RoutineUtil.Nothing();
 
     private IEnumerator Focus(FocusPosition how) =>
         (how == FocusPosition.Nothing ? null : FocusMissionCallback?.Invoke(how, true, how == FocusPosition.ScrollToCurrent)) ?? RoutineUtil.Nothing();
 
-    /// <summary>The machine runs only while it is asked for something.</summary>
+    /// <summary>The machine is enabled only while it handles an event.</summary>
     private IEnumerator SendBridgeFSMEvent(string eventName)
     {
         if (!_machine.IsAlive()) yield break;

@@ -3,22 +3,22 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>How the map gets to a mission, what it plays when it opens, and which popover is open.</summary>
+/// <summary>Scrolling to missions, the opening animation, and popovers.</summary>
 public sealed partial class RegionMapController
 {
-    /// <summary>Seconds for the whole length of a map.</summary>
+    /// <summary>The duration in seconds of scrolling over the whole map.</summary>
     private const float MAX_SCROLL_DURATION = 6;
 
-    /// <summary>No way takes less.</summary>
+    /// <summary>The minimum duration in seconds.</summary>
     private const float PER_NODE_SCROLL_DURATION = 0.8f;
 
     private AnimState _openingAnimation;
     private string _lastPopoverMissionId = "";
 
-    /// <summary>What a map plays when it opens.</summary>
+    /// <summary>The opening animation of a map.</summary>
     private enum AnimState { Nothing, Intro, RevealNext, Victory }
 
-    /// <summary>Compares how far the player is with what the screen has seen before.</summary>
+    /// <summary>Selects the animation by comparing the player's progress with that at the last visit.</summary>
     private void ChooseOpeningAnimation()
     {
         var (model, region) = (Model!, Region);
@@ -86,7 +86,7 @@ public sealed partial class RegionMapController
         TouchPrevention.Active = false;
     }
 
-    /// <summary>Tells the end of the region's story, then opens the next region in place of this one.</summary>
+    /// <summary>Shows the end of the region's story, then replaces this map with that of the next region.</summary>
     private void OnVictoryComplete()
     {
         if (Map is { VictoryStory: { Length: > 0 } story } && Data.TutorialAnimaticGroups.ContainsKey(story))
@@ -107,7 +107,7 @@ public sealed partial class RegionMapController
     private void JumpTo(LayoutRect anchor) =>
         (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) = (PositionFor(anchor, Axis.Vertical), PositionFor(anchor, Axis.Horizontal));
 
-    /// <summary>Where the view has to be scrolled to have a rectangle in its middle.</summary>
+    /// <summary>Returns the scroll position that centres a rectangle.</summary>
     private float PositionFor(LayoutRect anchor, Axis axis)
     {
         var (content, view) = (Span(ScrollRect.Content), Span(ScrollRect.Rect));
@@ -137,8 +137,8 @@ public sealed partial class RegionMapController
         var start = Clock.RealTime;
         while (Clock.RealTime - start < duration && Animator is not { IsSkippedPressed: true } && view.IsAlive())
         {
-            var way = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
-            Scroll(Util.Lerp(fromX, toX, way), Util.Lerp(fromY, toY, way));
+            var progress = ease((float)(Clock.RealTime - start) / duration, 0, 1, 1);
+            Scroll(Util.Lerp(fromX, toX, progress), Util.Lerp(fromY, toY, progress));
             yield return null;
         }
         Scroll(toX, toY);
@@ -150,7 +150,7 @@ public sealed partial class RegionMapController
         }
     }
 
-    /// <summary>As the map moves when the player presses something.</summary>
+    /// <summary>Scrolls to a mission, and blocks taps meanwhile.</summary>
     private IEnumerator TapPreventionScroll(LayoutRect anchor)
     {
         TouchPrevention.Active = true;
@@ -193,10 +193,10 @@ public sealed partial class RegionMapController
             if (popover != except) StartRoutineFast(popover.ClosePopover(animated: true));
     }
 
-    /// <summary>A popover lies over all other missions.</summary>
+    /// <summary>Draws the mission and its popover over all others.</summary>
     private static void BringToFront(LayoutRect anchor) => anchor.Object.SiblingIndex = anchor.Object.Parent!.Children.Count - 1;
 
-    /// <summary>The player has pressed a mission, which opens its popover by itself.</summary>
+    /// <summary>Scrolls to a mission that was pressed. Its button opens the popover.</summary>
     private void ShowNode(MissionNodePopoverButton node)
     {
         ClosePopovers(except: node);
@@ -205,7 +205,7 @@ public sealed partial class RegionMapController
         _lastPopoverMissionId = node.GetMissionId();
     }
 
-    /// <summary>The player has pressed the region's own button: it leads to the mission that comes next here.</summary>
+    /// <summary>Scrolls to the next mission, when the region's own button is pressed.</summary>
     private IEnumerator ShowCurrentMission()
     {
         TouchPrevention.Active = true;

@@ -11,12 +11,12 @@ public sealed partial class RegionMapController
     private SceneObject? _regionMapObject;
     private SceneObject? _overlay;
 
-    /// <summary>Null while there is no map.</summary>
+    /// <summary>Null until the first map is loaded.</summary>
     private RegionMap? Map => _regionMapObject.Live()?.Need<RegionMap>();
 
     private RegionMapAnimator? Animator => _regionMapObject.Live()?.Get<RegionMapAnimator>();
 
-    /// <summary>Builds the map beside the present one, and changes them when it is ready.</summary>
+    /// <summary>Builds the new map out of sight, and replaces the current one when it is ready.</summary>
     public override IEnumerator RefreshLayout()
     {
         var region = Region;
@@ -33,7 +33,7 @@ public sealed partial class RegionMapController
         LoadWithRegion(settings);
         yield return null;
 
-        // Everything has its size now.
+        // The layout is complete, so the groups can be switched off.
         SwitchLayoutOf(settings, on: false);
         for (var i = 0; i < _buttonAnchors.Count; i++) _buttonAnchors[i].Object.SiblingIndex = i;
         PutInWindow(map, settings.ButtonAnchorsRoot);
@@ -50,16 +50,16 @@ public sealed partial class RegionMapController
         if (_lastPopoverMissionId != "") OpenPopoverForMission(_lastPopoverMissionId, animated: false);
     }
 
-    /// <summary>In the order of their places on the map.</summary>
+    /// <summary>In the order of their positions on the map.</summary>
     public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(Model!.RegionId);
 
-    /// <summary>Null for a mission that has no place.</summary>
+    /// <summary>Returns null for missions that are not on the map.</summary>
     public LayoutRect? AnchorForMission(string missionId) => GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
 
     /// <inheritdoc cref="AnchorForMission"/>
     public SceneObject? GetMissionNode(string missionId) => AnchorForMission(missionId)?.Object.GetBelow<MissionNodeView>(inactiveToo: true)?.Object;
 
-    /// <summary>What has to be in view to see a mission and its popover.</summary>
+    /// <summary>Returns the rectangle that must be visible to see a mission and its popover.</summary>
     public LayoutRect? GetMissionScrollTarget(string missionId) => AnchorForMission(missionId) is not { } anchor ? null
         : anchor.Object.GetBelow<MissionNodePopoverButton>(inactiveToo: true)?.ScrollTarget ?? anchor;
 
@@ -68,10 +68,10 @@ public sealed partial class RegionMapController
 
     private static void Place(LayoutRect? part, LayoutRect root)
     {
-        if (part.Live() is { } it) it.SetParentAndFill(root.Object);
+        if (part.Live() is { } rect) rect.SetParentAndFill(root.Object);
     }
 
-    /// <summary>Groups arrange the places once. After that they are free to overlap.</summary>
+    /// <summary>Layout groups arrange the positions only once, so that elements can overlap afterwards.</summary>
     private static void SwitchLayoutOf(RegionMap map, bool on)
     {
         var root = map.ButtonAnchorsRoot.Object;
@@ -81,13 +81,13 @@ public sealed partial class RegionMapController
 
     private void PutInWindow(SceneObject map, LayoutRect size)
     {
-        if (map.GetBelow<ScrollView>(inactiveToo: true) is { } own)
+        if (map.GetBelow<ScrollView>(inactiveToo: true) is { } mapView)
         {
             ScrollRect.Object.Active = false;
             UnmanagedRectRoot.Object.Active = true;
             map.SetParent(UnmanagedRectRoot.Object);
-            own.Rect.Fill();
-            ScrollRect = own;
+            mapView.Rect.Fill();
+            ScrollRect = mapView;
         }
         else
         {

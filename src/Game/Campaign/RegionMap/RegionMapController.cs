@@ -14,23 +14,23 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
     private DarkenButton? _infoButton;
     private bool _setupComplete;
 
-    /// <summary>The map's window. A map that brings its own replaces it.</summary>
+    /// <summary>The viewport of the map. Maps with their own viewport replace it.</summary>
     [Set] public required ScrollView ScrollRect { get; set; }
 
-    /// <summary>For a map with a window of its own.</summary>
+    /// <summary>The parent of maps with their own viewport.</summary>
     [Set] public required LayoutRect UnmanagedRectRoot { get; init; }
 
-    /// <summary>Holds a new map until it is laid out.</summary>
+    /// <summary>The parent of a new map until its layout is complete.</summary>
     [Set] public required LayoutRect HiddenRectRoot { get; init; }
 
     [Set] public required LayoutRect MapOverlayRoot { get; init; }
     [Set] public required LayoutRect MapHeaderRoot { get; init; }
     [Set] public required LayoutRect MapFooterRoot { get; init; }
 
-    /// <summary>The template of the button that leads to what there is to know about the region.</summary>
+    /// <summary>The template of the button that shows information about the region.</summary>
     [Set] public required string InfoButtonTemplate { get; init; }
 
-    /// <summary>Lies over the map while it moves by itself, and takes the taps.</summary>
+    /// <summary>Blocks taps while the map scrolls automatically.</summary>
     [Set] public required SceneObject TouchPrevention { get; init; }
 
     protected override Region Region => Data.Regions[Model!.RegionId];
@@ -78,7 +78,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
         _setupComplete = true;
     }
 
-    /// <param name="param">The button of a node or region that was pressed; anything else builds the map anew.</param>
+    /// <param name="param">The pressed button of a mission or region. Any other value rebuilds the map.</param>
     public override void OnRefresh(object? param)
     {
         if (_setupComplete && _refreshing is not { Ended: false }) _refreshing = StartRoutine(Refresh(param));

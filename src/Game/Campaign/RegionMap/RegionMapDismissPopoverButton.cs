@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Closes the popovers of all missions when the player taps beside them. It looks like no button, and sounds like none.</summary>
+/// <summary>Closes all popovers when the player taps beside them. Unlike a button, it gives no feedback.</summary>
 public sealed class RegionMapDismissPopoverButton : Component, IPointerClick
 {
     [Set] public required SceneObject ButtonAnchorsRoot { get; init; }

@@ -2,27 +2,27 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A region of a world whose regions are scrolling maps. It keeps what the player looked at while he is elsewhere.</summary>
+/// <summary>A region of a world with scrolling maps. Keeps the view's state while other screens are open.</summary>
 public sealed class RegionMapSceneModel : SceneModel
 {
-    /// <summary>The mission in the middle of it all: the map opens there, and celebrates there.</summary>
+    /// <summary>The mission at which the map opens and plays its animations.</summary>
     public string MissionId { get; set; } = "";
 
     public string RegionId { get; set; } = "";
 
-    /// <summary>The player's furthest mission as the screen last saw it. Another one in the profile means that he has won since.</summary>
+    /// <summary>The player's furthest mission as the screen last saw it. If the profile has another one, the player has won a mission since then.</summary>
     public string HighestCompletedMissionId { get; set; } = "";
 
     /// <summary>From 0 (left) to 1; negative for none.</summary>
     public float HorizontalNormalizedPosition { get; set; } = -1;
 
-    /// <summary>Whether the map stays when its last mission is won, instead of giving way to the next region.</summary>
+    /// <summary>Whether the map stays open when its last mission is won, instead of being replaced by that of the next region.</summary>
     public bool DisableRegionAutoProgress { get; set; }
 
-    /// <summary>Whether the positions are those that the player left.</summary>
+    /// <summary>Whether to restore the saved scroll positions.</summary>
     public bool UseNormalizedPositions { get; set; }
 
-    /// <summary>Whose popover was open then.</summary>
+    /// <summary>The mission whose popover was open, to restore it.</summary>
     public string? LastPopoverMissionId { get; set; }
 
     public RegionMapSceneModel() => VerticalNormalizedPosition = -1;
@@ -38,8 +38,8 @@ public sealed class RegionMapSceneModel : SceneModel
 
     private static Data Data => ConfigManager.Data;
 
-    /// <summary>A world on its kind of map, where the player has to go on.</summary>
-    /// <param name="worldId">The empty text for the one in which his story goes on.</param>
+    /// <summary>Returns the map of a world, at the player's next mission.</summary>
+    /// <param name="worldId">Empty for the world of the player's next mission.</param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
     public static SceneModel? OpenWorld(string worldId) =>
@@ -47,7 +47,7 @@ public sealed class RegionMapSceneModel : SceneModel
         : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
         : ModelByWorldId(world.WorldId);
 
-    /// <summary>A region on the kind of map that its world has.</summary>
+    /// <summary>Returns the map of a region, of the kind that its world uses.</summary>
     /// <returns>Null if there is no such region.</returns>
     [Place("Region")]
     public static SceneModel? OpenRegion(string regionId) =>
@@ -55,15 +55,15 @@ public sealed class RegionMapSceneModel : SceneModel
         : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByQuestId(regionId)
         : ModelByRegionId(regionId);
 
-    /// <summary>Where the player has to go on in a world.</summary>
-    /// <param name="worldId">The empty text for the campaign.</param>
+    /// <summary>Returns the region of the player's next mission in a world.</summary>
+    /// <param name="worldId">Empty for the campaign.</param>
     public static RegionMapSceneModel ModelByWorldId(string worldId)
     {
         var (region, mission, furthest) = CampaignProgress.WhereToGoOn(worldId == "" ? Data.Settings.CampaignWorldId : worldId);
         return new() { RegionId = region, MissionId = mission, HighestCompletedMissionId = furthest };
     }
 
-    /// <summary>A region, with the mission in it that comes next.</summary>
+    /// <summary>Returns a region, with its next mission.</summary>
     public static RegionMapSceneModel ModelByRegionId(string regionId)
     {
         if (!Data.Regions.TryGetValue(regionId, out var region) || Data.RegionMissionIdsLookup[regionId].MissionIds is not [var first, ..] missions) return ModelByWorldId("");

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Fills the label beside it with what there is to say about a region: "{star.earned}/{star.total}".</summary>
+/// <summary>Fills the label beside it with the values of a region, such as "{star.earned}/{star.total}".</summary>
 public sealed class RegionText : RegionElement
 {
     private static readonly string[] Names = ["display", "index", "reward.currency", "reward.amount", "star.earned", "star.total", "mission.completed", "mission.total"];

@@ -8,7 +8,7 @@ public sealed class RegionView : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Region)] public string RegionId { get; set; } = "";
 
-    /// <summary>An id that names no region leaves the elements as they are.</summary>
+    /// <summary>Unknown ids leave the elements unchanged.</summary>
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         if (Data.Regions.GetValueOrDefault(view.Value(RegionId)) is not { } region) return;

@@ -3,12 +3,12 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Opens the map of a world, whichever kind it has.</summary>
+/// <summary>Opens the map of a world.</summary>
 public sealed class WorldNavigationWidget : TemplateAssetElement
 {
     private string? _world;
 
-    /// <summary>The empty text for the campaign.</summary>
+    /// <summary>Empty for the campaign.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.World)] public string WorldActivityId { get; set; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => _world = view.Value(WorldActivityId);

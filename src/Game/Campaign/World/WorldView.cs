@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>A world as it is shown outside of its own map: how far the player is there, and whether it is open.</summary>
+/// <summary>Shows a world outside of its map: the player's progress, and whether it is open.</summary>
 public sealed class WorldView() : ActivityView<World>("world")
 {
     private static Data Data => ConfigManager.Data;

@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A player who would lend his leader, and that hero.</summary>
+/// <summary>A player and the leader that can join the battle.</summary>
 public sealed class HelperRow : PoolableObject
 {
     private HeroCard? _card;

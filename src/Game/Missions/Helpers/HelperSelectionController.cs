@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Guild mates, friends and strangers with the heroes whom they would lend. A tap takes one along.</summary>
+/// <summary>Lists guild mates, friends and strangers with their leaders. A tap selects the ally for the mission.</summary>
 public sealed class HelperSelectionController : SceneController<HelperSelectionModel>, ITableDataSource, IStaticLocalizer
 {
     private static readonly LocalizedString HELPER_SELECTION_GUILD = LocalizedString.Create("HELPER_SELECTION_GUILD", "Guild Mates");
@@ -31,10 +31,10 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         SetupNavigationBar();
         var player = ProfileManager.Player!;
         var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
-        var known = mates.Select(static mate => mate.GamerId).ToHashSet();
+        var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
         Add(HELPER_SELECTION_GUILD, mates);
-        Add(HELPER_SELECTION_FRIENDS, [.. (player.Friends ?? []).Values.Where(friend => known.Add(friend.GamerId))]);
-        Add(HELPER_SELECTION_STRANGERS, [.. (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => known.Add(stranger.GamerId))]);
+        Add(HELPER_SELECTION_FRIENDS, [.. (player.Friends ?? []).Values.Where(friend => mateIds.Add(friend.GamerId))]);
+        Add(HELPER_SELECTION_STRANGERS, [.. (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => mateIds.Add(stranger.GamerId))]);
 
         _rows = ObjectPool.Of("missions/helper", Object, initialSize: 3);
         _headers = ObjectPool.Of("ui/sectionHeader", Object, initialSize: 1);

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Another player with his leader. Players who rest or are inactive are shown behind an overlay.</summary>
+/// <summary>Another player with their leader. Resting and inactive players are covered by an overlay.</summary>
 public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
 {
     private const float UnavailableOpacity = 0.42f;
@@ -16,7 +16,7 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
     private HeroCard? _heroCard;
     private Routine? _restingTimer;
 
-    /// <summary>The hero's card fills it.</summary>
+    /// <summary>The parent of the hero's card.</summary>
     [Set] public required Group HeroCardAnchor { get; init; }
 
     [Set] public required Label PlayerNameLabel { get; init; }
@@ -25,7 +25,7 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
     [Set] public SceneObject? RestingGroup { get; init; }
     [Set] public Label? RestingTitle { get; init; }
 
-    /// <summary>Counts down.</summary>
+    /// <summary>The time until the player can help again.</summary>
     [Set] public Label? RestingLabel { get; init; }
 
     /// <summary>The colour of the last line for a player who is online.</summary>

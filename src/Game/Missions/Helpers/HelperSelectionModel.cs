@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV;
 
-/// <summary>Before a mission: whose leader comes along. Making it asks the server for strangers who would.</summary>
+/// <summary>The selection of an ally before a mission. The constructor requests other players from the server.</summary>
 public sealed class HelperSelectionModel(string newMissionId) : SceneModel
 {
     public static readonly LocalizedString HELPER_SELECTION_SELECT_ALLY = LocalizedString.Create("HELPER_SELECTION_SELECT_ALLY", "SELECT YOUR ALLY");

@@ -4,14 +4,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What the player can do with the team on the screen: look at it closer, change it, rename it.</summary>
+/// <summary>The actions on the selected team: show details, edit, rename.</summary>
 public sealed partial class BattlePreparationSceneController
 {
     private (int Group, int Team) _openedWith;
 
     private Profile.Team ShownTeam => Teams.GetTeam(GroupIndex, SelectedPage);
 
-    /// <summary>On the page of a team that isn't there yet, nothing can be pressed.</summary>
+    /// <summary>The page of a locked team has no active buttons.</summary>
     private bool IsLocked => PencilButton.Disabled;
 
     private void OnTeamHeroCardPressed(string? heroId, int position)

@@ -6,10 +6,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows what waits in a mission and who goes there, and starts the battle.</summary>
+/// <summary>Shows the enemies of a mission, the ally and the team, and starts the battle.</summary>
 public sealed partial class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until the player is told what he waits for.</summary>
+    /// <summary>Seconds until a spinner with a message appears.</summary>
     private const float SpinnerDelay = 2;
 
     private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
@@ -35,7 +35,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     /// <summary>One for each rarity.</summary>
     [Set] public required List<Image> HelperStars { get; init; }
 
-    /// <summary>Takes the mission's own header: who waits there.</summary>
+    /// <summary>The parent of the mission's header, which shows its enemies.</summary>
     [Set] public required SceneObject DlcSection { get; init; }
 
     [Set] public required ScrollableTeamView TeamView { get; init; }
@@ -49,7 +49,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     [Set] public required AsyncImage BattleCurrency { get; init; }
     [Set] public required Label BattleCost { get; init; }
 
-    /// <summary>Of a price that the player can't pay.</summary>
+    /// <summary>The colour of a price that the player can't pay.</summary>
     [Set] public Color MissingColor { get; init; } = Color.Parse("#ffa890");
 
     private static Data Data => ConfigManager.Data;
@@ -95,22 +95,22 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 
     // --- Entering and leaving
 
-    /// <summary>The ally steps in from the left, and the enemies from the right.</summary>
+    /// <summary>Moves the ally in from the left, and the enemies from the right.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         StepIn(HelperFigure.Rect, -EntranceWay, delay: 0);
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>()) StepIn(cast.Group, EntranceWay, EntranceDelay);
         yield break;
 
-        static void StepIn(LayoutRect who, float from, float delay)
+        static void StepIn(LayoutRect figure, float from, float delay)
         {
-            var home = who.AnchoredPosition;
-            who.AnchoredPosition = home + new Vector2(from, 0);
-            who.MoveTo(home, EntranceSeconds, Ease.Out, delay);
+            var position = figure.AnchoredPosition;
+            figure.AnchoredPosition = position + new Vector2(from, 0);
+            figure.MoveTo(position, EntranceSeconds, Ease.Out, delay);
         }
     }
 
-    /// <summary>The team that was looked at last is the one for the next such battle.</summary>
+    /// <summary>Stores the selected team as the default one for such battles.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
         if (!_navigatingToBattle && SelectedPage < Teams.GetTeamGroup(GroupIndex).Teams.Count)
@@ -119,7 +119,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 
     public override void ControllerDidDisappear() => TeamView.Recycle();
 
-    /// <summary>A modal that chooses a team has stored it as the default one.</summary>
+    /// <summary>Shows the default team, which a modal may have changed.</summary>
     public override IEnumerator ModalWillDisappear(IModalController modal)
     {
         if (modal.SceneModel?.Scene is Scene.GenericPrefabModal or Scene.TeamGroupModal or Scene.TeamSelectionModal)
@@ -168,9 +168,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         HelperSection.Active = Helper is not null;
         if (Helper is { } hero)
         {
-            var look = hero.HeroAsset;
-            HelperFigure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
-            HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(look?.BundleId, look?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+            var asset = hero.HeroAsset;
+            HelperFigure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            HelperFigure.Object.GetOrAdd<AsyncAmbientFX>().Setup(asset?.BundleId, asset?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
             HelperGamerDisplay.Text = HELPER_GAMER_DISPLAY_FORMAT.Format(Model!.SelectedHelper!.DisplayWithTag);
             HelperLevel.Text = MissionTexts.LEVEL_FORMAT.Format(hero.LevelDisplay);
             HelperAffinity.Setup(Data.Affinities[hero.ConfigHero.AffinityId].IconAsset);
@@ -179,9 +179,9 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         if (Header is not { } header || AssetLoader.GetSync<ObjectTemplate>(header) is not { } template) return;
         var view = template.Make(DlcSection).Need<TemplateAssetView>();
         view.Rect.Fill();
-        var words = Mission.SoloBattlePrepHeaderTemplateIds ?? [];
-        if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, words);
-        else view.Setup(AssetLoader, words);
+        var templateIds = Mission.SoloBattlePrepHeaderTemplateIds ?? [];
+        if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, templateIds);
+        else view.Setup(AssetLoader, templateIds);
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Arrange(hasHelper: Helper is not null);
     }
 
@@ -225,7 +225,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 
     private void ShowName(Team? team, int page) => TeamNameText.Text = team is null ? "" : team.Display == "" ? TeamNames.NameOf(team, page) : team.Display.ToUpperInvariant();
 
-    /// <summary>What the player has of the mission's currency now.</summary>
+    /// <summary>The player's balance of the mission's currency.</summary>
     private long Balance => Player.Currencies?.GetValueOrDefault(Mission.CurrencyId) is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;
 
     // --- The battle
@@ -236,13 +236,13 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{PREPARING_TEAM_SPINNER}");
     }
 
-    /// <summary>The server has to know the team that fights.</summary>
+    /// <summary>Sends the team to the server, which needs it for the battle.</summary>
     private IEnumerator SyncTeamBeforeBattle(int groupIndex, int teamIndex)
     {
         if (Teams.SyncServerIfNeeded() is { } response)
         {
             using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return response;
-            // The transport has told the player.
+            // The transport has shown the error.
             if (response.Payload is null) yield break;
         }
         ActuallyStartBattle(groupIndex, teamIndex);
@@ -252,7 +252,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     {
         _navigatingToBattle = true;
         Teams.SetTeamGroupForSituation(groupIndex, teamIndex, Mission, sync: false);
-        // Going back from the battle leads to where the mission was chosen.
+        // The back button after the battle returns to the selection of the mission.
         foreach (var record in SceneManager.Instance.NavigationStack)
             if (record.Model.Scene == Scene.HelperSelection) record.Model.RemoveFromStack = true;
         Model.RemoveFromStack = true;

@@ -2,14 +2,14 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>The last stop before a battle: the team, its gear and the scrolls for it.</summary>
-/// <param name="selectedHelper">Whose leader comes along, or null.</param>
+/// <summary>The preparation of a battle: the team, its gear and its scrolls.</summary>
+/// <param name="selectedHelper">The player whose leader joins the team, or null.</param>
 public sealed class BattlePreparationSceneModel(string missionId, SocialBasicInfo? selectedHelper = null) : SceneModel
 {
     public string MissionId => missionId;
     public SocialBasicInfo? SelectedHelper => selectedHelper;
 
-    /// <summary>Made when the screen is first shown. Screens that open from there share it.</summary>
+    /// <summary>Created when the screen is first shown, and shared with the screens that it opens.</summary>
     public ScrollEquipUtil? ScrollUtil { get; set; }
 
     public override Scene Scene => Scene.BattlePreparation;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists what a team brings into a battle.</summary>
+/// <summary>Lists a team's strength and the effects of its leaders, relics and scrolls.</summary>
 public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamIntelSceneModel>, ITableDataSource, IStaticLocalizer
 {
     private static readonly LocalizedString TEAM_INTEL_NO_LEADER = LocalizedString.Create("TEAM_INTEL_NO_LEADER", "Nobody leads this team.");
@@ -18,10 +18,10 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     [Set] public required TableRect Table { get; init; }
 
-    /// <summary>The only row of its section. It is the same object all the time.</summary>
+    /// <summary>The only row of its section. It is never recycled.</summary>
     [Set] public required TeamStats TeamStats { get; init; }
 
-    /// <summary>Keeps what the table doesn't show at the moment.</summary>
+    /// <summary>The inactive parent of rows that the table doesn't show.</summary>
     [Set] public required SceneObject Store { get; init; }
 
     public override SceneModel DebugSceneModel() => new BattleTeamIntelSceneModel(ProfileManager.Player!, ProfileManager.Player!.TeamGroups![0].Teams[0]);
@@ -101,7 +101,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         _sections.Add(new(LocalizedCardStrings.TEAM_STATS, [null], null));
         _sections.Add(new(LocalizedCardStrings.LEADER_SKILLS, leaders.ConvertAll<Action<TeamBuffedView>?>(leader => row => row.Setup(leader, _heroesOnTeam)),
             leaders.Count == 0 ? TEAM_INTEL_NO_LEADER : null));
-        // A relic that is of no use in this battle is not listed, but it is there.
+        // Relics without an effect in this battle are not listed.
         _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider)).ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
             relics.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
         if (Model.ShowScrollsSection)
@@ -109,7 +109,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
                 Model.Scrolls.Count == 0 ? TEAM_INTEL_NO_SCROLL : null));
     }
 
-    /// <param name="Rows">Each fills a row; null stands for the team's strength.</param>
-    /// <param name="Note">In place of rows, where there is nothing.</param>
+    /// <param name="Rows">Each entry fills a row; null is the row with the team's strength.</param>
+    /// <param name="Note">The text to show if there are no rows.</param>
     private sealed record Section(LocalizedString Title, List<Action<TeamBuffedView>?> Rows, LocalizedString? Note);
 }

@@ -3,22 +3,20 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>What a team brings into a battle: its strength, and whom its leaders, relics and scrolls help.</summary>
+/// <summary>A team's strength, and the heroes that benefit from its leaders, relics and scrolls.</summary>
 public sealed class BattleTeamIntelSceneModel(Player player, Team team) : SceneModel
 {
     public Player Player => player;
     public Team Team => team;
 
-    /// <summary>The hero of an ally, who counts as one of the team.</summary>
+    /// <summary>The ally's hero, who counts as a team member.</summary>
     public Profile.Hero? Helper { get; init; }
 
     public List<Scroll> Scrolls { get; init; } = [];
     public bool ShowScrollsSection { get; init; }
 
-    /// <summary>If there is one, only gear that is of use there is listed.</summary>
+    /// <summary>If set, only gear that has an effect there is listed.</summary>
     public ISituationProvider? SituationProvider { get; init; }
-
-    public IPvpActivity? PvpActivity { get; init; }
 
     public override Scene Scene => Scene.BattleTeamIntel;
     public override string Title => $"{LocalizedCardStrings.TEAM_INTEL}";

@@ -3,14 +3,14 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Who waits in a mission: some of its enemies on the stage, and a sign with the waves, levels and affinities.</summary>
+/// <summary>Previews a mission: some of its enemies on the stage, and a sign with waves, levels and affinities.</summary>
 public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
 {
     private static readonly LocalizedString MISSION_ONE_WAVE = LocalizedString.Create("MISSION_ONE_WAVE", "1 wave");
     private static readonly LocalizedString MISSION_WAVES_FORMAT = LocalizedString.Create("MISSION_WAVES_FORMAT", "{0} waves");
     private static readonly LocalizedString MISSION_LEVELS_FORMAT = LocalizedString.Create("MISSION_LEVELS_FORMAT", "Lv {0} to {1}");
 
-    /// <summary>Ids with blanks between them; the strongest comes first.</summary>
+    /// <summary>The ids of the enemies, separated by blanks. The strongest is first.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string Enemies { get; set; } = "{enemies}";
 
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string Waves { get; set; } = "{waves}";
@@ -32,8 +32,8 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         var enemies = view.Value(Enemies).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(id => Data.Enemies[id]).ToList();
         foreach (var (place, figure) in Figures.Index())
         {
-            var look = enemies.ElementAtOrDefault(place)?.HeroAsset;
-            figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            var asset = enemies.ElementAtOrDefault(place)?.HeroAsset;
+            figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
         var (waves, lowest, highest) = (view.Value(Waves), view.Value(LowestLevel), view.Value(HighestLevel));
         WavesText.Text = waves == "1" ? $"{MISSION_ONE_WAVE}" : MISSION_WAVES_FORMAT.Format(waves);
@@ -46,7 +46,7 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         }
     }
 
-    /// <summary>Without an ally, the enemies have the whole stage.</summary>
+    /// <summary>Gives the enemies the whole width if there is no ally.</summary>
     public void Arrange(bool hasHelper)
     {
         if (hasHelper) return;

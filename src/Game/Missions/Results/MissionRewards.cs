@@ -3,7 +3,7 @@ using QV.Profile;
 
 namespace QV;
 
-/// <summary>In which order the results of a mission show what it has brought.</summary>
+/// <summary>Sorts the rewards of a mission for the results screen.</summary>
 public static class MissionRewards
 {
     private static readonly List<LootItemType> TypeOrder =
@@ -12,7 +12,7 @@ public static class MissionRewards
         LootItemType.InboxCampaign, LootItemType.Skin,
     ];
 
-    /// <summary>The reward that the mission advertises comes first, in the amount that it advertises.</summary>
+    /// <summary>Puts the featured reward first, in the amount that the mission advertises.</summary>
     public static List<Reward> FirstVictory(List<Reward> rewards, Mission mission)
     {
         var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
@@ -33,7 +33,7 @@ public static class MissionRewards
         return merged;
     }
 
-    /// <summary>What the enemies dropped, with the experience of the victory. Gems come last.</summary>
+    /// <summary>Returns the drops of the enemies and the experience of the victory. Gems are last.</summary>
     public static List<Reward> Treasures(List<Reward> rewards, int experience, Settings settings)
     {
         var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The ally who came along: thanked if he is known, or else asked for his friendship.</summary>
+/// <summary>The ally: the player can thank a friend, or send a friend request to others.</summary>
 public sealed partial class MissionSuccessSceneController
 {
     private static readonly LocalizedString MISSION_SUCCESS_ADD_FRIEND = LocalizedString.Create("MISSION_SUCCESS_ADD_FRIEND", "ADD FRIEND");
@@ -37,7 +37,7 @@ public sealed partial class MissionSuccessSceneController
     [Set] public required DarkenButton AddFriendButton { get; init; }
     [Set] public required Label AddFriendText { get; init; }
 
-    /// <summary>Points at the button in a lesson.</summary>
+    /// <summary>Highlights the button during the tutorial.</summary>
     [Set] public required SceneObject AddFriendHighlight { get; init; }
 
     private bool HelperIsGuildMate => Player.InGuild && Player.GuildMembers?.Exists(mate => mate.GamerId == Model!.Helper!.GamerId) == true;
@@ -93,7 +93,7 @@ public sealed partial class MissionSuccessSceneController
         AddFriendButton.Disabled = !Model.AddFriendButtonActive;
     }
 
-    /// <summary>If the server refuses, the offer stands again.</summary>
+    /// <summary>Restores the button's offer if the server refuses the request.</summary>
     private IEnumerator Use(LocalizedString offer, LocalizedString done, Func<ThriftServer.BaseResponse> act)
     {
         Model!.AddFriendButtonActive = false;
@@ -104,7 +104,7 @@ public sealed partial class MissionSuccessSceneController
         if (!response.Failed) yield break;
         Model.AddFriendButtonActive = true;
         ShowButton(offer, done);
-        // Of all other failures the transport has told the player.
+        // The transport has shown all other errors.
         if (response is ThriftServer.BaseResponseWithErrors { Error: { } error })
             ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{(error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots ? MISSION_SUCCESS_NO_MORE_FRIENDS : LocalizedErrorStrings.GENERIC_ERROR_BODY)}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
@@ -121,7 +121,7 @@ public sealed partial class MissionSuccessSceneController
         return ThriftServer.Instance.Send(new ThankFriendRequest(Model.MissionInstanceId));
     }
 
-    /// <summary>The lesson about friends, after the mission that it belongs to.</summary>
+    /// <summary>Shows the tutorial about friends after its mission.</summary>
     private void PointAtAddFriend()
     {
         if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model!.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null) return;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// The reveal: title, stars, rewards one by one, ally. It runs in real time. A touch hurries all of it but the first reward
+/// The reveal: title, stars, rewards one by one, ally. It runs in real time. A touch speeds up all of it except the first reward
 /// of a first victory.
 /// </summary>
 public sealed partial class MissionSuccessSceneController
@@ -22,7 +22,7 @@ public sealed partial class MissionSuccessSceneController
         REVEAL_FTUX_SECTION = 0.167f, AFTER_HELPER_HEADER_PAUSE = 0.2083f, HELPER_CARD_REVEAL = 0.167f, HELPER_CARD_REVEAL_PAUSE = 1, HELPER_CARD_SLIDE = 0.167f, HELPER_INFO_REVEAL = 0.167f,
         BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f;
 
-    /// <summary>When each star lands.</summary>
+    /// <summary>The delay of each star in seconds.</summary>
     private static readonly float[] StarDelays = [0.125f, 0.625f, 1.25f];
 
     private const float TitleScale = 2, StarScale = 3, CardScale = 1.7f, TeamRise = 120;
@@ -31,7 +31,7 @@ public sealed partial class MissionSuccessSceneController
     private InputBlocker? _touchInputBlocker;
     private Vector2 _titleHome, _teamHome, _helperCardHome;
 
-    /// <summary>A touch while the reveal runs.</summary>
+    /// <summary>Speeds up the reveal.</summary>
     public void OnPointerDown()
     {
         _speedUpAnimation = true;
@@ -45,7 +45,7 @@ public sealed partial class MissionSuccessSceneController
         _touchInputBlocker = null;
     }
 
-    /// <summary>Hides what the reveal brings.</summary>
+    /// <summary>Hides the parts that the reveal shows.</summary>
     private void PrepareForAnimatingResults()
     {
         if (!Model!.ShowMoveCount) ArrangeWithoutStars();
@@ -70,7 +70,7 @@ public sealed partial class MissionSuccessSceneController
         static void Hide(Group group, float scale = 1)
         {
             group.Opacity = 0;
-            // What can't be seen must not be pressed.
+            // Hidden buttons must not react to taps.
             group.Interactable = false;
             group.Transform.LocalScale = new(scale);
         }
@@ -103,7 +103,7 @@ public sealed partial class MissionSuccessSceneController
         yield return AnimationDelay(VICTORY_TEXT_APPEAR_PAUSE);
     }
 
-    /// <summary>The title moves up to its place, and the team hops in behind it.</summary>
+    /// <summary>Moves the title up, then shows the team behind it.</summary>
     private IEnumerator AnimateVictoryAndStars()
     {
         var start = VictoryTitle.Rect.AnchoredPosition;
@@ -173,7 +173,7 @@ public sealed partial class MissionSuccessSceneController
         if (hideSectionWhenDone) yield return Fade(FirstVictoryHeader, 0, HEADER_TEXT_FADE_DURATION);
     }
 
-    /// <summary>Nobody hurries past it.</summary>
+    /// <summary>This part can't be sped up.</summary>
     private IEnumerator AnimateFirstReward(RewardView card)
     {
         var (wasHurried, couldHurry) = (_speedUpAnimation, TouchDetector.Active);
@@ -235,7 +235,7 @@ public sealed partial class MissionSuccessSceneController
         yield return scroll;
     }
 
-    /// <summary>Until its right edge can be seen.</summary>
+    /// <summary>Scrolls until the card's right edge is visible.</summary>
     private IEnumerator AnimateScrollToObject(LayoutRect child)
     {
         var (view, content) = (TreasuresScrollRect.Rect.Width, TreasuresScrollRect.Content.Width);
@@ -280,7 +280,7 @@ public sealed partial class MissionSuccessSceneController
         for (var start = Clock.UnscaledTime; !_speedUpAnimation && Clock.UnscaledTime - start < duration;) yield return null;
     }
 
-    /// <summary>A touch in the middle shortens what is left.</summary>
+    /// <summary>A touch during the animation shortens the rest of it.</summary>
     private IEnumerator Animate(float duration, Action<float> show, float delay = 0)
     {
         if (delay > 0) yield return AnimationDelay(delay);

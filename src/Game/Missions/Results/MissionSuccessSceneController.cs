@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>What a victory has brought. The first time it is told step by step; later everything is there at once.</summary>
+/// <summary>The results of a victory. They are revealed step by step the first time, and shown at once later.</summary>
 public sealed partial class MissionSuccessSceneController : SceneController<MissionSuccessSceneModel>, IStaticLocalizer
 {
     private static readonly LocalizedString MISSION_SUCCESS_TREASURES = LocalizedString.Create("MISSION_SUCCESS_TREASURES", "TREASURES");
@@ -21,10 +21,10 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     private const string FirstBattleLesson = "main_1_battle1", AddFriendLesson = "addfriend_1_wait", AddFriendToast = "AddFriendHint";
 
-    /// <summary>The bar never looks empty.</summary>
+    /// <summary>The minimum fill of the bar, so that it never looks empty.</summary>
     private const float LeastMastery = 0.1f;
 
-    /// <summary>How much higher the title stands when there are no stars above it.</summary>
+    /// <summary>The units by which the title is higher if there are no stars above it.</summary>
     private const float RiseWithoutStars = 36;
 
     private readonly List<RewardView> _firstVictoryCards = [], _treasureCards = [];
@@ -52,14 +52,14 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     [Set] public required Label AnimatedAreaText { get; init; }
     [Set] public required Group MissionMasterySection { get; init; }
 
-    /// <summary>The turns for two stars, and those for three.</summary>
+    /// <summary>The maximum turns for two and for three stars.</summary>
     [Set] public required List<Label> MoveCountTexts { get; init; }
 
     [Set] public required Label WinInText { get; init; }
     [Set] public required HudBar MovesBar { get; init; }
     [Set] public required List<Image> BarStars { get; init; }
 
-    /// <summary>Where a reward is shown large.</summary>
+    /// <summary>The parent of the large card of a reward.</summary>
     [Set] public required SceneObject LootArea { get; init; }
 
     [Set] public required Group FirstVictoryHeader { get; init; }
@@ -75,16 +75,16 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     /// <summary>Shows one reward in the row.</summary>
     [Set] public required ObjectTemplate RewardTemplate { get; init; }
 
-    /// <summary>Heard with each reward that is presented.</summary>
+    /// <summary>Plays with each large card.</summary>
     [Set] public SoundClip? RewardSound { get; init; }
 
     [Set] public required Group ContinueGroup { get; init; }
     [Set] public required DarkenButton ContinueButton { get; init; }
 
-    /// <summary>Covers the screen while the reveal can be hurried.</summary>
+    /// <summary>Covers the screen while touches speed up the reveal.</summary>
     [Set] public required SceneObject TouchDetector { get; init; }
 
-    /// <summary>The reveal of this showing has ended.</summary>
+    /// <summary>Whether the reveal has ended.</summary>
     public bool AnimationComplete { get; private set; }
 
     private static Data Data => ConfigManager.Data;
@@ -144,7 +144,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         ReleaseHelperCard();
     }
 
-    /// <summary>On a later showing there is no reveal, and nothing to learn.</summary>
+    /// <summary>Skips the tutorial if the results are shown again.</summary>
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled || !AnimationComplete)
@@ -162,7 +162,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
     }
 
-    /// <summary>Those who have just fought: the battle has made them the default team.</summary>
+    /// <summary>Shows the team of the battle, which is the default team now.</summary>
     private void SetupTeam()
     {
         var (_, team) = TeamUtil.Instance.GetTeamForSituation(Mission);
@@ -170,8 +170,8 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         foreach (var (place, figure) in Team.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
-            var look = hero?.HeroAsset;
-            figure.Setup(look?.BundleId, look?.GetAnimAssetPath(), AssetType.HeroAnimated);
+            var asset = hero?.HeroAsset;
+            figure.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
     }
 
@@ -182,7 +182,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         WinInText.Text = moves > three
             ? three == 1 ? $"{MISSION_SUCCESS_MASTER_IN_ONE}" : MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT.Format(three)
             : moves == 1 ? $"{MISSION_SUCCESS_WIN_IN_ONE}" : MISSION_SUCCESS_WIN_IN_MULTIPLE_FORMAT.Format(moves);
-        // Two stars stand in the middle of the bar, three at its end.
+        // Two stars are in the middle of the bar, three at its end.
         var length = (two - three) * 2f;
         _mastery = length <= 0 ? 0 : Math.Clamp((length - Math.Max(0, moves - three)) / length, LeastMastery, 1);
     }
@@ -201,7 +201,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         return view;
     }
 
-    /// <summary>Everything as it is when the reveal has ended.</summary>
+    /// <summary>Shows the final state, without the reveal.</summary>
     private void LoadResults()
     {
         _speedUpAnimation = true;

@@ -17,7 +17,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public List<Reward> FirstVictoryRewards { get; } = [];
 
-    /// <summary>All that the enemies of the mission carried.</summary>
+    /// <summary>The drops of all enemies of the mission.</summary>
     public List<Reward> DroppedRewards { get; } = [];
 
     public bool IsRaidTicket => _raidTicketMissionResponse is not null;
@@ -27,18 +27,18 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public int MoveCount { get; }
 
-    /// <summary>Whether stars are given for few moves.</summary>
+    /// <summary>Whether the mission rewards a low number of moves with stars.</summary>
     public bool ShowMoveCount { get; }
 
     public string MissionId { get; private set; }
 
-    /// <summary>Empty for raid tickets until the answer is there.</summary>
+    /// <summary>Empty for raid tickets until the response arrives.</summary>
     public string MissionInstanceId { get; private set; } = "";
 
     public Mission Mission => ConfigManager.Data.Missions[MissionId];
     public int MissionXpGained => Mission.PlayerXpGained;
 
-    // What the screen remembers when it is shown again.
+    // The state of the screen, for when it is shown again.
 
     public bool ShowAnimations { get; set; } = true;
     public bool PlayVictoryMusic { get; set; } = true;
@@ -65,7 +65,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
     private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount) =>
         (MissionId, Helper, MoveCount, ShowMoveCount, AddFriendButtonActive) = (missionId, helper, moveCount, true, true);
 
-    /// <summary>A made-up victory that no server hears of, to look at the screen.</summary>
+    /// <summary>Creates a sample victory for previews, without a server request.</summary>
     public static MissionSuccessSceneModel Preview(Random random)
     {
         var data = ConfigManager.Data;
@@ -82,7 +82,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
         string Any<T>(OrderedMap<string, T> table) => table.Keys.ElementAt(random.Next(table.Count));
     }
 
-    /// <summary>Tells analytics of a mission that tickets have finished, once.</summary>
+    /// <summary>Reports a mission finished with raid tickets to analytics, once.</summary>
     public void ReportRaidTicket()
     {
         if (_raidTicketMissionResponse?.Payload is not { } tickets) return;
@@ -92,7 +92,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
             Analytics.Instance.MissionTicketReward(tickets, $"{reward.Type}", reward.Id, reward.Amount);
     }
 
-    /// <summary>The server has paid. Of a mission that was not fought, the answer also says what it brought.</summary>
+    /// <summary>Whether the server has paid the rewards. For raid tickets, the response also contains them.</summary>
     public bool IsResponseDone
     {
         get

@@ -5,19 +5,19 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A reward in the row of treasures. Its large card is shown before it lands there.</summary>
+/// <summary>A reward in the row of treasures. Its large card is shown first.</summary>
 public sealed class RewardView : Component
 {
     private ItemCard? _small, _large;
     private Reward _reward = null!;
 
-    /// <summary>All that is to be seen of it.</summary>
+    /// <summary>The parent of all visible parts.</summary>
     [Set] public required SceneObject Holder { get; init; }
 
-    /// <summary>Takes the small card.</summary>
+    /// <summary>The parent of the small card.</summary>
     [Set] public required SceneObject CardPlace { get; init; }
 
-    /// <summary>On what only the first victory brings.</summary>
+    /// <summary>Marks rewards of the first victory.</summary>
     [Set] public required SceneObject FirstVictoryTag { get; init; }
 
     public SceneObject? Large => _large.Live()?.Object;
@@ -45,7 +45,7 @@ public sealed class RewardView : Component
         _large = null;
     }
 
-    /// <summary>Gives the cards back.</summary>
+    /// <summary>Returns the cards to their pools.</summary>
     public void Release()
     {
         HideLarge();

@@ -46,7 +46,7 @@ public sealed partial class AllyMissionAllySelectionController : SceneController
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. _allFriends.Concat(_allGuildMembers).Select(static ally => ally.GetProfileHero(Data))], defaults: false);
-        if (Model!.HeroSortSpec is { } former) _masterHeroSorter.CopySettings(former);
+        if (Model!.HeroSortSpec is { } savedSpec) _masterHeroSorter.CopySettings(savedSpec);
         Model.HeroSortSpec = _masterHeroSorter;
 
         var bar = NavigationBar;

@@ -161,10 +161,10 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         yield return Move(Ally.Rect, new(0, HopHeight), HopSeconds, Ease.BackOut);
     }
 
-    private static Tween Move(LayoutRect rect, Vector2 way, float seconds, Ease ease)
+    private static Tween Move(LayoutRect rect, Vector2 offset, float seconds, Ease ease)
     {
         var place = rect.AnchoredPosition;
-        return rect.Count(0, 1, seconds, part => rect.AnchoredPosition = place + way * part, ease);
+        return rect.Count(0, 1, seconds, part => rect.AnchoredPosition = place + offset * part, ease);
     }
 
     private void SetupClaim(SocialBasicInfo ally, List<Reward>? rewards)

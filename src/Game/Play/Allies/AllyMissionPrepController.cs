@@ -158,6 +158,6 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     private void Hop(float from, float to, Ease ease)
     {
         var place = Helper.Rect.AnchoredPosition;
-        Helper.Count(from, to, HopSeconds, way => Helper.Rect.AnchoredPosition = place + new Vector2(way, 0), ease);
+        Helper.Count(from, to, HopSeconds, x => Helper.Rect.AnchoredPosition = place + new Vector2(x, 0), ease);
     }
 }

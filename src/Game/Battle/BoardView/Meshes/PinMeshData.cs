@@ -112,8 +112,8 @@ public sealed class PinMeshData
         {
             for (var y = 0; y < height - 1; y++)
             {
-                var (before, here) = ((ushort)((x - 1) * height + y), (ushort)(x * height + y));
-                triangles.AddRange([before, (ushort)(before + 1), here, (ushort)(before + 1), (ushort)(here + 1), here]);
+                var (previous, current) = ((ushort)((x - 1) * height + y), (ushort)(x * height + y));
+                triangles.AddRange([previous, (ushort)(previous + 1), current, (ushort)(previous + 1), (ushort)(current + 1), current]);
             }
         }
         Triangles = [.. triangles];
