@@ -146,8 +146,7 @@ internal sealed class ThriftParser
         var token = Next();
         switch (token)
         {
-            case { Kind: TokenKind.Text }: return new(token.Text, quoted: true);
-            case { Kind: TokenKind.Number or TokenKind.Word }: return new(token.Text);
+            case { Kind: TokenKind.Text or TokenKind.Number or TokenKind.Word }: return new(token.Text);
             case { Text: "[" }:
                 var items = new List<ThriftValue>();
                 for (; !Takes("]"); Separator()) items.Add(Value());

@@ -3,10 +3,9 @@ using System.Collections.Generic;
 namespace Vantorial.Schema.Generator;
 
 /// <summary>A literal (text without quotes), or the items of a list or map.</summary>
-internal sealed class ThriftValue(string text, bool quoted = false)
+internal sealed class ThriftValue(string text)
 {
     public string Text { get; } = text;
-    public bool Quoted { get; } = quoted;
     public List<ThriftValue>? Items { get; set; }
     public List<(ThriftValue Key, ThriftValue Value)>? Entries { get; set; }
 }

@@ -72,6 +72,8 @@ public sealed class Gear : CastChapter
         Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:%} of the team's health. Dark gems charge it.", "destroy_row",
             Effects.ClearRow(TargetPattern.r2), Strike("POW / 22", 5));
         Gambit("trump_card", "Trump Card", Fire, gems: 14, "Makes {0.count:0} gems power gems. Fire gems charge it.", "critical", Effects.MakePowerGems("3 + POW / 8", Any));
+        Gambit("pinball_table", "Pinball Table", Currencies.Pinballs, "Strikes every enemy for {1.amount:%} of the team's health and makes {2.count:0} gems power gems. Costs a pinball, and the next one takes its time.", "flame_chain",
+            Strike("POW / 40", 5), Effects.MakePowerGems("2 + POW / 14", Any));
 
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark }) Scroll(affinity);
         Scroll("scroll_health", "Scroll of Hearts", stars: 3, Everybody, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 5)"));
@@ -102,6 +104,13 @@ public sealed class Gear : CastChapter
     {
         var skill = Skill(id, name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, Effects.ShowsName()]);
         (skill.ChargeAffinityId, skill.Initializers) = (affinity, [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})")]);
+        Equipment(id, name, stars: 3, "gambits", Any, EquipType.Gambit).ActiveSkillId = id;
+    }
+
+    /// <param name="currency">A recharging currency. The skill needs no charge, but costs one unit.</param>
+    private void Gambit(string id, string name, string currency, string description, string icon, params SkillEffect[] effects)
+    {
+        Skill(id, name, description, icon, $"HeroTap, CurrenciesBalance(currencies={currency}, compare=gte, value=1)", [Shorthand.Effect($"Spend(currency={currency})"), .. effects, Effects.ShowsName()]);
         Equipment(id, name, stars: 3, "gambits", Any, EquipType.Gambit).ActiveSkillId = id;
     }
 

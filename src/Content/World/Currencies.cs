@@ -4,13 +4,13 @@ namespace QV.Content;
 
 public sealed class Currencies : Chapter
 {
-    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns",
+    public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns", Pinballs = "pinballs",
         Applause = "applause", Masks = "masks", Dust = "dust";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
 
-    private const int PotionXp = 100, HornSeconds = 30 * 60;
+    private const int PotionXp = 100, HornSeconds = 30 * 60, PinballSeconds = 20 * 60;
 
     public override void Write()
     {
@@ -21,6 +21,7 @@ public sealed class Currencies : Chapter
         Currency(Honor, "Honour", "honour");
         Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
         Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds);
+        Currency(Pinballs, "Pinballs", "pinball", starts: 1, max: 1, rechargeSeconds: PinballSeconds);
         Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
         Currency(Masks, "Paper masks", "event_token");
         Currency(Dust, "Costume dust", "dust");

@@ -19,7 +19,7 @@ public sealed class Treasures : Chapter
         ("moonlit_meadow", Silk, null, ["clockwork_mouse", "glass_marble"], "r2_fire_warden_meadow"),
         ("ember_bazaar", Glue, null, ["bent_spoon", "brave_pawn"], "r2_fire_warden_frost"),
         ("tide_pool", Glass, null, ["snow_globe", "three_cups"], "r4_water_tamer_coral"),
-        ("thorn_garden", Silk, "scroll_health", ["needle_sword", "spinning_top"], "r1_earth_nomad_autumn"),
+        ("thorn_garden", Silk, "scroll_health", ["needle_sword", "spinning_top", "pinball_table"], "r1_earth_nomad_autumn"),
         ("attic_of_stars", Glass, "scroll_crown", ["brass_key", "trump_card"], "r1_dark_moth_luna"),
         ("grand_theatre", Glue, "scroll_mask", ["velvet_ticket", "last_domino"], "r4_dark_herald_ember"),
     ];

@@ -246,6 +246,7 @@ internal sealed class SkillTrials : IDisposable
             case PlaceGem or ConvertGem or DestroyGems or MakeMatch or Shuffle or SkillEffectType.GemFamily: return after.Gems != before.Gems;
             case GemPoison or GemHeal or GemLeech or GemPetrify or GemBomb or GemCharge: return after.Statuses > before.Statuses;
             case SkillEffectType.Cooldown: return skill.Cooldown > 0;
+            case Spend: return Battle.HasToken(effect.Currency);
             case ActiveTurns: return skill.Activated;
             case SetVar or AddVar: return skill is not BattleHeroSkill hero || hero.Owner.GetVar(effect.ExprVar!) != 0;
 

@@ -114,9 +114,6 @@ public class Label : Drawable, ILayoutElement
         }
     }
 
-    /// <summary>The font size after shrinking to fit.</summary>
-    public float ShownFontSize => Layout.FontSize;
-
     public int LineCount => Layout.LineCount;
 
     public override Box Bounds

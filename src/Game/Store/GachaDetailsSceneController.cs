@@ -116,7 +116,9 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private IEnumerator Skip(GachaOffer offer)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        yield return ThriftServer.Instance.Send(new SkipLootBoxRequest(offer.LootBoxId!));
+        var response = ThriftServer.Instance.SendWithErrors(new SkipLootBoxRequest(offer.LootBoxId!));
+        yield return response;
+        if (response.Payload is null) yield return OffersManager.ExplainRefusal();
         OnRefresh(null);
     }
 

@@ -99,9 +99,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
     {
-        var response = ThriftServer.Instance.Send(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
+        var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return Wait(response, "");
-        if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
+        if (response.Payload is null) yield return ExplainRefusal();
+        else if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
         storeView.Live()?.RefreshView();
     }
 

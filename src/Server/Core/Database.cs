@@ -16,7 +16,7 @@ internal sealed class Database : IDisposable
     private SqliteConnection _connection = null!;
     private SqliteTransaction? _transaction;
 
-    /// <summary>How a damaged file was restored, until a player has been told. Null if the file was intact.</summary>
+    /// <summary>How a damaged file was restored. Null if the file was intact, or a player has been informed already.</summary>
     public Restoration? Restored { get; set; }
 
     /// <param name="file">Null keeps everything in memory.</param>

@@ -33,9 +33,6 @@ public sealed partial class GameState
         return _database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is { } stored ? Keep(id, Stored.Read(stored, new T()), stored) : null;
     }
 
-    /// <summary>The ids of all records of a kind, without those that this request has created.</summary>
-    public List<string> SharedIds<T>() where T : Record, new() => _database.All("SELECT id FROM shared WHERE kind = ?1 ORDER BY id", row => row.GetString(0), KindOf<T>());
-
     public void RemoveShared<T>(string id) where T : Record, new()
     {
         _shared.Remove((KindOf<T>(), id));

@@ -14,6 +14,9 @@ internal static class FortunesFavor
     /// <summary>The possible bonuses in percent, with their weights.</summary>
     private static readonly (int Bonus, int Weight)[] Bonuses = [(0, 30), (10, 30), (25, 22), (50, 13), (100, 5)];
 
+    /// <summary>Whether a bonus has an effect. Heroes at their top level gain no experience.</summary>
+    public static bool CanGrow(Hero hero) => hero.Level < hero.ConfigHero?.LevelMax;
+
     /// <summary>Starts the draws for a power-up, and makes the first one.</summary>
     public static FortunesFavorSpin Begin(Player player, Hero hero, long experience)
     {
@@ -39,7 +42,7 @@ internal static class FortunesFavor
     /// <param name="last">The latest draw, as an index into the bonuses.</param>
     public static FortunesFavorSpin Describe(Player player, Fortune fortune, int last)
     {
-        var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1;
+        var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1 && player.Heroes.TryGetValue(fortune.HeroId, out var hero) && CanGrow(hero);
         var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
             FortunesFavorSpinType.Fusion, hasMore ? ServerTexts.DrawAgain.Value! : "", hasMore && !fortune.HadFreeDraw);
         if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Game.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);

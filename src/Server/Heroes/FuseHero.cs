@@ -36,7 +36,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
-        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= FortunesFavor.MinMaterials && !isLesson) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
+        var isLarge = request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= FortunesFavor.MinMaterials;
+        if (isLarge && !isLesson && FortunesFavor.CanGrow(hero)) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
         return response;
     }
 }

@@ -13,7 +13,7 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
         var game = player.Game;
         if (!game.Config.InboxCampaigns.TryGetValue(request.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(request.InboxCampaignId, out var claim)
             || !game.Rules.CampaignSteps.TryGetValue(request.InboxCampaignId, out var steps))
-            throw new Refusal(ErrorReason.Unknown, "that campaign is over");
+            throw new Refusal("that campaign is over");
 
         var highlights = steps.Index().Where(step => step.Item.Highlight && step.Index >= claim.ClaimIndex).Take(HighlightsShown)
             .Select(step => new ClaimHighlight(step.Index + 1, step.Item.Rewards)).ToList();

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Leads the tutorial on after a hint was shown.</summary>
+/// <summary>Advances the tutorial after a hint was shown.</summary>
 public sealed class ShownHint : Handler<ShownHintRequest, ShownHintResponse>
 {
     public override ShownHintResponse Handle(ShownHintRequest request, Player player)

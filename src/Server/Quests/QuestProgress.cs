@@ -16,7 +16,7 @@ public static class QuestProgress
     /// <param name="id">What it was done with, such as the hero, the enemy, the mission or the offer: its id in the configuration.</param>
     public static void Count(this Player player, QuestType type, string id = "", long amount = 1) => player.Count(type, [id], amount);
 
-    /// <param name="ids">Several things that took part, such as a team. One that a quest asks for is enough, and the amount counts once.</param>
+    /// <param name="ids">Several items that took part, such as the heroes of a team. It is enough if a quest counts one of them, and the amount counts once.</param>
     /// <inheritdoc cref="Count(Player, QuestType, string, long)"/>
     public static void Count(this Player player, QuestType type, IReadOnlyCollection<string> ids, long amount = 1)
     {

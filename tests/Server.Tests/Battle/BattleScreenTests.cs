@@ -71,6 +71,41 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_gambit_that_costs_a_currency_fires_once_until_it_has_recharged()
+    {
+        const string Gambit = "pinball_table", Currency = "pinballs";
+        Me.Relics![Gambit] = Relic.TempRelic(Data, Gambit, 0, 0);
+        Me.TeamGroups![0].Teams[0].RelicIds = [Gambit];
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
+        var (countdown, dial) = (card.Object.GetBelow<RelicCardSkillRechargeText>()!.Object.Need<Label>(), card.Object.GetBelow<PercentClockWipe>()!.Object.Need<Image>());
+        Assert.Equal((true, "", 1), (card.CanTapTriggerSkill(), countdown.Text, dial.FillAmount));
+
+        var health = Battle.Battle.CurrentWave!.Enemies.Sum(static enemy => enemy.CurrentHealthPoints);
+        for (var taps = 0; taps < 2; taps++)
+        {
+            card.CardClick();
+            Driver.Pass(0.5);
+        }
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.True(Battle.Battle.Waves[0].Enemies.Sum(static enemy => enemy.CurrentHealthPoints) < health);
+        Assert.Equal((0, false), (Me.Currencies![Currency].Amount, card.CanTapTriggerSkill()));
+        Me.Currencies[Currency].LastRecharge = Config.DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddMinutes(-5));
+        Driver.Pass(0.5);
+        Assert.Matches("^(15:00|14:5[0-9])$", countdown.Text);
+        Assert.Equal(0.25f, dial.FillAmount, 0.02f);
+
+        // It is ready without an update from the server.
+        Me.Currencies[Currency].RechargeRate = 1;
+        Driver.Pass(1.1);
+        Assert.Equal(("", 1), (countdown.Text, dial.FillAmount));
+        PlayTurn();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the next turn");
+        Assert.True(card.CanTapTriggerSkill());
+    }
+
+    [Fact]
     public void A_permanent_skill_of_an_enemy_is_shown_beside_it_from_the_start()
     {
         Game.Send(new Protocol.Debug.UnlockAllMissionsRequest());

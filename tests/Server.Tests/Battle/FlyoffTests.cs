@@ -10,9 +10,9 @@ public class FlyoffTests
     [InlineData(950, Fire, Light, "{damage:N0}")]
     [InlineData(26_000, Fire, Light, "{damage:+}")]
     [InlineData(26_000, Any, Any, "{damage:+}")]  // The health of the enemy who is looked at.
-    [InlineData(26_000, Fire, Earth, "{damage:N0}!")]
-    [InlineData(950, Fire, Water, "{damage:N0}")]
-    public void Only_hits_against_a_weak_affinity_have_an_exclamation_mark(double points, AffinityID attacker, AffinityID target, string text) =>
+    [InlineData(26_000, Fire, Earth, "<size=45%>WEAK SPOT</size>\n{damage:+}")]
+    [InlineData(950, Fire, Water, "<size=45%>RESISTED</size>\n{damage:N0}")]
+    public void Hits_have_a_caption_if_the_affinity_is_weak_or_resists(double points, AffinityID attacker, AffinityID target, string text) =>
         Assert.Equal(text, Find(points, attacker, target).FormatString.Value);
 
     [Fact]

@@ -144,9 +144,12 @@ public sealed class PowerUpTests : ScreenTest
     [Fact]
     public void A_vip_draws_once_for_free_and_then_pays()
     {
-        Give(potions: 8, hero: Spare);
+        Give(potions: 80, hero: Spare);
         Game.Change(player => (player.Profile.VipInfo ??= new()).Active = true);
-        var spin = Game.Send(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        FortunesFavorSpin spin;
+        // The first draw can be the best one, which ends the draws.
+        do spin = Game.Send(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        while (!spin.NextSpinAvailable);
         Assert.True(spin.ShouldEnableVipFreeDraw(Me));
         var (next, gems) = (Game.Send(new SpinFortunesFavorRequest(spin.SpinId) { VipSpin = true }).FortunesFavorSpin, Me.Currencies![Currencies.Gems].Amount);
         Assert.False(next.ShouldEnableVipFreeDraw(Me));
@@ -154,6 +157,17 @@ public sealed class PowerUpTests : ScreenTest
         if (!next.NextSpinAvailable) return;
         Game.Send(new SpinFortunesFavorRequest(spin.SpinId));
         Assert.Equal(gems - next.NextSpinCurrencyAmount, Me.Currencies![Currencies.Gems].Amount);
+    }
+
+    [Fact]
+    public void A_hero_at_the_top_level_gets_no_draws_that_the_player_would_pay_for_in_vain()
+    {
+        Give(potions: 16, hero: Spare);
+        var ask = new FusionRequest(Leader, [], new() { [Cordial] = 8 });
+        var spin = Game.Send(ask).FortunesFavorSpin!;
+        Game.Change(player => player.Heroes[Leader].Level = player.Heroes[Leader].ConfigHero.LevelMax);
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId)));
+        Assert.Null(Game.Send(ask).FortunesFavorSpin);
     }
 
     [Fact]

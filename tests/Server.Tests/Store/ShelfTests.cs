@@ -169,6 +169,16 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_campaign_that_has_ended_meanwhile_is_not_claimed()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        Game.Server.Change(state => state.Find(Game.Transport.ActiveSession!.GamerId)!.CampaignClaims.Remove("first_week"));
+        Press("CLAIM");
+        Assert.True(Shows("OFFER CHANGED"));
+        Assert.DoesNotContain(Driver.Below<StoreOfferView>(), static view => view.Item?.OfferId == "first_week");
+    }
+
+    [Fact]
     public void The_trial_opens_the_royal_box_for_three_days()
     {
         Open(new StoreCurrenciesSceneModel("royal_box"));

@@ -62,14 +62,6 @@ public class Image : Drawable, ILayoutElement
 
     protected internal override int Appearance => HashCode.Combine(ShownPicture, Mode, KeepAspect, Middle, FillMode, FillAmount, FillStart) | 1;
 
-    /// <summary>Resizes the rectangle to the size of the picture.</summary>
-    public void SetNativeSize()
-    {
-        if (ShownPicture is not { } picture) return;
-        Rect.SetSize(Axis.Horizontal, picture.Size.X);
-        Rect.SetSize(Axis.Vertical, picture.Size.Y);
-    }
-
     /// <summary>A sliced picture only needs space for its borders.</summary>
     public float PreferredSize(Axis axis)
     {

@@ -66,12 +66,13 @@ public sealed class BoardGemFX : Component, GemVFX
     }
 
     /// <summary>
-    /// Shows the remaining turns. A new effect shows one less than its status has, since the turn of the cast counts.
+    /// Shows the remaining turns. A new effect shows one less than its status has, since the turn of the cast counts, but
+    /// at least 1: "0" would mean that it is over.
     /// </summary>
     public void UpdateGemFX()
     {
         if (((BoardStatus?)GemStatus ?? TileStatus) is not { } status || Turns == status.TurnsRemaining) return;
-        Turns = status.TurnsRemaining - (_firstUpdate ? 1 : 0);
+        Turns = _firstUpdate ? Math.Max(1, status.TurnsRemaining - 1) : status.TurnsRemaining;
         _firstUpdate = false;
         if (_currentEvent is null) UpdateEvent();
     }

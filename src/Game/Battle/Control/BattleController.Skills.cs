@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.BC;
 using Vantorial.Engine;
 
 namespace QV;
@@ -34,6 +35,9 @@ public sealed partial class BattleController
 
     /// <summary>Carries out the effects of enemy skills.</summary>
     public LegacySkillEffectHandler EnemySkills { get; set; } = null!;
+
+    /// <summary>Sends the payment for a skill. Battles without a server replace it.</summary>
+    public Func<ThriftServer.Request<BCSpendResponse>, ThriftServer.ResponseWithErrors<BCSpendResponse>> SpendCurrency { get; init; } = static request => ThriftServer.Instance.QueueRequestWithErrors(request);
 
     // --- Triggered skills
 

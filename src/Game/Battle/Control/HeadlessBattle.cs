@@ -1,5 +1,7 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.BC;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
@@ -96,10 +98,11 @@ public sealed class HeadlessBattle : IDisposable
         ConfigManager.Data.SharedExpressionContext.Random = new(seed);
         _world.Random = new(seed);
 
+        FillBalances();
         var model = start();
         _stage = new SceneObject("battle", layout: false);
         _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
-        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward });
+        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward, SpendCurrency = Spend });
         Controller.BoardRenderController = new SceneObject("board", _stage, layout: false).Add<BoardRenderController>();
         Controller.CreateBattle(model);
         Controller.StateMachine.Entered += Watch;
@@ -148,6 +151,29 @@ public sealed class HeadlessBattle : IDisposable
         _world.Step();
         _world.EndFrame();
         Frames++;
+    }
+
+    /// <summary>Fills the balances that recharge between battles.</summary>
+    private static void FillBalances()
+    {
+        var balances = ProfileManager.Player!.Currencies!;
+        foreach (var (id, currency) in ConfigManager.Data.Currencies)
+            if (currency.RechargeRate > 0) balances[id] = new(id, rechargeRate: 0, currency.MaxValue, currency.MaxValue);
+    }
+
+    /// <summary>Pays for a skill like the server, from the local balance.</summary>
+    private static ThriftServer.ResponseWithErrors<BCSpendResponse> Spend(ThriftServer.Request<BCSpendResponse> request)
+    {
+        var spend = (BCSpendRequest)request.Message;
+        var response = new ThriftServer.ResponseWithErrors<BCSpendResponse>(request);
+        if (ProfileManager.Player!.Currencies!.GetValueOrDefault(spend.CurrencyId) is { } balance && balance.Amount >= spend.Amount)
+        {
+            balance.Amount -= spend.Amount;
+            response.PayloadBase = new BCSpendResponse(new("", spend.CurrencyId, DateTimeUTC.FromDateTime(DebugTimeTravelManager.Instance.GetTargetNowUTC().AddHours(1))));
+        }
+        else response.MakeError(new(ErrorReason.RequestSpecific, $"the player has less than {spend.Amount} {spend.CurrencyId}"));
+        response.Finish();
+        return response;
     }
 
     private bool Move(ChooseMove choose)

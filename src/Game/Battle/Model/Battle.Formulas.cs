@@ -52,18 +52,18 @@ public sealed partial class Battle
 
     public bool HasAnyToken(string? currencyid, List<string>? currencies) => HasToken(currencyid) || currencies?.Exists(HasToken) == true;
 
-    /// <summary>Whether the player's amount of one of the currencies meets the comparison.</summary>
+    /// <summary>Whether the player's amount of one of the currencies meets the comparison. Includes what has recharged since the server's last update.</summary>
     public static bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
     {
         var (owned, amount) = (ProfileManager.Player?.Currencies, (long)value);
-        return currencies?.Exists(id => owned?.GetValueOrDefault(id) is { } purse && cmp switch
+        return currencies?.Exists(id => owned?.GetValueOrDefault(id) is { } balance && balance.GetEstimatedAmountNow(balance.Max) is var current && cmp switch
         {
-            ComparisonType.eq => purse.Amount == amount,
-            ComparisonType.ne => purse.Amount != amount,
-            ComparisonType.lt => purse.Amount < amount,
-            ComparisonType.lte => purse.Amount <= amount,
-            ComparisonType.gt => purse.Amount > amount,
-            ComparisonType.gte => purse.Amount >= amount,
+            ComparisonType.eq => current == amount,
+            ComparisonType.ne => current != amount,
+            ComparisonType.lt => current < amount,
+            ComparisonType.lte => current <= amount,
+            ComparisonType.gt => current > amount,
+            ComparisonType.gte => current >= amount,
             _ => false,
         }) == true;
     }

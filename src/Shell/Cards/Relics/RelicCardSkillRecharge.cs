@@ -1,32 +1,26 @@
-using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the recharge progress of the currency that a gambit's skill costs.</summary>
+/// <summary>Shows the recharge progress of the currency that a gambit's skill costs. Hides its object for other skills.</summary>
 public sealed class RelicCardSkillRecharge : RelicCardElement
 {
-    private Routine? _filling;
+    [Set] public required PercentClockWipe Dial { get; init; }
+    [Set] public required AsyncImage Icon { get; init; }
 
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor)
     {
-        Reset();
-        if (relic?.ConfigRelic.ActiveSkill?.GetTriggerCurrencyId() is { Length: > 0 } currencyId) _filling = StartRoutineFast(Fill(currencyId));
+        var currencyId = relic?.ConfigRelic.ActiveSkill?.GetTriggerCurrencyId();
+        Object.Active = !string.IsNullOrEmpty(currencyId);
+        if (!Object.Active) return;
+        Dial.ValueProvider = new CurrencyRechargeProvider(currencyId!);
+        Icon.SetStartingColor(scrimColor);
+        Icon.Setup(ConfigManager.Data.Currencies[currencyId!].Asset);
     }
 
     public override void Reset()
     {
-        _filling?.Stop();
-        _filling = null;
-        Object.Need<Image>().FillAmount = 0;
-    }
-
-    private IEnumerator Fill(string currencyId)
-    {
-        while (ProfileManager.Player?.GetCurrency(currencyId) is { } currency)
-        {
-            Object.Need<Image>().FillAmount = currency.GetPercentProgressToNextRecharge(currency.Max);
-            yield return Wait.Real(1);
-        }
+        Dial.ValueProvider = null;
+        Icon.Reset();
     }
 }

@@ -1,15 +1,13 @@
-using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>
-/// Counts down to the recharge of the currency that a gambit's skill costs. The label contains {recharge}.
-/// </summary>
-public sealed class RelicCardSkillRechargeText : RelicCardElement
+/// <summary>Counts down to the recharge of the currency that a gambit's skill costs. The label contains {recharge}.</summary>
+public sealed class RelicCardSkillRechargeText : RelicCardElement, IUpdate
 {
     private CardText? _text;
-    private Routine? _counting;
+    private string _currencyId = "";
+    private long? _shownSeconds;
 
     /// <summary>Formats as "1:02:03:04" with days, or "45" for seconds only. Empty for negative times.</summary>
     public static string Write(TimeSpan left) => left switch
@@ -24,23 +22,20 @@ public sealed class RelicCardSkillRechargeText : RelicCardElement
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor)
     {
         _text ??= new(Object.Need<Label>(), "recharge");
-        Reset();
-        if (relic?.ConfigRelic.ActiveSkill?.GetTriggerCurrencyId() is { Length: > 0 } currencyId) _counting = StartRoutineFast(Count(currencyId));
-        else Object.Need<Label>().Text = "";
+        (_currencyId, _shownSeconds) = (relic?.ConfigRelic.ActiveSkill?.GetTriggerCurrencyId() ?? "", null);
+        Object.Need<Label>().Text = "";
+        Update();
     }
 
-    public override void Reset()
-    {
-        _counting?.Stop();
-        _counting = null;
-    }
+    public override void Reset() => _currencyId = "";
 
-    private IEnumerator Count(string currencyId)
+    public void Update()
     {
-        while (ProfileManager.Player?.GetCurrency(currencyId) is { } currency)
-        {
-            _text!.Show(Write(currency.GetEstimatedTimeSpanToNextRecharge()));
-            yield return Wait.Real(1);
-        }
+        if (ProfileManager.Player?.GetCurrency(_currencyId) is not { } currency) return;
+        var left = currency.GetEstimatedTimeSpanToNextRecharge();
+        var seconds = left.Ticks <= 0 ? -1 : (long)left.TotalSeconds;
+        if (seconds == _shownSeconds) return;
+        _shownSeconds = seconds;
+        _text!.Show(Write(left));
     }
 }

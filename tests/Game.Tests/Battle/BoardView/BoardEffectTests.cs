@@ -48,6 +48,14 @@ public sealed class BoardEffectTests : TestWorld
     }
 
     [Fact]
+    public void A_status_for_one_turn_shows_it_from_the_start()
+    {
+        var fx = new SceneObject("poison", _place).Add(new BoardGemFX { GemStatus = new(null, new() { Type = SkillEffectType.GemPoison }, skew: 1) });
+        Frames(2);
+        Assert.Equal(1, fx.Turns);
+    }
+
+    [Fact]
     public void A_reversed_spring_continues_from_its_current_position()
     {
         var row = new SceneObject("row", _place, layout: true);
