@@ -10,6 +10,7 @@ public sealed class FuseRelic : Handler<RelicFusionRequest, RelicFusionResponse>
     public override RelicFusionResponse Handle(RelicFusionRequest request, Player player)
     {
         var relic = player.RequireRelic(request.TargetRelicID);
+        if (relic.Level >= relic.ConfigRelic.LevelMax) throw new Refusal("the relic has its highest level");
         if (request.MaterialRelicIDs.Count is < 1 or > FuseHero.MaxMaterials) throw new Refusal($"between 1 and {FuseHero.MaxMaterials} relics can be spent");
         if (request.MaterialRelicIDs.Contains(relic.RelicId) || request.MaterialRelicIDs.Distinct().Count() < request.MaterialRelicIDs.Count)
             throw new Refusal("a relic can be spent once, and not on itself");

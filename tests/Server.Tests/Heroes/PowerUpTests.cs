@@ -96,6 +96,10 @@ public sealed class PowerUpTests : ScreenTest
         foreach (var materials in new List<string>[] { [], [die], ["somebody_elses"], [Find("star_lantern")!.RelicId, Find("star_lantern")!.RelicId] })
             Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new RelicFusionRequest(die, materials)));
         Assert.NotNull(Find("star_lantern"));
+
+        Game.Change(player => player.Relics[die].Level = Data.Relics["loaded_die"].LevelMax);
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new RelicFusionRequest(die, [Find("star_lantern")!.RelicId])));
+        Assert.NotNull(Find("star_lantern"));
     }
 
     [Fact]
