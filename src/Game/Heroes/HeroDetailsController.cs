@@ -14,6 +14,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     /// <summary>The number of pages that are built on each side of the current one.</summary>
     private const int ScrollBufferWidth = 2;
 
+    /// <summary>For more pages, the row of dots would be too wide.</summary>
+    private const int MaxDots = 12;
+
     /// <summary>Units from the buttons to the edge and to the card, and the height of a single row of them.</summary>
     private const float Margin = 8, OneRow = 52;
 
@@ -82,7 +85,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
         _pages = ObjectPool.Of("heroes/page", Object);
         CardsScrollRect.Setup(this, ScrollBufferWidth);
-        Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length > 1;
+        Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length is > 1 and <= MaxDots;
         Dots.PageCount = model.Heroes.Length;
         CardsScrollRect.SetupAtIndex(model.HeroIndex);
         CardsScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
