@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -8,7 +9,8 @@ public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditRespons
     public override ProfileEditResponse Handle(ProfileEditRequest request, Player player)
     {
         var limit = player.Game.Config.Settings.PlayerBioMaxLength;
-        if (request.Bio.DescriptionDisplay.Length > limit) throw new Refusal(ErrorReason.Unknown, $"a bio has at most {limit} characters");
+        // Like the client, count an emoji as one character.
+        if (new StringInfo(request.Bio.DescriptionDisplay).LengthInTextElements > limit) throw new Refusal($"a bio has at most {limit} characters");
         player.Profile.Bio = request.Bio;
         return new();
     }

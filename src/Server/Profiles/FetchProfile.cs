@@ -16,7 +16,7 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
 
     public override ProfileFetchResponse Handle(ProfileFetchRequest request, Player player)
     {
-        var other = player.Game.Find(request.GamerId) ?? throw new Refusal(ErrorReason.Unknown, "that player is gone");
+        var other = player.Game.Find(request.GamerId) ?? throw new Refusal("that player is gone");
         var (shown, info) = (new Data(), other.Profile.BasicInfo!);
         shown.BasicInfo = new(info.GamerId, info.Display, info.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
         foreach (var member in Public)

@@ -9,13 +9,13 @@ internal static class GiftDelivery
     /// <summary>Sends gifts from the player's stock to guild members. Gifts for full inboxes stay in stock.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
     {
-        if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal(ErrorReason.Unknown, "a gift can't be taken back");
+        if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal("a gift can't be taken back");
         var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).ToHashSet();
         var counts = recipients.Where(recipient => recipient.Value > 0 && recipient.Key != player.Id && mates.Contains(recipient.Key)).ToList();
         var total = counts.Sum(recipient => (long)recipient.Value);
         var stock = player.Gifts.GetValueOrDefault(gift);
-        if (!player.Game.Config.Gifts.ContainsKey(gift)) throw new Refusal(ErrorReason.Unknown, "there is no such gift");
-        if (total > stock) throw new Refusal(ErrorReason.Unknown, $"there are {stock} gifts, not {total}");
+        if (!player.Game.Config.Gifts.ContainsKey(gift)) throw new Refusal("there is no such gift");
+        if (total > stock) throw new Refusal($"there are {stock} gifts, not {total}");
 
         foreach (var (id, count) in counts)
         {

@@ -237,6 +237,17 @@ public sealed class PlayerTests
         Assert.Empty(Me.FriendRequests!);
     }
 
+    [Theory]
+    [InlineData("👩‍🚀", 0, true)]
+    [InlineData("é", 0, true)]
+    [InlineData("a", 1, false)]
+    public void The_length_of_a_bio_counts_what_the_player_sees(string character, int surplus, bool isAccepted)
+    {
+        using var game = TestGame.Start();
+        var text = string.Concat(Enumerable.Repeat(character, ConfigManager.Data.Settings.PlayerBioMaxLength + surplus));
+        Assert.Equal(isAccepted, game.Refusal(new ProfileEditRequest(new Bio("", text, InvitationType.Allow))) is null);
+    }
+
     [Fact]
     public void Gifts_leave_the_stock_for_guild_mates_only()
     {
