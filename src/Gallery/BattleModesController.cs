@@ -13,9 +13,9 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
 {
     private static readonly (string Name, int Level, string[] Heroes)[] Teams =
     [
-        ("Beginners, level 1", 1, ["r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth"]),
-        ("Regulars, level 15", 15, ["r2_light_zealot", "r2_earth_warden", "r1_fire_seer", "r2_water_warden", "r2_dark_warden"]),
-        ("Stars, level 40", 40, ["r4_dark_herald", "r4_water_tamer", "r2_fire_warden", "r2_earth_warden", "r2_light_zealot"]),
+        ("Beginners, lv 1", 1, ["r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth"]),
+        ("Regulars, lv 15", 15, ["r2_light_zealot", "r2_earth_warden", "r1_fire_seer", "r2_water_warden", "r2_dark_warden"]),
+        ("Stars, lv 40", 40, ["r4_dark_herald", "r4_water_tamer", "r2_fire_warden", "r2_earth_warden", "r2_light_zealot"]),
     ];
 
     public enum Mode { Mission, FirstBattle, RaidBoss, GuildWar, Practice }

@@ -23,7 +23,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
-                if (team.Display.Length > limit) throw new Refusal($"a team's name has at most {limit} characters");
+                // A name from the time of a higher limit may stay.
+                if (team.Display.Length > limit && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);

@@ -71,6 +71,26 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Only_the_last_of_several_quickly_tapped_heroes_offers_its_skill()
+    {
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var cards = Battle.Battle.TeamHeroes.Take(3).Select(hero => Battle.BattleTeamView!.GetTeamHeroView(hero)!).ToList();
+        foreach (var card in cards)
+        {
+            card.Hero.ActiveSkill!.SetCharge(1);
+            Battle.UpdateSkillsCharge(card.Hero);
+        }
+        foreach (var card in cards)
+        {
+            card.CardClick();
+            Driver.Pass(0.05);
+        }
+        Driver.Pass(0.5);
+        Assert.Equal(["", "", "Use"], cards.Select(static card => card.DisplayText!.Text));
+    }
+
+    [Fact]
     public void A_gambit_that_costs_a_currency_fires_once_until_it_has_recharged()
     {
         const string Gambit = "pinball_table", Currency = "pinballs";

@@ -65,6 +65,18 @@ public sealed class HostileRequestTests : IDisposable
     }
 
     [Fact]
+    public void A_name_from_the_time_of_a_higher_limit_does_not_block_the_teams()
+    {
+        var name = new string('a', Data.Settings.PlayerDisplayMaxLength + 1);
+        _game.Change(player => player.Profile.TeamGroups![0].Teams[0].Display = name);
+        _game.Poll();
+        var (teams, hero) = (Teams(), Heroes[1]);
+        teams[0].Teams[0].HeroIds = [hero];
+        _game.Send(new EquipTeamGroupsRequest(teams));
+        Assert.Equal((name, hero), (Me.TeamGroups![0].Teams[0].Display, Me.TeamGroups[0].Teams[0].HeroIds[0]));
+    }
+
+    [Fact]
     public void A_sale_with_a_stranger_sells_nobody()
     {
         var (heroes, gold) = (Heroes, Gold);

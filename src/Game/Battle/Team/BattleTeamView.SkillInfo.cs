@@ -73,12 +73,17 @@ public sealed partial class BattleTeamView
     /// <summary>Opens the box for a card. If it is open for another one, it closes first.</summary>
     public void ShowHeroSkillInfo(BattleTeamHeroView card)
     {
+        if (card != _showSkillInfo) DismissHeroSkillInfo();
         _showSkillInfo = card;
         if (!UsesTapAndHold) card.ShowUse();
         if (_skillInfo is not { Ended: false }) _skillInfo = StartRoutine(RunSkillInfo());
     }
 
-    public void DismissHeroSkillInfo() => _showSkillInfo = null;
+    public void DismissHeroSkillInfo()
+    {
+        if (!UsesTapAndHold) _showSkillInfo.Live()?.HideUse();
+        _showSkillInfo = null;
+    }
 
     /// <summary>Opens and closes the box until no card is requested any more.</summary>
     private IEnumerator RunSkillInfo()
@@ -96,7 +101,6 @@ public sealed partial class BattleTeamView
                 if (_animationProgress < 1) AnimateSkillInfo(Math.Min(1, _animationProgress + Clock.Delta / SkillInfoIn), animateIn: true);
                 yield return null;
             }
-            if (!UsesTapAndHold) card.Live()?.HideUse();
             // Continue the other curve from the current position of the box.
             var place = Ease(SkillInEase, _animationProgress);
             _animationProgress = _animationProgress == 0 ? 0 : PennerEasingFunctions.ApproximateFunction(SkillOutEase, place, EaseSteps, EaseTolerance);
