@@ -17,7 +17,7 @@ public sealed class QuestBoard : QuestChapter
 
         Data.Templates[Id] =
         [
-            Symbol("quests", IdsOf(quests)), Symbol("left", "{0}"), Symbol("story", Views(story, "step", isKept: false)),
+            Symbol("quests", IdsOf(quests)), Symbol("errandsAfter", $"<{FirstWeek.Rehearsed}>"), Symbol("left", "{0}"), Symbol("story", Views(story, "step", isKept: false)),
             Symbol("todayEvent", Festivals.Today), Symbol("todayQuests", IdsOf(today)), Symbol("today", Views(today, "row", isKept: true)),
             Symbol("weekEvent", Festivals.ThisWeek), Symbol("weekQuests", IdsOf(week)), Symbol("week", Views(week, "row", isKept: true)),
         ];

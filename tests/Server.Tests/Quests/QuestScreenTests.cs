@@ -77,6 +77,20 @@ public sealed class QuestScreenTests : ScreenTest
     }
 
     [Fact]
+    public void The_list_shows_sets_only_when_their_quests_have_started()
+    {
+        World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.QuestNews, ModalOrder.QuestRewards]);
+        Complete(First);
+        Game.Send(new Protocol.QuestClaimRequest(First));
+        Open(new DownloadableSceneModel("quests"));
+        Assert.Equal((true, false, false, false), (Shows("Four lamps"), Shows("Today"), Shows("This week"), Shows("CLAIM ALL")));
+        Complete(Second);
+        Game.Send(new Protocol.QuestClaimRequest(Second));
+        Settle();
+        Assert.Equal((true, true, true, true), (Shows("Today"), Shows("Two bells"), Shows("This week"), Shows("CLAIM ALL")));
+    }
+
+    [Fact]
     public void A_set_is_claimed_at_once_without_quests_that_stand_alone()
     {
         Complete(First);
