@@ -163,7 +163,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     // --- The camera's way
 
     /// <summary>
-    /// Selects the camera's first stop, so that enough stops are left for all waves.
+    /// Selects the camera's first stop, so that enough stops are left for all waves, and places it there before the curtain
+    /// opens.
     /// </summary>
     public IEnumerator? StartBattle(Battle battle)
     {
@@ -175,7 +176,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
             _dolly.WalkAcceleration = environment.WalkAcceleration ?? _dolly.WalkAcceleration;
             _dolly.WalkAnimation = walk;
         }
-        return null;
+        return PlaceCamera();
     }
 
     private static int RandomStart => BattleController.Instance.Live() is { } controller ? controller.Model.RandomStart : 0;

@@ -47,9 +47,11 @@ public sealed partial class ChromeController
         LoadingBackground = false;
     }
 
+    private Picture? PictureOf(string? background) => BackgroundMapping.Find(mapping => mapping.Name == background)?.Sprite;
+
     private void Show(Image image, BackgroundLayout layout)
     {
-        var picture = BackgroundMapping.Find(mapping => mapping.Name == layout.BackgroundImagePath)?.Sprite;
+        var picture = PictureOf(layout.BackgroundImagePath);
         image.Picture = picture;
         image.KeepAspect = layout.PreserveAspect;
         // A picture as wide as the page doesn't need to be tiled.

@@ -5,7 +5,7 @@ namespace QV;
 
 /// <summary>
 /// The transitions of the chrome. Parts that the next screen doesn't show are behind the cover and disappear
-/// when it is opaque; parts that stay are in front of it.
+/// when it is opaque; parts that stay are in front of it. The cover is a curtain before screens without bars, such as battles.
 /// </summary>
 public sealed partial class ChromeController
 {
@@ -14,6 +14,7 @@ public sealed partial class ChromeController
         if (TransitionCover.Object.Active) yield break;
         PlaceBars();
         TabBar.CleanUp();
+        TransitionCover.Picture = PictureOf(chromeLayout.HasFlag(ChromeLayout.GamerHudBar) ? "CircleDarkTile" : "Curtain");
         TransitionCover.Object.Active = true;
         Sort(chromeLayout, navContext);
         if (!chromeLayout.HasFlag(ChromeLayout.TabButtonsBar)) ShowTabBar(false, realTime: true);
