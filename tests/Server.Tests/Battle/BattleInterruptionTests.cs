@@ -131,6 +131,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     {
         Begin(MissionParentType.GuildWar);
         UntilMyTurn();
+        var match = Me.GuildWars!.Values.Single().CurrentMatch!.MatchId;
         Game.Server.Faults.Inject(FaultKind.LoseResponse, wins ? "guildwar/battle/waveclear" : "guildwar/battle/defeat", Persistent);
         if (wins)
         {
@@ -149,7 +150,10 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         AssertIsBack();
         // The report may still be on its way again.
         Until(() => Game.Transport.CurrentRequest is null, "all answers");
-        Assert.Equal(wins, Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount > 0);
+        // Today's match may have ended during the battle, so the profile may show another one by now.
+        var hasCleared = false;
+        Game.Change(player => hasCleared = player.Game.FindShared<SharedGuildWar>(match)!.Sides.Exists(static side => side.Players.Exists(static participant => participant.WavesCleared > 0)));
+        Assert.Equal(wins, hasCleared);
     }
 
     private void UntilMyTurn() => Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
