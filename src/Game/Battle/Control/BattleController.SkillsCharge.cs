@@ -43,9 +43,8 @@ public sealed partial class BattleController
             Value = length, Affinity = gems.Count > 0 ? gems[0].Affinity : group.Affinity, EventName = "", LastGemCount = length,
         };
         var (activatedSkills, routines) = (new List<AbstractSkill>(), new List<Routine>());
-        foreach (var hero in Battle.MissionHeroes.Concat(Battle.TeamGambits))
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true))
         {
-            if (hero.IsKOd) continue;
             foreach (var skill in hero.ChargeSkills(group))
             {
                 if (skill.TryTrigger(matched)) activatedSkills.Add(skill);
@@ -58,11 +57,8 @@ public sealed partial class BattleController
 
     private IEnumerator GemCharge(BoardGem gem)
     {
-        foreach (var hero in Battle.MissionHeroes.Concat(Battle.TeamGambits))
-        {
-            if (hero.IsKOd) continue;
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true))
             foreach (var skill in hero.ChargeGem(gem)) yield return NotifyTeamHeroSkillChargeChanged(skill);
-        }
     }
 
     /// <summary>Notifies the views that the charge of a skill has changed.</summary>

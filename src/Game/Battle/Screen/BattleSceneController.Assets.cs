@@ -7,9 +7,6 @@ namespace QV;
 /// <summary>Preloads the assets of a battle, and manages those of enemies from wave to wave.</summary>
 public sealed partial class BattleSceneController
 {
-    /// <summary>The arguments for a skill with the configured power and an unlimited duration.</summary>
-    private const double ConfiguredPower = double.MinValue;
-
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
 
@@ -151,7 +148,7 @@ public sealed partial class BattleSceneController
         {
             HoldBundles(enemy);
             // These skills have no owner, and are only used to find the assets of summoned enemies.
-            AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, ConfiguredPower, int.MaxValue)));
+            AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, AbstractSkill.OwnPower, AbstractSkill.EndlessLife)));
         }
         foreach (var asset in battle.SkillHeroAssets.Values) HoldBundle(asset.BundleId);
         if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);
