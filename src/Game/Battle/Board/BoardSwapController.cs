@@ -145,7 +145,7 @@ public sealed class BoardSwapController
         return result;
     }
 
-    // --- The gem in hand
+    // --- The held gem
 
     /// <summary>Picks up a gem, and finds the matches of each of its moves.</summary>
     public bool PickUp(BoardGem centergem)
@@ -353,7 +353,7 @@ public sealed class BoardSwapController
             PossibleMatch = [Board.GetBoardGem(move.Start)!, Board.GetBoardGem(target)!];
             return;
         }
-        // Returns the gems at their positions before the move.
+        // Collect the gems at their positions before the move.
         var tiles = move.Met.Count > 0 ? move.Met.Tiles : move.Moved.Tiles;
         var gems = new List<BoardGem>();
         foreach (var index in tiles)

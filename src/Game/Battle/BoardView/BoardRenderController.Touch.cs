@@ -328,7 +328,7 @@ public sealed partial class BoardRenderController
         {
             foreach (var coord in match.InfoGetCoordinates())
             {
-                // Returns the gem that would be on the tile after the swap.
+                // This gem would be on the tile after the swap.
                 var gem = coord == target ? held : MatchBoard.GetBoardGem(coord == held.Coord ? target : coord);
                 if (gem is not null) AttachFX(HintFX, gem, Hint);
             }

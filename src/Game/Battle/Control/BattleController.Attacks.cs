@@ -56,7 +56,7 @@ public sealed partial class BattleController
         attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
             + flat - attack.BlockedDamage;
         var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
-        // Whether the damage is too small to change the health, given the precision of the number.
+        // The damage may be too small to change the health, given the precision of the number.
         if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
         var chip = ConfigManager.Data.Settings.ChipDamage;
         if (attack.AttackPoints < chip)

@@ -133,7 +133,7 @@ public sealed partial class BattleController
         Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
     }
 
-    /// <summary>Returns the damage factor of the team: the heroes' resistances, weighted by their health. 1 is full damage.</summary>
+    /// <summary>Multiplies damage by the heroes' resistances, weighted by their health. A resistance of 1 means full damage.</summary>
     private double AfterResistance(double damage)
     {
         var (weighted, total) = (0.0, 0.0);

@@ -10,7 +10,7 @@ public sealed partial class BattleController
     private double _soonestPlayerTurn;
     private double _soonestEnemyAttack;
 
-    /// <summary>Skips all waits that allow it, for the rest of the battle.</summary>
+    /// <summary>Whether waits that allow it are skipped, for the rest of the battle.</summary>
     public bool IsSkippingToEnd { get; private set; }
 
     /// <summary>Rate of the game clock outside of slow motion.</summary>

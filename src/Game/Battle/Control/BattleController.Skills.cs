@@ -257,7 +257,7 @@ public sealed partial class BattleController
 
     private static bool IsEvent(ConsumableBattleMechanic mechanic, string name) => mechanic.Effect.Type == SkillEffectType.Event && mechanic.Effect.Event == name;
 
-    /// <summary>Notify views that a skill has ended, even if its effects are still playing.</summary>
+    /// <summary>Returns the data of the event that notifies views of the end of a skill. Null for other effects.</summary>
     private static Dictionary<string, object?>? EndEvent(ConsumableBattleMechanic mechanic) =>
         IsEvent(mechanic, ConfigConstants.Deactivate) || IsEvent(mechanic, ConfigConstants.Dispel) ? EventInfo(mechanic.Effect.Event!) : null;
 

@@ -13,7 +13,7 @@ public interface IBattleScene
     /// <summary>Whether the transition has ended and the battle is visible.</summary>
     bool CameraReady { get; }
 
-    /// <summary>Plays the intro of the start response, and ends with it.</summary>
+    /// <summary>The routine that plays the intro of the start response.</summary>
     Routine? IntroWait { get; set; }
 
     void PlayMusic(string? assetId, float fadeOut, float fadeIn);

@@ -24,7 +24,7 @@ public sealed partial class Battle
         var heroes = TeamHeroes.FindAll(hero => IsEligible(hero) && skill switch
         {
             BattleHeroSkill heroSkill => heroSkill.CanApplyToHero(hero, targetSelf: true),
-            BattleEnemySkill theirs => theirs.CanApplyToFoe(hero),
+            BattleEnemySkill enemySkill => enemySkill.CanApplyToFoe(hero),
             _ => false,
         });
         heroes.Shuffle(Random);

@@ -52,7 +52,6 @@ public sealed partial class BattleSceneController
         _transitionInProgress = false;
     }
 
-    /// <summary>The boss's own intro has ended or was skipped.</summary>
     public void IntroSkipped() => _introSkipComplete = true;
 
     public void CoverForDefeat()

@@ -40,7 +40,7 @@ public sealed partial class BattleSceneController
         yield break;
     }
 
-    /// <summary>The team has fallen.</summary>
+    /// <summary>Handles a defeat, depending on the mode.</summary>
     public IEnumerator OfferContinue()
     {
         MoveClock.Defeat = true;
@@ -121,7 +121,7 @@ public sealed partial class BattleSceneController
         if (ScreenBelow is { } below && below.Scene == scene) below.RemoveFromStack = true;
     }
 
-    // --- Going on
+    // --- Continuing
 
     private IEnumerator OfferInvestedContinue()
     {

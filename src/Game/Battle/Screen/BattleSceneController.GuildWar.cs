@@ -100,7 +100,7 @@ public sealed partial class BattleSceneController
     private void ReportGuildWarDefeat() =>
         Model!.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Model.MissionProvider!.MissionInstanceId));
 
-    /// <summary>Update the screens below with the state after the defeat.</summary>
+    /// <summary>Updates the screens below with the state after the defeat.</summary>
     private IEnumerator GuildWarDefeatWait(Action? completion)
     {
         if (Model!.GuildWarDefeatResponse is { } response)

@@ -62,7 +62,7 @@ public sealed partial class BattleSceneController
         Battle.CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
         if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
         RememberPreviousAttack(answer);
-        // Others are shown with their attacks.
+        // Other players are shown when their attacks are replayed.
         if (DebugRaidBossSelfGhost && answer.PreviousAttackGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
     }
 

@@ -111,7 +111,7 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public abstract string OwnerDisplay { get; }
     public abstract AffinityID OwnerAffinity { get; }
 
-    /// <summary>Removes the skill from its owner.</summary>
+    /// <summary>Whether the owner no longer lists the skill.</summary>
     public abstract bool IsDetached { get; }
 
     protected abstract ISkillTarget OwnerTarget { get; }

@@ -14,8 +14,8 @@ public sealed class AffinityRendererMaterial : Component
     /// <summary>Does nothing for affinities without a material.</summary>
     public void SetAffinityMaterial(AffinityID affinity)
     {
-        if (Get<Drawable>() is not { } drawable || Materials.Find(entry => entry.Affinity == affinity) is not { } material) return;
-        drawable.Material = Instantiate ? material.Material.Copy() : material.Material;
+        if (Get<Drawable>() is not { } drawable || Materials.Find(entry => entry.Affinity == affinity) is not { } match) return;
+        drawable.Material = Instantiate ? match.Material.Copy() : match.Material;
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class BattleEnemyAnimatorView : Component
     /// <summary>The camera shake of the card's clips.</summary>
     private const float ClipShake = 1, ClipShakeTime = 0.1f;
 
-    /// <summary>The speed of death animations. Bosses take their time.</summary>
+    /// <summary>The speed of death animations, for common enemies and for bosses.</summary>
     private const float FallSpeed = 1.6f, BossFallSpeed = 0.8f;
 
     /// <summary>Seconds in which the shadow of a dead enemy disappears.</summary>

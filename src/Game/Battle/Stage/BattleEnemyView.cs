@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed class BattleEnemyView : Component, IUpdate
 {
-    /// <summary>Enemies of one kind start at different times, so that they don't move in sync.</summary>
+    /// <summary>The range of animation speeds. They differ, so that enemies of one kind don't move in sync.</summary>
     private const float SlowestPlayback = 0.9f, FastestPlayback = 1.05f;
 
     /// <summary>The timeout of an attack in seconds, if its animation never reaches the hit.</summary>
@@ -23,11 +23,10 @@ public sealed class BattleEnemyView : Component, IUpdate
     private static readonly string[] HitVariables =
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>
-    /// Each number starts a line below the one before, which is already rising, so that both can be read even if the enemy has
-    /// little room. They are side by side as well if it has this much.
-    /// </summary>
+    /// <summary>The <see cref="Room"/> from which damage numbers have their full horizontal distance.</summary>
     private const float RoomForNumbers = 200;
+
+    /// <summary>The start positions of successive damage numbers. Each is below the one before, which is already rising, so that both are readable.</summary>
     private static readonly Vector3[] NumberPlaces = [new(-30, 54, 0), new(30, 26, 0), new(-30, -2, 0), new(30, -30, 0)];
 
     /// <summary>The values of the damage numbers that are not shown yet.</summary>

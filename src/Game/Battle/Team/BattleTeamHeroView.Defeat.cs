@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -18,7 +19,7 @@ public partial class BattleTeamHeroView
         _hasFallen = true;
         var tilt = Object.SiblingIndex % 2 == 0 ? Tilt : -Tilt;
         CardObject.Transform.TurnTo(tilt, FallTime, Ease.BackOut);
-        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition - new System.Numerics.Vector2(0, Depth), FallTime, Ease.In);
+        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition - new Vector2(0, Depth), FallTime, Ease.In);
         SetupBattleCard();
     }
 
@@ -27,7 +28,7 @@ public partial class BattleTeamHeroView
         if (!_hasFallen || !CardObject.IsAlive()) return;
         _hasFallen = false;
         CardObject.Transform.TurnTo(0, RiseTime, Ease.BackOut);
-        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition + new System.Numerics.Vector2(0, Depth), RiseTime, Ease.BackOut);
+        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition + new Vector2(0, Depth), RiseTime, Ease.BackOut);
         SetupBattleCard();
     }
 }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a defeat: the cards fall one after another, as if their strings were cut. They rise again with a new turn.</summary>
+/// <summary>Shows a defeat: the cards fall one after another. They rise again when a new turn starts.</summary>
 public sealed partial class BattleTeamView
 {
     /// <summary>Seconds between two cards, and after the last one until the battle continues.</summary>

@@ -28,7 +28,7 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <summary>Closes the box about a hero, which lies over the enemies: the player has read enough and plays on.</summary>
+    /// <summary>Closes the box with a hero's description after a match, since it covers the enemies.</summary>
     public IEnumerator? NewMatch(BoardMove matchMove)
     {
         DismissHeroSkillInfo();

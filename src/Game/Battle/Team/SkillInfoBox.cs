@@ -6,6 +6,11 @@ namespace QV;
 /// <summary>Shows the description of a hero and its skills.</summary>
 public sealed class SkillInfoBox : Component
 {
+    /// <summary>The height of the box with one and with two skills.</summary>
+    private const float Height = 88, FullHeight = 116;
+
+    private static readonly LocalizedString LEVEL = LocalizedString.Create("BATTLE_SKILL_INFO_LEVEL", "Lv");
+
     [Set] public required Group Group { get; init; }
     [Set] public required HeroCard HeroCard { get; init; }
     [Set] public required RelicCard RelicCard { get; init; }
@@ -22,11 +27,6 @@ public sealed class SkillInfoBox : Component
     [Set] public required Label Health { get; init; }
     [Set] public required SkillUi ActiveSkill { get; init; }
     [Set] public required SkillUi LeaderSkill { get; init; }
-
-    /// <summary>The height of the box with one and with two skills.</summary>
-    private const float Height = 88, FullHeight = 116;
-
-    private static readonly LocalizedString LEVEL = LocalizedString.Create("BATTLE_SKILL_INFO_LEVEL", "Lv");
 
     public void Setup(BattleTeamHero hero)
     {

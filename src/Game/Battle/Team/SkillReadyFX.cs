@@ -26,7 +26,7 @@ public sealed class SkillReadyFX : Component
     /// <summary>Sets up the effect in the colour of the hero.</summary>
     public void Setup(BattleTeamHeroView heroView)
     {
-        if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } affinityMaterial) Object.Need<ParticleSystem>().Picture = affinityMaterial.Material;
+        if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } match) Object.Need<ParticleSystem>().Picture = match.Material;
         (_isCharged, Object.Need<ParticleSystem>().Emits) = (false, false);
         _change?.Cancel();
         Show(0);

@@ -13,7 +13,7 @@ public sealed partial class LegacySkillEffectHandler
             if (CanReach(skill, enemy)) yield return IncreaseTurns(enemy, effect);
     }
 
-    /// <summary>Returns the enemy that the skill has attacked last, or the selected one, or else the one with the most health.</summary>
+    /// <summary>Delays the attack of the enemy that the skill has attacked last, or else of the selected one or the one with the most health.</summary>
     internal IEnumerator? TurnIncreaseSingle(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         var target = skill.LastTarget ?? (_battle.SelectedEnemy is { CurrentHealthPoints: > 0 } selected ? selected : null);
