@@ -6,9 +6,9 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Has two panels: the filters, and the choices of one of them.</summary>
-public sealed class CardFilterModalController : ModalController<CardFilterModalModel>, ITableDataSource, IStaticLocalizer
+public sealed class CardFilterModalController : ScalingModalController<CardFilterModalModel>, ITableDataSource, IStaticLocalizer
 {
-    private const float AnimateDuration = 0.25f, SlideSeconds = 0.15f, SlideDistance = 24, RowHeight = 46, ToggleHeight = 40, SortHeight = 52, Frame = 152, MostHeight = 560;
+    private const float SlideSeconds = 0.15f, SlideDistance = 24, RowHeight = 46, ToggleHeight = 40, SortHeight = 52, Frame = 152, MostHeight = 560;
     private const float PulseScale = 1.06f, PulseSeconds = 0.15f;
 
     private static readonly Color Found = Util.StringToColor("#ffc23c"), NothingFound = Util.StringToColor("#ff8a5c");
@@ -58,12 +58,14 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
 
     private bool CanSearch => Model!.ShowSearchBar && _focused?.FilterType == FilterType.GearEffects;
 
+    protected override Transform ScaledPanel => Body;
+
     public override string GetName() => nameof(CardFilterModalController);
 
     public override SceneModel DebugSceneModel() => new CardFilterModalModel { FilterSpec = CardFilterManager.NewHeroFilter(), Heading = CardFilterModalModel.SORT_HEROES };
+
     public override IEnumerator SetupLayout()
     {
-        Body.LocalScale = Vector3.Zero;
         _choices = ObjectPool.Of("cards/filterChoice", TableRect.Object, 3);
         _choices.OptimizeForUi(3, Body);
         foreach (var type in Spec.FilterTypes)
@@ -94,14 +96,9 @@ public sealed class CardFilterModalController : ModalController<CardFilterModalM
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return Body.ScaleTo(Vector3.One, AnimateDuration, Ease.BackOut);
+        yield return base.AnimateControllerAppear(transition);
         var view = FilterPanel.Object.GetAbove<ScrollView>()!;
         view.Vertical = FilterPanel.Height > view.Rect.Height;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        yield return Body.ScaleTo(Vector3.Zero, AnimateDuration, Ease.In);
     }
 
     public override void OnScrimPressedCallback() => GoBackOrPopModal();

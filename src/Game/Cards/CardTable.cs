@@ -49,7 +49,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         foreach (var (section, card, item) in VisibleCards()) section.SetupCard?.Invoke(card, item);
     }
 
-    /// <summary>Fades all cards but one, while the server is told that it is selected.</summary>
+    /// <summary>Fades all cards but one, while the selection is sent to the server.</summary>
     public void Highlight(object selected)
     {
         foreach (var (_, card, item) in VisibleCards())

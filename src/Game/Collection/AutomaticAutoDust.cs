@@ -7,7 +7,7 @@ public sealed class AutomaticAutoDust : AutomaticModal
     public override ModalMoment Moments => ModalMoment.BeforeScreen | ModalMoment.Dismissed;
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
-        ProfileManager.Player!.HasPendingAutoDustToShow && screen.Scene is not (Scene.LoadingScreen or Scene.BattleTraversal or Scene.MissionSuccess or Scene.FortunesFavor)
+        ProfileManager.Player!.HasPendingAutoDustToShow && AllowsRewards(screen)
         && !modals.Any(static modal => modal.Model is AutoDustModalModel { RemoveFromStack: false });
 
     public override IEnumerable<SceneModel> Create(SceneModel screen)

@@ -20,13 +20,13 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     /// <summary>The maximum number of names in the confirmation.</summary>
     private const int MaxNames = 6;
 
-    /// <summary>In order of selection.</summary>
-    private readonly List<object> _selectedItems = [];
-
-    private readonly HashSet<string> _inUseIds = [];
     /// <summary>The margin above the first row of lists without a header text.</summary>
     private const float GearMargin = 16;
 
+    /// <summary>In order of selection.</summary>
+    private readonly List<object> _selectedItems = [];
+
+    private HashSet<string> _inUseIds = [];
     private CardTableSection _section = null!;
     private SellTexts _texts = null!;
 
@@ -50,7 +50,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _texts = SellTexts.For(Model!.Mode);
-        RefreshInUseIds();
+        _inUseIds = Model.Mode == Mode.Hero ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();
         _section = new() { Header = Model.Mode == Mode.Hero ? HeroHeader : null, Spec = Spec(), NothingOwned = $"{SELL_NOTHING_OWNED}", SetupCard = SetupCard };
         _section.Filter();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{_texts.Title}", null, _ => OnSortButtonClicked(), _section.Spec!.HasSetFilters);
@@ -80,12 +80,6 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         Mode.Gambit => Filters.GetGambitFilterSpec(),
         _ => Filters.GetScrollFilterSpec(),
     };
-
-    private void RefreshInUseIds()
-    {
-        foreach (var team in TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams)) _inUseIds.UnionWith(Model!.Mode == Mode.Hero ? team.HeroIds : team.RelicIds);
-        if (Player.GuildWarDefenderTeamInfo is { } defenders) _inUseIds.UnionWith(Model!.Mode == Mode.Hero ? defenders.HeroIds : defenders.RelicIds);
-    }
 
     private void SetupCard(ItemCard card, object item)
     {

@@ -123,7 +123,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     private void ShowNext(Profile.Hero hero, AwakeningCurve next)
     {
         var material = _selectedHero = Player.Heroes!.GetValueOrDefault(Model!.SelectedHeroId ?? "");
-        var canPay = Player.Currencies?.GetValueOrDefault(next.CurrencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= next.CurrencyCost;
+        var canPay = PlayerUtils.Has(next.CurrencyId, next.CurrencyCost);
         ButtonImage.Setup(ConfigManager.Data.Currencies[next.CurrencyId].Asset);
         ButtonTextRight.Text = Util.Format("{0:N0}", next.CurrencyCost);
         AwakeningButton.Disabled = material is null || !canPay;

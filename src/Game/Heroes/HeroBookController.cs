@@ -12,7 +12,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     private static readonly Vector2 CardSize = new(88, 142);
 
     /// <summary>The occasional movement of hidden cards, in seconds and degrees.</summary>
-    private const float ShortestRest = 4, LongestRest = 9, TapSeconds = 0.15f, TapTurn = 1;
+    private const float ShortestRest = 4, LongestRest = 9, NudgeSeconds = 0.15f, NudgeTurn = 1;
 
     private readonly List<Profile.Hero> _allHeroes = [], _seenHeroes = [];
     private List<Profile.Hero> _filteredHeroes = [];
@@ -50,7 +50,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
-        StartRoutine(TapShoes());
+        StartRoutine(NudgeHiddenCards());
     }
 
     public override IEnumerator SetupTutorial()
@@ -86,15 +86,15 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<HeroCard>().Destroy();
 
-    private IEnumerator TapShoes()
+    private IEnumerator NudgeHiddenCards()
     {
         while (true)
         {
             yield return Wait.Seconds(float.Lerp(ShortestRest, LongestRest, World.Random.NextSingle()));
-            var closed = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true).Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
-            if (closed.Count == 0 || Table.ItemAt(closed[World.Random.Next(closed.Count)]) is not { } card) continue;
-            yield return card.Transform.TurnTo(TapTurn, TapSeconds, Ease.Out);
-            yield return card.Transform.TurnTo(0, TapSeconds, Ease.In);
+            var hidden = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true).Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
+            if (hidden.Count == 0 || Table.ItemAt(hidden[World.Random.Next(hidden.Count)]) is not { } card) continue;
+            yield return card.Transform.TurnTo(NudgeTurn, NudgeSeconds, Ease.Out);
+            yield return card.Transform.TurnTo(0, NudgeSeconds, Ease.In);
         }
     }
 

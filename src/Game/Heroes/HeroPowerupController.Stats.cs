@@ -93,7 +93,7 @@ public sealed partial class HeroPowerupController
 
     private void RefreshPowerUpGoldAmount(long goldAmount)
     {
-        var canPay = (Player.Currencies?.GetValueOrDefault(Data.Settings.GoldCurrencyId)?.Amount ?? 0) >= goldAmount;
+        var canPay = PlayerUtils.Has(Data.Settings.GoldCurrencyId, goldAmount);
         GoldAmount.Text = Util.Format("{0:N0}", goldAmount);
         PowerUpButton.Disabled = _selectedItems.Count == 0 || !canPay;
         DarkenButton.Recolor(GoldAmount, canPay ? Color.White : Missing);

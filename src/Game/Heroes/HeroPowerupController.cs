@@ -68,8 +68,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupTutorialFakeHero();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{(_sourceRelic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
-        var (teams, defenders) = (TeamUtil.Instance.TeamGroupList.SelectMany(static group => group.Teams), Player.GuildWarDefenderTeamInfo);
-        _inUseIds = _sourceRelic is null ? [.. teams.SelectMany(static team => team.HeroIds), .. defenders?.HeroIds ?? []] : [.. teams.SelectMany(static team => team.RelicIds), .. defenders?.RelicIds ?? []];
+        _inUseIds = _sourceRelic is null ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupPowerUpSlots();
         SetupStats();

@@ -14,7 +14,7 @@ public sealed class AutomaticCrates : AutomaticModal
 
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
         !_isOpening && ProfileManager.Player!.Crates?.Values.Any(static count => count > 0) == true
-        && screen.Scene is not (Scene.LoadingScreen or Scene.BattleTraversal or Scene.MissionSuccess or Scene.FortunesFavor);
+        && AllowsRewards(screen);
 
     /// <summary>The contents are not known yet, so their modals follow later.</summary>
     public override IEnumerable<SceneModel> Create(SceneModel screen)

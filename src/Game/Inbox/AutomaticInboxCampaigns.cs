@@ -17,7 +17,7 @@ public sealed class AutomaticInboxCampaigns : AutomaticModal
     {
         var waiting = ProfileManager.Player!.InboxCampaignsToShow ?? [];
         _shown.IntersectWith(waiting);
-        return waiting.Exists(id => !_shown.Contains(id)) && screen.Scene is not (Scene.LoadingScreen or Scene.BattleTraversal or Scene.MissionSuccess or Scene.FortunesFavor);
+        return waiting.Exists(id => !_shown.Contains(id)) && AllowsRewards(screen);
     }
 
     public override IEnumerable<SceneModel> Create(SceneModel screen)

@@ -73,8 +73,4 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     /// <summary>An id, optionally followed by a slash and details.</summary>
     private static NamedPlaceModel? Known(Scene scene, string argument, Func<string, bool> isKnown) => isKnown(argument.Split('/')[0]) ? new(scene, argument) : null;
-
-    /// <summary>Parses "id/number", where the number is an amount or a level.</summary>
-    private static NamedPlaceModel? Counted(Scene scene, string argument, Func<string, bool> isKnown) =>
-        argument.Split('/') is [_, var number] && long.TryParse(number, out _) ? Known(scene, argument, isKnown) : null;
 }

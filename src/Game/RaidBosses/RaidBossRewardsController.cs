@@ -39,8 +39,6 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
 
-    private bool IsOpen => Shown.IsOngoing;
-
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
@@ -50,11 +48,11 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(IsOpen && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title);
+        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title);
         var (data, boss, players) = (ConfigManager.Data, Shown, Model.RaidBossObservable.Participants);
         var config = boss.ConfigRaidBoss!;
         if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } asset) Look.Setup(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
-        Ribbon.Text = $"{(IsOpen ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
+        Ribbon.Text = $"{(Shown.IsOngoing ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
         {
             RaidBoss.State.Victory => RAID_BOSS_OBJECTIVE_VICTORY,
             RaidBoss.State.Killed => RAID_BOSS_OBJECTIVE_KILLED,
@@ -73,8 +71,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         foreach (var (index, player) in players.Where(static part => part.Battles > 0).Index())
             List.Make(ParticipantTemplate).Need<RaidBossParticipantView>().Setup(player, index + 1, IsScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
 
-        ClaimDismissButton.Object.Active = !IsOpen;
-        ContinueButton.Object.Active = IsOpen && IsScored;
+        ClaimDismissButton.Object.Active = !Shown.IsOngoing;
+        ContinueButton.Object.Active = Shown.IsOngoing && IsScored;
         ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(boss.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
         ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
         ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());
@@ -83,7 +81,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     public override void BackButtonCallback()
     {
-        if (IsOpen) SceneManager.Instance.PopScene();
+        if (Shown.IsOngoing) SceneManager.Instance.PopScene();
         else StartRoutine(Claim());
     }
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using QV.Config;
-using QV.Profile;
 
 namespace QV;
 

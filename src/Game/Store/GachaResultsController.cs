@@ -7,21 +7,21 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Opens a pack. A window rises from it for each reward, and whoever is in it comes forward. A tap completes the animation, and the next one
-/// goes on to the next reward.
+/// Opens a pack and shows its rewards one by one: a window rises from the pack, and the reward comes out of it. A tap completes
+/// the animation, another one continues with the next reward.
 /// </summary>
 public sealed class GachaResultsController : ModalController<GachaResultsSceneModel>, IStaticLocalizer
 {
     private const float ShakeSeconds = 0.5f, ShakeTurn = 6, RiseSeconds = 0.35f, TurnSeconds = 0.4f, FlashSeconds = 0.16f, BurstSeconds = 0.3f, LeapSeconds = 0.35f, RibbonSeconds = 0.25f, StarSeconds = 0.09f, LeaveSeconds = 0.25f;
     private const int Shakes = 6;
 
-    /// <summary>The size of somebody who is still behind the glass.</summary>
+    /// <summary>The initial scale of a reward, which seems to be behind the glass.</summary>
     private const float FarSize = 0.6f;
 
     /// <summary>The distances down into the pack, and up out of view.</summary>
     private const float Depth = 330, Height = 700;
 
-    /// <summary>From this rarity on, a burst of card surrounds the window.</summary>
+    /// <summary>The lowest rarity for which there is a golden star behind the window.</summary>
     private const int RarityWithBurst = 3;
 
     private static readonly LocalizedString SkipAll = LocalizedString.CreateString("SKIP ALL");
@@ -40,14 +40,14 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     /// <summary>The window and all that belongs to it.</summary>
     [Set] public required LayoutRect Window { get; init; }
 
-    // The bursts of card behind the window.
+    // The stars behind the window. Only the best rewards have both.
     [Set] public required Image Sun { get; init; }
     [Set] public required Image Back { get; init; }
 
     [Set] public required Image Glass { get; init; }
     [Set] public required AsyncImage Sign { get; init; }
 
-    /// <summary>Takes the hero, or the picture of another reward.</summary>
+    /// <summary>The parent of the hero, or of the picture of another reward.</summary>
     [Set] public required LayoutRect Actor { get; init; }
 
     [Set] public required AnimatedHero Hero { get; init; }
@@ -59,7 +59,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     [Set] public required Label TapText { get; init; }
     [Set] public required AsyncImage Pack { get; init; }
 
-    /// <summary>The light out of the open pack.</summary>
+    /// <summary>The light from the open pack.</summary>
     [Set] public required SceneObject Beam { get; init; }
 
     [Set] public required Image Flash { get; init; }
@@ -150,7 +150,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     private IEnumerator Reveal(Reward reward, bool isBest)
     {
         Hide();
-        Put(reward, isBest);
+        SetupReward(reward, isBest);
         var isHero = HeroOf(reward) is not null;
         AudioManager.Instance.PlayOneShot(Rise);
         Window.AnchoredPosition = _windowPlace - new Vector2(0, Depth);
@@ -179,7 +179,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     }
 
     /// <summary>Sets the pictures and texts.</summary>
-    private void Put(Reward reward, bool isBest)
+    private void SetupReward(Reward reward, bool isBest)
     {
         var (hero, rarity) = (HeroOf(reward), RarityOf(reward));
         var affinity = hero is null ? null : Data.Affinities.GetValueOrDefault(hero.AffinityId);

@@ -6,7 +6,8 @@ namespace QV;
 
 /// <summary>
 /// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, when events show or hide
-/// items, and when a campaign has a gift to claim. Items with larger templates come first. The line with the time is below those that fill the whole width.
+/// items, and when a campaign has a gift to claim. Items with larger templates come first. The line with the time is below
+/// those that fill the whole width.
 /// </summary>
 public sealed class StoreView : Component, ITableDataSource, IUpdate
 {

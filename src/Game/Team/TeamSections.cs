@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using Vantorial.Engine;
 
 namespace QV;
 

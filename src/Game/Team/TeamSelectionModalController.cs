@@ -118,7 +118,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         }
     }
 
-    // --- Moving teams
+    // --- The buttons
 
     private static void OnGroupButtonPressed()
     {

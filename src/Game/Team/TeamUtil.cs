@@ -35,6 +35,12 @@ public sealed class TeamUtil : Singleton<TeamUtil>
 
     public List<Team> GetEquippedTeams(int groupIndex, Hero hero) => TeamGroupList[groupIndex].Teams.FindAll(team => team.HeroIds.Contains(hero.HeroId));
 
+    /// <summary>Returns the ids of the heroes in all teams, including the defenders in guild wars.</summary>
+    public HashSet<string> GetHeroIdsInUse() => [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.HeroIds), .. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []];
+
+    /// <summary>Does the same for relics and gambits.</summary>
+    public HashSet<string> GetRelicIdsInUse() => [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.RelicIds), .. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []];
+
     /// <summary>Returns the team that was last used for such a battle, or the default one.</summary>
     public (TeamGroup Group, Team Team) GetTeamForSituation(ISituationProvider? activity)
     {

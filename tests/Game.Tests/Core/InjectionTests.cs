@@ -1,5 +1,4 @@
 using System.Globalization;
-using QV.Config;
 using Vantorial.Engine;
 
 namespace QV.Tests.Core;

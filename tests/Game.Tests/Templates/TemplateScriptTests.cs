@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Vantorial.Engine;
 
 namespace QV.Tests.Templates;
 

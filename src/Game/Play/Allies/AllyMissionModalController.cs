@@ -11,10 +11,10 @@ namespace QV;
 /// Shows an ally on his mission. When the time is up it changes to the rewards, which one of two buttons claims: the one with
 /// thanks also pays the ally honour.
 /// </summary>
-public sealed class AllyMissionModalController : ModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
+public sealed class AllyMissionModalController : ScalingModalController<AllyMissionModalModel>, ISimpleScrollDataSource, IUpdate, IStaticLocalizer
 {
     private const string controllerName = "AllyMissionModalController";
-    private const float ANIMATE_DURATION = 0.25f, SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
+    private const float SailWay = 260, SailSeconds = 0.3f, ResizeSeconds = 0.2f, HopHeight = 150, HopSeconds = 0.3f, CardWidth = 100, CardHeight = 204;
     private const string LootTemplate = "allies/loot";
 
     private static readonly LocalizedString
@@ -69,6 +69,8 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
 
     private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model!.AllyMissionId];
 
+    protected override Transform ScaledPanel => Popup;
+
     public override bool WaitForAnimatingOutSceneController => true;
 
     public override string GetName() => controllerName;
@@ -100,9 +102,6 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
         StartRoutine(Return());
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) => Grow(1, Ease.BackOut);
-    public override IEnumerator AnimateControllerDisappear(Transition transition) => Grow(0, Ease.In);
-
     /// <summary>Closes the progress view, or claims without thanks.</summary>
     public override void OnScrimPressedCallback()
     {
@@ -125,12 +124,6 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     {
         if (obj.Get<PoolableObject>() is { } card) card.Destroy();
         else obj.Destroy();
-    }
-
-    protected override void OnCreated()
-    {
-        Popup.LocalScale = Vector3.Zero;
-        base.OnCreated();
     }
 
     private void SetupInProgress(SocialBasicInfo ally)
@@ -208,9 +201,4 @@ public sealed class AllyMissionModalController : ModalController<AllyMissionModa
     }
 
     private static string HighlightFirstLine(string text) => text.Split('\n', 2) is [var first, var rest] ? $"<b>{RichText.Escape(first)}</b>\n{RichText.Escape(rest)}" : RichText.Escape(text);
-
-    private IEnumerator Grow(float to, Ease ease)
-    {
-        yield return Popup.ScaleTo(new Vector3(to), ANIMATE_DURATION, ease);
-    }
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Globalization;
 using QV.Config;
 using Vantorial.Engine;
-using World = Vantorial.Engine.World;
 
 namespace QV;
 

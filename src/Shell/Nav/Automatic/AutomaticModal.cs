@@ -32,4 +32,7 @@ public abstract class AutomaticModal
             shown();
         }
     }
+
+    /// <summary>Whether a screen can be interrupted by rewards: not while the game loads, nor during a battle, its results or a bonus draw.</summary>
+    protected static bool AllowsRewards(SceneModel screen) => screen.Scene is not (Scene.LoadingScreen or Scene.BattleTraversal or Scene.MissionSuccess or Scene.FortunesFavor);
 }

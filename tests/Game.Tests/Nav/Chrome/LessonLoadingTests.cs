@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV.Tests;
 
 public sealed class LessonLoadingTests : ChromeTest
