@@ -62,6 +62,10 @@ public sealed class CardsPage : Component
             .. _data.Currencies.Keys.Take(3).Select(id => Cards.CreateSmallCardFor(LootItemType.Currency, id, 12_500)),
             .. _data.Catalysts.Keys.Take(3).Select(id => Cards.CreateSmallCardFor(LootItemType.Catalyst, id, 4)),
             Cards.CreateSmallCardFor(LootItemType.Skin, _data.Skins.GetAt(1).Key, 1),
+            Cards.CreateSmallCardFor(LootItemType.Scroll, _data.Scrolls.Keys.First(), 3),
+            Cards.CreateSmallCardFor(LootItemType.Gift, _data.Gifts.Keys.First(), 1),
+            Cards.CreateSmallCardFor(LootItemType.Crate, _data.Crates.Keys.First(), 2),
+            Cards.CreateSmallCardFor(LootItemType.InboxCampaign, _data.InboxCampaigns.Keys.First(), 1),
         ]);
         Rows.Rect.SetSize(Axis.Vertical, _height + 40);
     }
