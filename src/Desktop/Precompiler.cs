@@ -13,13 +13,16 @@ internal sealed class Precompiler
     private const BindingFlags DeclaredMembers = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>Generic methods can call further instances of themselves without end.</summary>
-    private const int MostCalls = 8;
+    private const int MaxDepth = 8;
 
     private static readonly Assembly Records = typeof(QV.Protocol.StartMissionResponse).Assembly;
     private static readonly Assembly[] Assemblies = [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, Records];
 
-    /// <summary>The methods through which an enumerator is used. Calls to them only name the interface.</summary>
-    private static readonly string[] Enumeration = ["GetEnumerator", "MoveNext", "get_Current", "Dispose"];
+    /// <summary>
+    /// The methods that <c>foreach</c> calls. It calls them through interfaces, so the code doesn't tell which class implements
+    /// them.
+    /// </summary>
+    private static readonly string[] EnumerationMethods = ["GetEnumerator", "MoveNext", "get_Current", "Dispose"];
 
     private static readonly Dictionary<int, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
 
@@ -30,8 +33,8 @@ internal sealed class Precompiler
     {
         var precompiler = new Precompiler();
         foreach (var method in Assemblies.SelectMany(MethodsOf)) Compile(method);
-        // Records are read by other threads.
-        foreach (var method in Assemblies.Where(static assembly => assembly != Records).SelectMany(MethodsOf)) precompiler.CompileCalls(method, 0);
+        // Records are parsed on worker threads, where compiling delays no frame.
+        foreach (var method in Assemblies.Where(static assembly => assembly != Records).SelectMany(MethodsOf)) precompiler.CompileCalls(method, depth: 0);
     }
 
     private static IEnumerable<MethodBase> MethodsOf(Assembly assembly) =>
@@ -46,28 +49,28 @@ internal sealed class Precompiler
         RuntimeHelpers.PrepareMethod(method.MethodHandle, Arguments(method) is { Length: > 0 } arguments ? [.. arguments.Select(static type => type.TypeHandle)] : null);
     }
 
-    private void CompileCalls(MethodBase method, int calls)
+    private void CompileCalls(MethodBase method, int depth)
     {
-        if (calls == MostCalls || method.GetMethodBody()?.GetILAsByteArray() is not { } code) return;
+        if (depth == MaxDepth || method.GetMethodBody()?.GetILAsByteArray() is not { } code) return;
         foreach (var token in CalledBy(code))
         {
             var called = method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
             if (called is null) continue;
-            CompileGeneric(called, calls + 1);
+            CompileGeneric(called, depth + 1);
             if (!called.IsConstructor) continue;
             for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
                 foreach (var member in type.GetMethods(DeclaredMembers))
-                    if (IsOurs(type) || Enumeration.Any(member.Name.EndsWith)) CompileGeneric(member, calls + 1);
+                    if (IsOurs(type) || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal))) CompileGeneric(member, depth + 1);
         }
     }
 
-    private void CompileGeneric(MethodBase method, int calls)
+    private void CompileGeneric(MethodBase method, int depth)
     {
         if (method.ContainsGenericParameters || method.IsAbstract || Arguments(method) is not { Length: > 0 } arguments) return;
         // Instances for classes share their code, which the libraries contain.
         if (!(IsOurs(method) || arguments.Any(static type => type.IsValueType)) || !_generic.Add(method)) return;
         Compile(method);
-        CompileCalls(method, calls);
+        CompileCalls(method, depth);
     }
 
     private static bool IsOurs(MemberInfo member) => Assemblies.Contains(member.Module.Assembly);
@@ -76,22 +79,22 @@ internal sealed class Precompiler
     private static Type[] Arguments(MethodBase method) =>
         [.. method.DeclaringType?.GetGenericArguments() ?? [], .. method.IsGenericMethod ? method.GetGenericArguments() : []];
 
-    /// <summary>Returns the tokens of the methods in this code.</summary>
+    /// <summary>Returns the metadata tokens of the methods that the code calls.</summary>
     private static IEnumerable<int> CalledBy(byte[] code)
     {
         const byte longCode = 0xFE;
-        for (var at = 0; at < code.Length;)
+        for (var position = 0; position < code.Length;)
         {
-            var instruction = Codes[code[at] == longCode ? longCode << 8 | code[at + 1] : code[at]];
-            at += instruction.Size;
-            if (instruction.OperandType == OperandType.InlineMethod) yield return BitConverter.ToInt32(code, at);
-            at += instruction.OperandType switch
+            var instruction = Codes[code[position] == longCode ? longCode << 8 | code[position + 1] : code[position]];
+            position += instruction.Size;
+            if (instruction.OperandType == OperandType.InlineMethod) yield return BitConverter.ToInt32(code, position);
+            position += instruction.OperandType switch
             {
                 OperandType.InlineNone => 0,
                 OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
                 OperandType.InlineVar => 2,
                 OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, position),
                 _ => 4,
             };
         }

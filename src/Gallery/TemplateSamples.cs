@@ -25,7 +25,7 @@ internal static class TemplateSamples
         Calendar(data, now);
         Links(data);
         MixedLists(data);
-        Lobby(data);
+        Carousels(data);
         Stops(data);
         data.Setup();
         return data;
@@ -118,7 +118,7 @@ internal static class TemplateSamples
         Prefab(data, "playbill", "playbill", ["playbill"], [.. rows.Select(id => (TemplateSymbolType.TemplatePrefab, id))]);
     }
 
-    private static void Lobby(Data data)
+    private static void Carousels(Data data)
     {
         Template(data, "lobby", ("posters", "<lantern,moth,tide>"), ("seconds", "3"),
             ("first", "Paper burns, but stories don't."), ("second", "A gem is glass with a temper."), ("third", "Who cut the moon out of the sky?"));
@@ -140,7 +140,7 @@ internal static class TemplateSamples
     }
 
     private static void Template(Data data, string id, params (string Symbol, string Text)[] symbols) =>
-        data.Templates[id] = [.. symbols.Select(word => new TemplateReplacement(word.Symbol, word.Text))];
+        data.Templates[id] = [.. symbols.Select(symbol => new TemplateReplacement(symbol.Symbol, symbol.Text))];
 
     private static void Prefab(Data data, string id, string assetId, List<string> templates, params (TemplateSymbolType Type, string Id)[] needs) =>
         data.TemplatePrefabs[id] = new(assetId, templates) { TemplatePrefetch = [.. needs.Select(need => new TemplatePrefetch(need.Type, need.Id))] };

@@ -119,7 +119,6 @@ public sealed class Painter : IDisposable
             DrawQuad(picture, new(0, 0, 1, 1), into, tint);
             return;
         }
-        if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
         var larger = MathF.Max(stretch.X, stretch.Y);
         if (Softness > 0.5f)
         {
@@ -128,6 +127,7 @@ public sealed class Painter : IDisposable
             DrawImage(new(soft, 1, HasClearEdges: true), SKRect.Create(soft.Width, soft.Height), into, tint);
             return;
         }
+        if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
         var bitmap = BitmapOf(picture, Detail * larger);
         DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }

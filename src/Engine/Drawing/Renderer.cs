@@ -93,7 +93,7 @@ public sealed class Renderer : IDisposable
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
-        if (IsWarmingUp) _warmUp!.DrawNext(window);
+        if (_warmUp is { HasEnded: false } warmUp) warmUp.DrawNext(window);
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;

@@ -157,10 +157,10 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             return ReadValue(source, source.Name, type, source.Text) ?? new ValuePlan.Constant(null);
 
         // The element of an item may name a derived class.
-        var created = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
-        if (created is null || !created.IsAssignableTo(type) || created.IsAbstract)
+        var concrete = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
+        if (concrete is null || !concrete.IsAssignableTo(type) || concrete.IsAbstract)
             return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}") ?? new ValuePlan.Constant(null);
-        var plan = new ComponentPlan(created);
+        var plan = new ComponentPlan(concrete);
         ReadSettings(owner, source, [plan], new HashSet<string>());
         CheckRequired(source, plan);
         return new ValuePlan.Owned(plan);

@@ -20,8 +20,8 @@ public sealed class MachineCalls
     /// <returns>Whether the id was ever held.</returns>
     public bool Release(string id)
     {
-        var isHeld = _holds.TryGetValue(id, out var held);
+        var wasHeld = _holds.TryGetValue(id, out var held);
         _holds[id] = Math.Max(held - 1, 0);
-        return isHeld;
+        return wasHeld;
     }
 }

@@ -44,8 +44,8 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
     private IEnumerator Download()
     {
         World.Log.Info("PreemptiveDownloader: starting");
-        var missing = Data.Bundles.Values.Where(bundle => bundle is { Priority: > 0, AndroidPrebundle: false }).OrderBy(bundle => bundle.Priority);
-        foreach (var bundle in missing.SelectMany(bundle => BundleAndDependencies(bundle, [])).Distinct().ToList())
+        var bundles = Data.Bundles.Values.Where(bundle => bundle is { Priority: > 0, AndroidPrebundle: false }).OrderBy(bundle => bundle.Priority);
+        foreach (var bundle in bundles.SelectMany(bundle => BundleAndDependencies(bundle, [])).Distinct().ToList())
         {
             var platformBundle = GetPlatformBundle(bundle);
             var address = BundleManager.AddressOf(platformBundle);

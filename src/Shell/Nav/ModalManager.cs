@@ -64,7 +64,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     /// <summary>Adds several modals above the existing ones. They are shown one after another, in this order.</summary>
     public void PushModals(IEnumerable<SceneModel> models)
     {
-        List<SceneRecord> records = [.. models.Reverse().Select(static model => new SceneRecord(model))];
+        var records = RecordsOf(models);
         if (records.Count == 0) return;
         _modalStack.AddRange(records);
         LoadSceneRecord(records[^1]);
@@ -89,7 +89,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         RecordCurrentScreen();
         if (SceneManager.Instance.CurrentSceneModel is { Scene: not Scene.LoadingScreen } screen)
             foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, screen, _modalStack))
-                _modalStack.AddRange(due.Create(screen).Reverse().Select(model => new SceneRecord(model)));
+                _modalStack.AddRange(RecordsOf(due.Create(screen)));
         LoadSceneRecord(PeekScene());
     }
 
@@ -138,6 +138,9 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         _modalInputBlocker = null;
         if (ChromeManager.Instance.Chrome.Live() is { } chrome) StartRoutine(chrome.AnimateModalScrim(animateIn: false));
     }
+
+    /// <summary>Returns the records for modals that are shown one after another. They are in reverse, since the last one on the stack is shown first.</summary>
+    internal static List<SceneRecord> RecordsOf(IEnumerable<SceneModel> models) => [.. models.Reverse().Select(static model => new SceneRecord(model))];
 
     internal static void RecordCurrentScreen()
     {

@@ -62,7 +62,7 @@ public sealed partial class SceneManager : IModalManagerListener
     {
         var list = ModalManager.Instance.ModalStack;
         if (AutomaticModals.Due(ModalMoment.Arrived, screen, list).FirstOrDefault() is { } due)
-            list.InsertRange(0, due.Create(screen).Reverse().Select(model => new SceneRecord(model)));
+            list.InsertRange(0, ModalManager.RecordsOf(due.Create(screen)));
         ModalManager.Instance.LoadSceneRecordStack(list);
         QueueXpToast(screen);
     }

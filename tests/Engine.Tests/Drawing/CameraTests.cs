@@ -175,20 +175,24 @@ public class CameraTests
         Assert.True(Vector2.Distance(new(-15, -5), local) < 0.01f);
     }
 
-    [Fact]
-    public void Objects_out_of_focus_are_blurred_beyond_their_edges()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(4, 90)]
+    public void Objects_out_of_focus_are_blurred_beyond_their_edges(int scale, float turn)
     {
         using var testCanvas = new TestCanvas();
         var camera = Camera(testCanvas);
         camera.Orthographic = true;
         camera.OrthographicSize = 100;
-        Board(testCanvas, 300, SKColors.Red);
-        Assert.Equal(0, testCanvas.Draw()[183, 100].A);
+        var board = Board(testCanvas, 300, SKColors.Red);
+        (board.Transform.LocalScale, board.Transform.Turn) = (new(scale), turn);
+        var beside = 163 + 20 * scale;
+        Assert.Equal(0, testCanvas.Draw()[beside, 100].A);
         var focus = camera.Object.Add<DepthOfField>();
         (focus.FocalDistance, focus.Smoothness, focus.Spread) = (100, 100, 5);
-        Assert.InRange(testCanvas.Draw()[183, 100].A, 0.1f, 0.5f);
+        Assert.InRange(testCanvas.Draw()[beside, 100].A, 0.1f, 0.5f);
         focus.FocalDistance = 300;
-        Assert.Equal(0, testCanvas.Draw()[183, 100].A);
+        Assert.Equal(0, testCanvas.Draw()[beside, 100].A);
     }
 
     [Fact]

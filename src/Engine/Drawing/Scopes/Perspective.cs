@@ -17,12 +17,13 @@ public sealed class Perspective : DrawingScope
         get
         {
             var center = Transform.ToWorld(Transform is LayoutRect rect ? new(rect.Box.Center, 0) : default);
-            var nearer = 1 / (Distance * Transform.WorldScale.X);
+            // W is 1 in the plane of the object, and grows by this with each unit behind it.
+            var growth = 1 / (Distance * Transform.WorldScale.X);
             return new(
                 1, 0, 0, 0,
                 0, 1, 0, 0,
-                center.X * nearer, center.Y * nearer, 1, nearer,
-                -center.X * center.Z * nearer, -center.Y * center.Z * nearer, 0, 1 - center.Z * nearer);
+                center.X * growth, center.Y * growth, 1, growth,
+                -center.X * center.Z * growth, -center.Y * center.Z * growth, 0, 1 - center.Z * growth);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class CurrencyRechargeProvider(string currencyId) : IPercentagePro
         {
             if (ProfileManager.Player?.Currencies?.GetValueOrDefault(currencyId) is not { } currency) return 0;
             if (currency.RechargeRate < 1) return currency.Amount >= 1 ? 1 : 0;
-            return currency.GetPercentProgressToNextRecharge(ConfigManager.Data.Currencies![currencyId].MaxValue);
+            return currency.GetPercentProgressToNextRecharge(currency.Max);
         }
     }
 }

@@ -19,9 +19,9 @@ public sealed class DetachAndDestroy : Component, IUpdate
 
     protected override void OnFirstFrame()
     {
-        var originalParent = Object;
-        for (var steps = ReparentUpwards; steps > 0 && originalParent is not null; steps--) originalParent = originalParent.Parent;
-        Object.SetParent(originalParent, keepPlace: true);
+        var ancestor = Object;
+        for (var steps = ReparentUpwards; steps > 0 && ancestor is not null; steps--) ancestor = ancestor.Parent;
+        Object.SetParent(ancestor, keepPlace: true);
         _end = Clock.Time + DestroySeconds;
     }
 }

@@ -88,12 +88,12 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _pointerDown = false;
         if (CanHandleData(data))
         {
-            var distance = GetTouch(data).XY() - _pointerDownPosition;
-            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && distance.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
+            var movement = GetTouch(data).XY() - _pointerDownPosition;
+            if (SwipeEnabled && !data.IsCutShort && InteractiveItem.Enabled && movement.LengthSquared() > SwipeLengthSquared * DragThreshold * DragThreshold)
             {
                 data.CancelClick();
                 // A fast swipe can end before any movement was measured.
-                OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? distance : _pointerVelocity));
+                OnSwipe(DirectionOf(_pointerVelocity == Vector2.Zero ? movement : _pointerVelocity));
             }
             OnPointerUp(data);
         }
@@ -139,10 +139,10 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     private void Follow()
     {
         if (!_pointerDown) return;
-        var distance = GetTouch(_lastData).XY() - _pointerDownPosition;
-        _pointerVelocity = Vector2.Lerp(_pointerVelocity, distance * Clock.UnscaledDelta, SwipeSmoothing);
+        var movement = GetTouch(_lastData).XY() - _pointerDownPosition;
+        _pointerVelocity = Vector2.Lerp(_pointerVelocity, movement * Clock.UnscaledDelta, SwipeSmoothing);
         if (_onClickStartTime < 0 || _clickHandled) return;
-        if (MathF.Max(MathF.Abs(distance.X), MathF.Abs(distance.Y)) > DragThreshold)
+        if (MathF.Max(MathF.Abs(movement.X), MathF.Abs(movement.Y)) > DragThreshold)
         {
             _onClickStartTime = -1;
             _clickHandled = true;
