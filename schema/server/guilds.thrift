@@ -9,5 +9,5 @@ struct Guild {
   2: required map<string, social.SocialBasicInfo> members  // by player id; each entry contains the member's type
   3: required list<guild_records.GuildChatMessage> chat = []
   4: required list<guild_records.InboxGuildApplication> applications = []
-  5: required map<string, i32> lootBoxDraws = {}  // what the members have drawn from the guild's loot boxes, by "box/group/reward"
+  5: required map<string, i32> lootBoxDraws = {}  // the number of draws by all members, by "box/group/reward"
 }

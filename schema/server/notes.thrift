@@ -28,7 +28,7 @@ struct Notes {
   12: optional missions.OpenMission mission
   20: optional battles.OpenBattle battle
   40: required i64 offersCounted = 0  // Unix milliseconds at which the purchases of offers were last counted
-  41: required map<string, i32> lootBoxDraws = {}  // what was drawn from each loot box, by "box/group/reward"; of a guild's box only how often, by its id
+  41: required map<string, i32> lootBoxDraws = {}  // the number of draws by "box/group/reward"; for the boxes of guilds, by box
   42: optional i64 vipTrialEnd  // Unix seconds
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune

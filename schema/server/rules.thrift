@@ -31,10 +31,10 @@ struct Rules {
   19: required list<string> firstFriends = []  // bots that become a player's friends when he reaches a rank
   20: required i32 firstFriendsRank = 0
   15: required map<string, missions.MissionRules> missions
-  31: required map<string, HintStep> victories = {}  // what the first victory in a mission leads on
-  54: optional HintStep newLeader  // what a team with a new, strong leader leads on
+  31: required map<string, HintStep> victories = {}  // the tutorial step that follows a victory, by mission
+  54: optional HintStep newLeader  // the tutorial step that follows when a team gets a strong new leader
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
-  53: required map<string, i32> crates = {}  // how often each crate draws from the loot table with its id
+  53: required map<string, i32> crates = {}  // the number of draws from the loot table with the same id
   52: required map<string, rewards.InboxMessage> giftMessages = {}  // messages with presents, which developers can send
   51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar

@@ -1,5 +1,4 @@
 using System.Text;
-using QV;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;

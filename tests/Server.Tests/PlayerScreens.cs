@@ -1,7 +1,3 @@
-using QV.Content;
-using QV.Protocol;
-using QV.Server;
-using Vantorial.Engine;
 using QV.Wire;
 using Record = QV.Wire.Record;
 

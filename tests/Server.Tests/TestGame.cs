@@ -1,4 +1,3 @@
-using QV.Content;
 using QV.Protocol;
 using QV.Server;
 using Vantorial.Engine;
@@ -87,6 +86,9 @@ internal sealed class TestGame : IDisposable
         Server.Change(state => change(state.Find(Transport.ActiveSession!.GamerId)!));
         Poll();
     }
+
+    /// <summary>Returns a balance of the player on the server.</summary>
+    public long AmountOf(string currency) => Server.Query(state => state.Find(Transport.ActiveSession!.GamerId)!.AmountOf(currency));
 
     /// <summary>Sends a request, and returns the reason if it is refused; otherwise null.</summary>
     public ErrorReason? Refusal<T>(IRequest<T> request) where T : Record, new()

@@ -17,7 +17,7 @@ public sealed class Gear : CastChapter
     /// <summary>The bonus for the heroes of one affinity. It has to be large, as it affects one hero of most teams.</summary>
     private const string AffinityShare = "POW / 20";
 
-    /// <summary>The names of effects by their icon. Filters treat all gear with the same one alike.</summary>
+    /// <summary>The names of effects by their icon. Players can filter gear by these names.</summary>
     private static readonly Dictionary<string, string> EffectNames = new()
     {
         ["attack_up"] = "More Attack", ["defence_up"] = "More Health", ["heal"] = "Healing", ["heal_over_time"] = "Healing", ["shield"] = "Protection", ["reflect"] = "Protection",

@@ -13,12 +13,9 @@ public sealed class BattleHeaders : Chapter
         foreach (var (id, mission) in Data.Missions)
         {
             if (!Rules.Missions.TryGetValue(id, out var rules) || rules.Waves.Count == 0) continue;
-            var template = $"{id}_header";
             var levels = rules.Waves.SelectMany(static wave => wave.Enemies).Select(static enemy => enemy.Level).ToList();
-            Data.Templates[template] =
-            [
-                new("enemies", string.Join(' ', Shown(rules))), new("waves", $"{rules.Waves.Count}"), new("lowest", $"{levels.Min()}"), new("highest", $"{levels.Max()}"),
-            ];
+            var template = AddTemplate($"{id}_header",
+                ("enemies", string.Join(' ', Shown(rules))), ("waves", $"{rules.Waves.Count}"), ("lowest", $"{levels.Min()}"), ("highest", $"{levels.Max()}"));
             (mission.SoloBattlePrepHeaderAssetId, mission.SoloBattlePrepHeaderTemplateIds) = (AssetOf(Header), [template]);
         }
     }

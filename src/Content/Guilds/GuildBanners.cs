@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The banners that screens show to players without company in a guild.</summary>
+/// <summary>The banners that screens show in place of an empty list of guild members.</summary>
 public sealed class GuildBanners : Chapter
 {
     public override void Write()

@@ -67,8 +67,8 @@ public sealed class Lessons : Chapter
         Rules.Victories[missions[^1]].Opens.Add(Config_TutorialConstants.gacha_1_open);
     }
 
-    /// <summary>Players open a first trunk, and make a strong hero their leader. Then they learn how their heroes grow.</summary>
-    /// <param name="skippedBy">Who wins this mission needs no advice about leaders.</param>
+    /// <summary>Adds the states for opening the first trunk, and for choosing a strong leader. Both lead to the lesson about power-ups.</summary>
+    /// <param name="skippedBy">A victory in this mission also ends the lesson about leaders.</param>
     private void FirstCompanion(string skippedBy)
     {
         const int LeaderRarity = 2;

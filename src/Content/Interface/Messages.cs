@@ -53,8 +53,7 @@ public sealed class Messages : Chapter
     /// <summary>Adds a message that shows once a day and three times in total. The order of calls is their priority.</summary>
     private PopupMessage DailyMessage(string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action)
     {
-        var templateId = $"message_{id}";
-        Data.Templates[templateId] = [new("picture", AssetOf($"pictures/{picture}")), new("title", title), new("text", text), new("action", action)];
+        var templateId = AddTemplate($"message_{id}", ("picture", AssetOf($"pictures/{picture}")), ("title", title), ("text", text), ("action", action));
         return Data.PopupMessages[id] = Members.Complete(new PopupMessage
         {
             PopupMessageId = id, DisplayOrder = Data.PopupMessages.Count, TriggerGroup = where, RepeatSeconds = 24 * 60 * 60, MaxShown = 3,

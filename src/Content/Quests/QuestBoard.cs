@@ -13,14 +13,12 @@ public sealed class QuestBoard : QuestChapter
         var quests = Data.Quests.Values.Where(static quest => quest.Priority >= 0).ToList();
         var (today, week) = (quests.FindAll(static quest => Belongs(quest, Festivals.Today)), quests.FindAll(static quest => Belongs(quest, Festivals.ThisWeek)));
         var story = quests.Except(today).Except(week).ToList();
-        foreach (var (index, step) in story.Index()) Data.Templates[TemplateOf(step.QuestId)].Add(Symbol("number", $"{index + 1} / {story.Count}"));
+        foreach (var (index, step) in story.Index()) Data.Templates[TemplateOf(step.QuestId)].Add(new("number", $"{index + 1} / {story.Count}"));
 
-        Data.Templates[Id] =
-        [
-            Symbol("quests", IdsOf(quests)), Symbol("errandsAfter", $"<{FirstWeek.Rehearsed}>"), Symbol("left", "{0}"), Symbol("story", Views(story, "step", isKept: false)),
-            Symbol("todayEvent", Festivals.Today), Symbol("todayQuests", IdsOf(today)), Symbol("today", Views(today, "row", isKept: true)),
-            Symbol("weekEvent", Festivals.ThisWeek), Symbol("weekQuests", IdsOf(week)), Symbol("week", Views(week, "row", isKept: true)),
-        ];
+        AddTemplate(Id,
+            ("quests", IdsOf(quests)), ("errandsAfter", $"<{FirstWeek.Rehearsed}>"), ("left", "{0}"), ("story", Views(story, "step", isKept: false)),
+            ("todayEvent", Festivals.Today), ("todayQuests", IdsOf(today)), ("today", Views(today, "row", isKept: true)),
+            ("weekEvent", Festivals.ThisWeek), ("weekQuests", IdsOf(week)), ("week", Views(week, "row", isKept: true)));
         Data.DownloadableScenes[Id] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = Id, Title = Text("Quests"), AssetId = AssetOf("templates/quests/board"), TemplateIds = [Id], Scrollable = true, ShowHud = true, ShowTab = true, ShowNav = true,

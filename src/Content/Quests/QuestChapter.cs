@@ -14,7 +14,7 @@ public abstract class QuestChapter : Chapter
     protected Quest Quest(string id, string icon, string name, string story, string task, QuestType counts, long quantity, Reward[] pays, params IEnumerable<string> ids)
     {
         Rules.Quests[id] = new() { Type = counts, Ids = [.. ids] };
-        Data.Templates[TemplateOf(id)] = [Symbol("quest", id), Symbol("icon", AssetOf($"pictures/icons/{icon}"))];
+        AddTemplate(TemplateOf(id), ("quest", id), ("icon", AssetOf($"pictures/icons/{icon}")));
         return Data.Quests[id] = Members.Complete(new Quest
         {
             QuestId = id, Display = Text(name), Context = Text(story), Description = Text(string.Format(task, quantity)), Quantity = quantity, Priority = Data.Quests.Count,
@@ -28,8 +28,6 @@ public abstract class QuestChapter : Chapter
 
     protected void AnnounceEnd(Quest quest, QuestNotificationType type) => (quest.EndMessageNotificationType, quest.EndMessageAssetId, quest.EndMessageTemplateIds) =
         (type, AssetOf($"templates/quests/{(type == QuestNotificationType.Modal ? "completed" : "toastCompleted")}"), [TemplateOf(quest.QuestId)]);
-
-    protected static TemplateReplacement Symbol(string symbol, string text) => Members.Complete(new TemplateReplacement { SymbolId = symbol, Replacement = text });
 
     protected static Gate2 After(string quest) => new() { Quest = new([quest], QuestGateMode.Completed) };
     protected static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.Main) };

@@ -54,10 +54,7 @@ public sealed class Trunks : Chapter
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (40, [.. new[] { "button_shield", "music_box", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("attic_dust", "chest_closed", (65, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]), (5, [new("r2_fire_warden_ash", LootItemType.Skin, 1), new("shard_r2_fire_warden_ash", LootItemType.Catalyst, 2)]));
-        var attic = Pack(Attic, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 15_000, ("attic", 1), ("attic_dust", 1));
-        attic.MaxSpins = 1;
-        attic.UnlockGachaOfferId = Pack("attic_trunk_2", "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, 30_000, ("attic", 1), ("attic_dust", 1)).GachaOfferId;
-        Data.GachaOffers["attic_trunk_2"].MaxSpins = 2;
+        AtticTrunk(Attic, cost: 15_000, limit: 1).UnlockGachaOfferId = AtticTrunk("attic_trunk_2", cost: 30_000, limit: 2).GachaOfferId;
 
         WriteMasquerade();
         foreach (var (offer, hero) in FirstTrunks)
@@ -119,6 +116,13 @@ public sealed class Trunks : Chapter
         Data.GachaPacks[id] = new(id, AssetOf($"pictures/icons/items/{picture}"), AssetOf($"pictures/icons/items/{picture.Replace("closed", "open", StringComparison.Ordinal)}"));
     }
 
+    private GachaOffer AtticTrunk(string id, int cost, int limit)
+    {
+        var offer = Pack(id, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, cost, ("attic", 1), ("attic_dust", 1));
+        offer.MaxSpins = limit;
+        return offer;
+    }
+
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {
         GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost,
@@ -152,7 +156,7 @@ public sealed class Trunks : Chapter
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
-        Data.Templates[page] = [Members.Complete(new TemplateReplacement { SymbolId = "odds", Replacement = string.Join("<br>", rows), FormatStringValues = names })];
+        Data.Templates[page] = [new("odds", string.Join("<br>", rows)) { FormatStringValues = names }];
         Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,

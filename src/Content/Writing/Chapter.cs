@@ -50,7 +50,7 @@ public abstract class Chapter
     /// <summary>Defines the texts that replace the symbols of a view, and returns the id by which records refer to them.</summary>
     protected string AddTemplate(string id, params (string Symbol, string Text)[] symbols)
     {
-        Data.Templates[id] = [.. symbols.Select(static symbol => Members.Complete(new TemplateReplacement { SymbolId = symbol.Symbol, Replacement = symbol.Text }))];
+        Data.Templates[id] = [.. symbols.Select(static symbol => new TemplateReplacement(symbol.Symbol, symbol.Text))];
         return id;
     }
 

@@ -17,6 +17,6 @@ public static class ServerTexts
     public static readonly LocalizedString UpdateBody = LocalizedString.Create("SERVER_UPDATE_BODY", "This version of the game is too old to play. Please install the new one.");
     public static readonly LocalizedString Update = LocalizedString.Create("SERVER_UPDATE", "UPDATE");
 
-    /// <summary>Sent in English. The client finds the translation by its words.</summary>
+    /// <summary>Sent in English. The client translates it, with the English text as the key.</summary>
     public static readonly LocalizedString DrawAgain = LocalizedString.CreateString("Only your best card counts. Dare to draw again?");
 }

@@ -11,7 +11,7 @@ internal static class Attendance
     {
         var (today, last) = (DateOnly.FromDateTime(player.Game.Now).DayNumber, player.Notes.LastDay);
         if (today == last) return;
-        // Before the day is noted, since quests that begin later today count it from there.
+        // Count before storing the day: quests that begin after that already include today.
         player.Count(QuestType.DayPlayed);
         player.Notes.LastDay = today;
         player.Stats.ConsecutiveDaysOnline = today == last + 1 ? player.Stats.ConsecutiveDaysOnline + 1 : 1;

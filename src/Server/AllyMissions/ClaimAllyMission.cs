@@ -31,8 +31,7 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     private static void Thank(string ally, AllyMission mission, Player player)
     {
         var game = player.Game;
-        var isMate = player.Profile.GuildMembers?.Exists(mate => mate.GamerId == ally) == true;
         var thanked = game.IsBot(ally) ? player : game.Find(ally);
-        thanked?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, isMate ? mission.GuildHonorPoints : mission.AllyHonorPoints));
+        thanked?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, player.IsGuildMate(ally) ? mission.GuildHonorPoints : mission.AllyHonorPoints));
     }
 }

@@ -1,6 +1,4 @@
 using QV.Config;
-using QV.Protocol;
-using QV.Protocol.Battle;
 
 namespace QV.Server;
 

@@ -1,4 +1,3 @@
-using QV.Protocol;
 using QV.Protocol.Battle;
 
 namespace QV.Server;

@@ -55,7 +55,7 @@ public sealed partial class Player
         }
     }
 
-    /// <summary>Bots play at intervals of their own, from half an hour to ten. Between them, their cards don't change.</summary>
+    /// <summary>Bots never sign in, so each one seems to play at a fixed interval between half an hour and ten hours.</summary>
     private DateTimeUTC LastSeen
     {
         get

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Profile;
 
 namespace QV.Server;
 
@@ -16,19 +15,19 @@ public sealed partial class Player
         var latestTrial = Game.UnixSeconds + Game.Rules.VipTrialDays * 24L * 60 * 60;
         if (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > latestTrial) Notes.VipTrialEnd = latestTrial;
         foreach (var (id, started) in AllyMissions)
-            if (config.AllyMissions.TryGetValue(id, out var mission) && IsAfter(started.EndTime, now.AddSeconds(started.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds), out var end)) started.EndTime = end;
+            if (config.AllyMissions.TryGetValue(id, out var mission))
+                started.EndTime = Earlier(started.EndTime, now.AddSeconds(started.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds));
         foreach (var (id, claim) in CampaignClaims)
-            if (config.InboxCampaigns.TryGetValue(id, out var campaign)
-                && IsAfter(claim.NextClaimTime, now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)), out var due)) claim.NextClaimTime = due;
+            if (claim.NextClaimTime is { } next && config.InboxCampaigns.TryGetValue(id, out var campaign))
+                claim.NextClaimTime = Earlier(next, now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
         foreach (var times in new[] { _profile.FriendLastTakenTimes, _profile.FriendLastRBShareTimes })
             foreach (var (id, time) in times?.ToArray() ?? [])
-                if (IsAfter(time, now, out var latest)) times![id] = latest;
+                times![id] = Earlier(time, now);
     }
 
-    /// <param name="corrected">The latest possible time.</param>
-    private static bool IsAfter(DateTimeUTC? time, DateTime latest, out DateTimeUTC corrected)
+    private static DateTimeUTC Earlier(DateTimeUTC time, DateTime latest)
     {
-        corrected = DateTimeUTC.FromDateTime(latest);
-        return time?.CompareTo(corrected) > 0;
+        var limit = DateTimeUTC.FromDateTime(latest);
+        return time.CompareTo(limit) > 0 ? limit : time;
     }
 }

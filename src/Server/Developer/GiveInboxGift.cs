@@ -1,5 +1,3 @@
-using QV.Profile;
-using QV.Protocol;
 using QV.Protocol.Debug;
 
 namespace QV.Server;

@@ -1,4 +1,3 @@
-using QV.Protocol;
 using QV.Protocol.Debug;
 
 namespace QV.Server;

@@ -1,5 +1,4 @@
 using QV.Profile;
-using QV.Protocol;
 using QV.Protocol.Guild;
 
 namespace QV.Server;

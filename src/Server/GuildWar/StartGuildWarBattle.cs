@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using QV.Protocol.GuildWar;
 
 namespace QV.Server;

@@ -20,7 +20,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
         if (request.XpPotions.Any(potion => potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
             throw new Refusal("not a potion for this hero");
-        if (request.MaterialHeroIds.Count + request.XpPotions.Values.Sum(static count => (long)count) is < 1 or > MaxMaterials)
+        var materialCount = request.MaterialHeroIds.Count + request.XpPotions.Values.Sum(static count => (long)count);
+        if (materialCount is < 1 or > MaxMaterials)
             throw new Refusal($"between 1 and {MaxMaterials} materials can be spent");
         if (request.MaterialHeroIds.Contains(hero.HeroId) || request.MaterialHeroIds.Distinct().Count() < request.MaterialHeroIds.Count)
             throw new Refusal("a hero can be spent once, and not on itself");
@@ -36,8 +37,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
-        var isLarge = request.MaterialHeroIds.Count + request.XpPotions.Values.Sum() >= FortunesFavor.MinMaterials;
-        if (isLarge && !isLesson && FortunesFavor.CanGrow(hero)) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
+        if (materialCount >= FortunesFavor.MinMaterials && !isLesson && FortunesFavor.CanGrow(hero)) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
         return response;
     }
 }

@@ -9,7 +9,7 @@ internal static class Ledgers
     private const int FastestTurnMilliseconds = 250;
 
     /// <summary>Far more than any team can deal in a turn. Sums of such numbers stay finite.</summary>
-    private const double MostDamage = 1e15;
+    private const double MaxDamage = 1e15;
 
     /// <summary>The tolerance for rounding in a sum of attacks.</summary>
     private const double Tolerance = 1e-6;
@@ -50,7 +50,7 @@ internal static class Ledgers
         var attacks = ledger.Ledger.Select(entry => entry.HeroAttack?.AttackPoints ?? 0).ToList();
         // Some skills turn attacks into healing.
         var (dealt, healed) = (attacks.Sum(), attacks.Where(static points => points < 0).Sum());
-        return Math.Abs(damage) <= MostDamage && damage >= healed - 1 && damage <= Math.Max(dealt, 0) * (1 + Tolerance) + 1 ? null : $"{damage:0} points of damage, but the ledger contains {dealt:0}";
+        return Math.Abs(damage) <= MaxDamage && damage >= healed - 1 && damage <= Math.Max(dealt, 0) * (1 + Tolerance) + 1 ? null : $"{damage:0} points of damage, but the ledger contains {dealt:0}";
     }
 
     /// <returns>Why the ledger doesn't prove that a wave of a guild war was cleared; null if it does.</returns>

@@ -1,4 +1,3 @@
-using QV.Profile;
 using QV.Protocol;
 using Data = QV.Profile.Player;
 

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using QV.Protocol.RB;
 using RaidBoss = QV.Profile.RaidBoss;
 

@@ -32,7 +32,7 @@ public static class Thanks
     /// <summary>Whether somebody is a friend or a guild mate.</summary>
     internal static bool IsFriendOrGuildMate(this Player player, string id) => player.IsGuildMate(id) || player.Friends.ContainsKey(id);
 
-    private static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
+    internal static bool IsGuildMate(this Player player, string id) => player.Profile.GuildMembers?.Exists(mate => mate.GamerId == id) == true;
 
     private static void Honor(GameState game, string helperId, int points) =>
         game.Find(helperId)?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, points));

@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using Customer = QV.Profile.Player;
 
 namespace QV.Server;

@@ -23,7 +23,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             group.LastUsedSituations.IntersectWith(config.Situations.Keys);
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
-                // A name from the time of a higher limit may stay.
+                // The limit may have been higher when the team got its name.
                 if (team.Display.Length > limit && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
@@ -40,8 +40,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
     }
 
     /// <summary>Whether a team got a leader who is strong enough for the lesson about leaders.</summary>
-    private static bool HasNewLeader(IEnumerable<TeamGroup> former, IEnumerable<TeamGroup> current, Player player) =>
-        former.SelectMany(static group => group.Teams).Zip(current.SelectMany(static group => group.Teams)).Any(pair =>
+    private static bool HasNewLeader(IEnumerable<TeamGroup> previous, IEnumerable<TeamGroup> current, Player player) =>
+        previous.SelectMany(static group => group.Teams).Zip(current.SelectMany(static group => group.Teams)).Any(pair =>
             pair.First.HeroIds[0] != pair.Second.HeroIds[0]
             && player.Heroes.GetValueOrDefault(pair.Second.HeroIds[0])?.ConfigHero.RarityId == player.Game.Config.TutorialOverrides.TutorialLeaderSelectRarity);
 

@@ -1,4 +1,3 @@
-using QV;
 using QV.Config;
 using QV.Profile;
 

@@ -1,5 +1,3 @@
-using QV.Config;
-
 namespace Vantorial.Schema.Tests;
 
 public sealed class TutorialTests

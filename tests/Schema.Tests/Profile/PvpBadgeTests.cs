@@ -1,6 +1,4 @@
-using QV;
 using QV.Config;
-using QV.Profile;
 using static QV.Config.SkillEffectType;
 using Relic = QV.Profile.Relic;
 

@@ -5,7 +5,6 @@ using QV.Protocol;
 using QV.Protocol.Battle;
 using QV.Protocol.BC;
 using QV.Protocol.GuildWar;
-using QV.Protocol.POW;
 using QV.Protocol.RB;
 using QV.Server;
 
@@ -49,9 +48,9 @@ public sealed class BattleModeTests : IDisposable
     public void A_raid_boss_loses_what_the_ledger_knows_and_keeps_it_for_the_next_battle()
     {
         var id = Spawn();
-        var stamina = Has("stamina");
+        var stamina = _game.AmountOf("stamina");
         var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
-        Assert.Equal(stamina - 4, Has("stamina"));
+        Assert.Equal(stamina - 4, _game.AmountOf("stamina"));
 
         // A forged attack does no damage. Only the first part of a ledger names the battle.
         Assert.Equal(Health, Strike(start, claimed: 900, dealt: 300, isFirst: true).CurrentHealthAsDouble);
@@ -107,23 +106,23 @@ public sealed class BattleModeTests : IDisposable
     public void Each_defender_of_a_guild_war_falls_and_pays_once()
     {
         var enemy = Arrange();
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         Assert.Equal([1, 2, 3], start.MissionWaves.Select(wave => wave.WaveNumber));
-        Assert.Equal(gold + 7, Has("gold"));
+        Assert.Equal(gold + 7, _game.AmountOf("gold"));
 
         var first = start.MissionWaves[0];
         Assert.NotNull(_game.Refusal(Clear(start, first, isFallen: false)));
         Assert.Equal([true, false, false], _game.Send(Clear(start, first)).TheirPlayers!.Single().HeroesKilled);
         _game.Send(Clear(start, first));
-        Assert.Equal(gold + 7 + 11, Has("gold"));
+        Assert.Equal(gold + 7 + 11, _game.AmountOf("gold"));
 
         // The end of the first battle is never reported. The next battle has the remaining heroes.
         var next = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
         Assert.Equal([2, 3], next.MissionWaves.Select(wave => wave.WaveNumber));
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[1])));
         Assert.Null(_game.Send(new GuildWarBattleDefeatRequest(next.BattleInstanceId)).TheirPlayers!.Single().Attacker);
-        Assert.Equal(gold + 2 * 7 + 11, Has("gold"));
+        Assert.Equal(gold + 2 * 7 + 11, _game.AmountOf("gold"));
         // Both attacks are used up.
         Assert.NotNull(_game.Refusal(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 }));
     }
@@ -151,14 +150,14 @@ public sealed class BattleModeTests : IDisposable
     {
         var enemy = Arrange();
         var start = _game.Send(new GuildWarBattleStartRequest(Match, enemy, 0) { GroupIndex = 0 });
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         // Another attacker takes over, wins, and has left again.
         void Hold(SocialBasicInfo? attacker) => _game.Server.Change(state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].Attacker = attacker);
         Hold(new SocialBasicInfo("other", "Other", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0));
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
         Hold(null);
         Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(Clear(start, start.MissionWaves[0])));
-        Assert.Equal(gold, Has("gold"));
+        Assert.Equal(gold, _game.AmountOf("gold"));
     }
 
     [Fact]
@@ -180,24 +179,17 @@ public sealed class BattleModeTests : IDisposable
     [Fact]
     public void A_skill_spends_what_there_is()
     {
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         var token = _game.Send(new BCSpendRequest("gold")).BattleCurrencyToken;
         Assert.True(token.CurrencyId == "gold" && token.ExpiryDate.ToDateTime() > DateTime.UtcNow);
         _game.Send(new BCSpendRequest("gold") { Amount = 4 });
         foreach (var amount in new[] { int.MaxValue, 0, -3 }) Assert.NotNull(_game.Refusal(new BCSpendRequest("gold") { Amount = amount }));
-        Assert.Equal(gold - 5, Has("gold"));
+        Assert.Equal(gold - 5, _game.AmountOf("gold"));
     }
 
     private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);
 
     private string Me => _game.Transport.ActiveSession!.GamerId;
-
-    private long Has(string currency)
-    {
-        var amount = 0L;
-        _game.Server.Change(state => amount = state.Find(Me)!.AmountOf(currency));
-        return amount;
-    }
 
     private string Spawn(int maxParticipants = 3)
     {

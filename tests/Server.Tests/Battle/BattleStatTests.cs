@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol.POW;
 
 namespace QV.Tests;
 

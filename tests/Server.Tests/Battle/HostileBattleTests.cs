@@ -67,11 +67,11 @@ public sealed class HostileBattleTests : IDisposable
             () => Send(new PracticeBattleStartRequest(Id(), Index(), Ids(), Ids()) { MyGroupIndex = Index() }),
             () => Send(new BCSpendRequest(_chance.Next(2) == 0 ? "stamina" : Id()) { Amount = Index() }),
         ];
-        var (gold, gems) = (Has("gold"), Has("gems"));
+        var (gold, gems) = (_game.AmountOf("gold"), _game.AmountOf("gems"));
         for (var i = 0; i < Requests; i++) requests[_chance.Next(requests.Length)]();
 
         Assert.All(_serverLog, static line => Assert.Contains("refused", line, StringComparison.Ordinal));
-        Assert.True(Has("gold") <= gold && Has("gems") <= gems);
+        Assert.True(_game.AmountOf("gold") <= gold && _game.AmountOf("gems") <= gems);
         Assert.All(ProfileManager.Player!.Currencies!.Values, balance => Assert.True(balance.Amount >= 0, balance.ConfigCurrencyId));
         Assert.All(_game.Server.Query(static state => state.FindShared<SharedGuildWar>(Match)!.Sides[1].Players[0].HeroesKilled), Assert.False);
     }
@@ -107,6 +107,4 @@ public sealed class HostileBattleTests : IDisposable
         if (_chance.Next(3) > 0) events.Add(new(0) { GameOver = new(true, Index()) });
         return new(events) { ReferenceTimestamp = _chance.NextInt64() };
     }
-
-    private long Has(string currency) => _game.Server.Query(state => state.Find(_game.Transport.ActiveSession!.GamerId)!.AmountOf(currency));
 }

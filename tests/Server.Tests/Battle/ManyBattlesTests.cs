@@ -6,7 +6,6 @@ using QV.Protocol;
 using QV.Protocol.Battle;
 using QV.Protocol.Debug;
 using QV.Protocol.GuildWar;
-using QV.Protocol.POW;
 using QV.Protocol.RB;
 using QV.Server;
 using Record = QV.Wire.Record;
@@ -72,13 +71,13 @@ public sealed class ManyBattlesTests : IDisposable
         // Beginners win the first missions, and lose most others.
         var mission = _missions[_chance.Next(_chance.Next(2) == 0 ? 4 : _missions.Count)];
         var start = Send(new StartMissionRequest(mission) { TeamIndex = 0, GroupIndex = 0 });
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         // The end of some battles is not reported.
         if (!Play(Model(start, mission), MissionParentType.Region) || _chance.Next(10) == 0) return;
         // The game reports a victory again if it has ended before the answer.
         for (var reports = _chance.Next(1, 3); reports > 0; reports--) Send(new EndMissionRequest(start.MissionInstanceId, _battle.Battle.MoveCount) { ProofOfWork = _battle.Battle.Pow });
         var rewards = start.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Concat(start.FirstVictoryRewards ?? []);
-        Assert.Equal(gold + rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), Has("gold"));
+        Assert.Equal(gold + rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount), _game.AmountOf("gold"));
     }
 
     private void FightRaidBoss()
@@ -106,13 +105,13 @@ public sealed class ManyBattlesTests : IDisposable
             state.AddShared(match, new SharedGuildWar(DateTimeUTC.FromDateTime(state.Now.AddDays(1)),
                 [new([new(player.Card, [], [], 0, 1, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 1, [])], [])]));
         });
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         var start = Send(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
         var isWon = Play(Model(start), MissionParentType.GuildWar);
         var cleared = isWon ? start.MissionWaves : start.MissionWaves[.._battle.Battle.CurrentWaveIdx];
         foreach (var wave in cleared) Send(new GuildWarBattleWaveClearRequest(start.BattleInstanceId) { WaveNumber = wave.WaveNumber, ProofOfWork = _battle.Battle.Pow });
         if (!isWon) Send(new GuildWarBattleDefeatRequest(start.BattleInstanceId));
-        Assert.Equal(gold + 7 + 11 * cleared.Count, Has("gold"));
+        Assert.Equal(gold + 7 + 11 * cleared.Count, _game.AmountOf("gold"));
     }
 
     private void Practise()
@@ -123,9 +122,9 @@ public sealed class ManyBattlesTests : IDisposable
             var bot = state.Pick([.. state.Bots]);
             (enemy, heroes) = (bot.Id, [.. bot.Heroes.Keys.Take(1 + _seed % 3)]);
         });
-        var gold = Has("gold");
+        var gold = _game.AmountOf("gold");
         Play(Model(Send(new PracticeBattleStartRequest(enemy, 0, heroes, []))), MissionParentType.Practice);
-        Assert.Equal(gold, Has("gold"));
+        Assert.Equal(gold, _game.AmountOf("gold"));
     }
 
     /// <summary>Plays a battle, and advances the server's clock by the time that a person would need.</summary>
@@ -154,7 +153,7 @@ public sealed class ManyBattlesTests : IDisposable
         _game.UntilAfterRetries(() =>
         {
             if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
-            // The client gives up stalled attempts. Their late answers meet those to the next ones.
+            // The client gives up a stalled attempt and sends the next one. Later it gets the responses to both.
             if (failure is FaultKind.Stall or FaultKind.StallHalfway && !response.Done) _game.Pass(1);
             return response.Done;
         }, $"an answer from {request.Path} in battle {_seed} after {failure}");
@@ -165,11 +164,4 @@ public sealed class ManyBattlesTests : IDisposable
     private static Reward Gold(long amount) => new("gold", LootItemType.Currency, amount);
 
     private string Me => _game.Transport.ActiveSession!.GamerId;
-
-    private long Has(string currency)
-    {
-        var amount = 0L;
-        _game.Server.Change(state => amount = state.Find(Me)!.AmountOf(currency));
-        return amount;
-    }
 }

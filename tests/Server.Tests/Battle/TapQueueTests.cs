@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Protocol.Battle;
 using QV.Protocol.POW;
 

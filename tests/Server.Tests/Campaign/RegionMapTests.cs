@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV.Tests;
 
 /// <summary>The map of a region as players use it, between the home screen and the battles.</summary>

@@ -9,7 +9,7 @@ namespace QV.Tests;
 /// <summary>Tests the screens behind a hero's page: awakening, evolution, buying back, and capacity.</summary>
 public sealed class HeroPageTests : ScreenTest
 {
-    private const string Leader = "r2_fire_warden", Evolved = "r2_fire_warden_e1";
+    private const string Leader = "r2_fire_warden", Evolved = "r2_fire_warden_e1", SoldHero = "r1_fire_seer";
 
     private static Scene Current => SceneManager.Instance.CurrentScene;
 
@@ -73,18 +73,12 @@ public sealed class HeroPageTests : ScreenTest
     [Fact]
     public void A_hero_who_has_gone_can_be_bought_back_once()
     {
-        const string soldHero = "r1_fire_seer";
-        Game.Change(player =>
-        {
-            player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
-            player.RemoveHero(player.Grant(new Reward(soldHero, LootItemType.Hero, 0))!.ProfileId!);
-        });
+        OpenPageOfSoldHero();
         Assert.NotNull(Game.Refusal(new HeroBuybackRequest("r1_dark_moth")));
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, soldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
         Press("BUYBACK");
         Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the celebration");
         Settle();
-        Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == soldHero && hero.Level == 0);
+        Assert.Single(Me.Heroes!.Values, hero => hero.ConfigHeroId == SoldHero && hero.Level == 0);
         Assert.Equal(100, Me.Currencies![Currencies.Honor].Amount);
         Assert.True(Shows("POWER UP"));
     }
@@ -123,13 +117,7 @@ public sealed class HeroPageTests : ScreenTest
     [Fact]
     public void A_refused_purchase_informs_the_player_and_the_game_goes_on()
     {
-        const string soldHero = "r1_fire_seer";
-        Game.Change(player =>
-        {
-            player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
-            player.RemoveHero(player.Grant(new Reward(soldHero, LootItemType.Hero, 0))!.ProfileId!);
-        });
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, soldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        OpenPageOfSoldHero();
         Game.Server.Change(state => state.Find(ThriftServer.Instance.ActiveSession!.GamerId)!.TryPay(Currencies.Honor, 300));
         Press("BUYBACK");
         Assert.True(Shows("This isn't possible any more. Nothing was used up."));
@@ -218,6 +206,17 @@ public sealed class HeroPageTests : ScreenTest
     [InlineData("Heals 5%, then 6%.", "Heals 5%, then 7%.", "Heals 5%, then 6% <color=#8af0a0>(7%)</color>.")]
     [InlineData("For 1 turn.", "For 2 long turns.", "For 1 turn.")]
     public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
+
+    /// <summary>Opens the page of a hero whom the player has sold, and can buy back for honour.</summary>
+    private void OpenPageOfSoldHero()
+    {
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
+            player.RemoveHero(player.Grant(new Reward(SoldHero, LootItemType.Hero, 0))!.ProfileId!);
+        });
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, SoldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+    }
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
 

@@ -167,11 +167,11 @@ public sealed class PowerUpTests : ScreenTest
     public void A_hero_at_the_top_level_gets_no_draws_that_the_player_would_pay_for_in_vain()
     {
         Give(potions: 16, hero: Spare);
-        var ask = new FusionRequest(Leader, [], new() { [Cordial] = 8 });
-        var spin = Game.Send(ask).FortunesFavorSpin!;
+        var request = new FusionRequest(Leader, [], new() { [Cordial] = 8 });
+        var spin = Game.Send(request).FortunesFavorSpin!;
         Game.Change(player => player.Heroes[Leader].Level = player.Heroes[Leader].ConfigHero.LevelMax);
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId)));
-        Assert.Null(Game.Send(ask).FortunesFavorSpin);
+        Assert.Null(Game.Send(request).FortunesFavorSpin);
     }
 
     [Fact]

@@ -1,6 +1,3 @@
-using QV.Config;
-using Vantorial.Engine;
-
 namespace QV.Tests;
 
 public sealed class DeepLinkTests : StartTest

@@ -141,8 +141,6 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.NotEmpty(results.LootArea.GetAllBelow<ItemCard>());
     }
 
-    private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
-
     [Fact]
     public void A_mission_that_has_closed_takes_no_tickets()
     {
@@ -153,4 +151,6 @@ public sealed class MissionFlowTests : BattleScreenTest
         Press("OK");
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
     }
+
+    private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);
 }

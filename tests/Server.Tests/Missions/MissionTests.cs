@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Protocol;
 using QV.Protocol.POW;
 using QV.Server;
@@ -15,17 +14,17 @@ public sealed class MissionTests
     {
         using var game = TestGame.Start();
         Assert.False(IsOpen(game, Second));
-        var stamina = Amount(game, "stamina");
+        var stamina = game.AmountOf("stamina");
 
         var battle = game.Send(new StartMissionRequest(First));
-        Assert.True(Amount(game, "stamina") < stamina);
-        var (gold, gems) = (Amount(game, "gold"), Amount(game, "gems"));
+        Assert.True(game.AmountOf("stamina") < stamina);
+        var (gold, gems) = (game.AmountOf("gold"), game.AmountOf("gems"));
         Win(game, battle);
         var drops = battle.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
-        Assert.Equal((gold + drops, gems + 5), (Amount(game, "gold"), Amount(game, "gems")));
+        Assert.Equal((gold + drops, gems + 5), (game.AmountOf("gold"), game.AmountOf("gems")));
 
         Win(game, battle);
-        Assert.Equal(gold + drops, Amount(game, "gold"));
+        Assert.Equal(gold + drops, game.AmountOf("gold"));
         Assert.Equal(Second, game.Send(new StartMissionRequest(Second)).MissionId);
         // The bonus for the first victory is paid only once.
         Assert.Empty(game.Send(new StartMissionRequest(First)).FirstVictoryRewards!);
@@ -50,11 +49,11 @@ public sealed class MissionTests
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         using var game = TestGame.Start(server);
         var battle = game.Send(new StartMissionRequest(First));
-        var gold = Amount(game, "gold");
+        var gold = game.AmountOf("gold");
         var ledger = Ledger(battle);
         forge(ledger);
         game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
-        Assert.True(gold == Amount(game, "gold"), reason);
+        Assert.True(gold == game.AmountOf("gold"), reason);
         Assert.False(IsOpen(game, Second));
     }
 
@@ -92,19 +91,8 @@ public sealed class MissionTests
         Assert.False(IsOpen(game, Second));
     }
 
-    private static bool IsOpen(TestGame game, string mission)
-    {
-        var isOpen = false;
-        game.Server.Change(state => isOpen = state.Config.Missions[mission].IsUnlocked(state.Find(game.Transport.ActiveSession!.GamerId)!.Profile));
-        return isOpen;
-    }
-
-    private static long Amount(TestGame game, string currency)
-    {
-        var amount = 0L;
-        game.Server.Change(state => amount = state.Find(game.Transport.ActiveSession!.GamerId)!.AmountOf(currency));
-        return amount;
-    }
+    private static bool IsOpen(TestGame game, string mission) =>
+        game.Server.Query(state => state.Config.Missions[mission].IsUnlocked(state.Find(game.Transport.ActiveSession!.GamerId)!.Profile));
 
     private static void Win(TestGame game, StartMissionResponse battle) =>
         game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = Ledger(battle) });

@@ -4,7 +4,6 @@ using QV.Profile;
 using QV.Protocol;
 using SkiaSharp;
 using Vantorial.Engine;
-using Scene = QV.Scene;
 using World = Vantorial.Engine.World;
 
 namespace QV.Tests;

@@ -1,6 +1,5 @@
 using System.Net.Sockets;
 using System.Text;
-using QV.Config;
 using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Server;

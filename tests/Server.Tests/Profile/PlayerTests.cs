@@ -2,7 +2,6 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Server;
-using Player = QV.Server.Player;
 
 namespace QV.Tests;
 

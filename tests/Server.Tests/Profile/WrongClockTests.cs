@@ -1,8 +1,6 @@
 using QV.Config;
-using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.Vip;
-using QV.Server;
 
 namespace QV.Tests;
 

@@ -1,5 +1,3 @@
-using QV.Config;
-using QV.Protocol;
 using QV.Protocol.RB;
 
 namespace QV.Tests;

@@ -1,6 +1,4 @@
-using QV.Config;
 using QV.Server;
-using Vantorial.Engine;
 
 namespace QV.Tests;
 

@@ -1,7 +1,5 @@
-using QV.Config;
 using QV.Content;
 using Vantorial.Engine;
-using Scene = QV.Scene;
 
 namespace QV.Tests;
 

@@ -1,7 +1,6 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
-using Vantorial.Engine;
 
 namespace QV.Tests;
 

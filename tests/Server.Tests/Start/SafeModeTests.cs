@@ -1,4 +1,3 @@
-using QV.Config;
 using QV.Server;
 using Vantorial.Engine;
 

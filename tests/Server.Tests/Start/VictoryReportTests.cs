@@ -1,5 +1,4 @@
 using QV.Protocol;
-using QV.Protocol.POW;
 using QV.Server;
 using Vantorial.Engine;
 
