@@ -67,7 +67,10 @@ public sealed class Lessons : Chapter
         Rules.Victories[missions[^1]].Opens.Add(Config_TutorialConstants.gacha_1_open);
     }
 
-    /// <summary>Adds the states for opening the first trunk, and for choosing a strong leader. Both lead to the lesson about power-ups.</summary>
+    /// <summary>
+    /// Adds the states for opening the first trunk, and for choosing a strong leader. Both lead to the lesson about power-ups.
+    /// The first one leads there directly, since the first leader is a new player's only fire hero.
+    /// </summary>
     /// <param name="skippedBy">A victory in this mission also ends the lesson about leaders.</param>
     private void FirstCompanion(string skippedBy)
     {

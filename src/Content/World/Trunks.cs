@@ -183,13 +183,14 @@ public sealed class Trunks : Chapter
         _ => $"{CountOf(reward)}{Data.Currencies[reward.Id].Display}",
     };
 
-    /// <returns>Empty for heroes and relics, which come one by one.</returns>
+    /// <returns>Empty for heroes, relics and skins, which come one by one.</returns>
     private static string CountOf(Reward reward) =>
-        reward.Type is LootItemType.Hero or LootItemType.Relic ? "" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} ");
+        reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? "" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} ");
 
     private static string TableOf(Reward reward) => reward.Type switch
     {
         LootItemType.Hero => nameof(Data.Heroes),
+        LootItemType.Skin => nameof(Data.Skins),
         LootItemType.Relic => nameof(Data.Relics),
         LootItemType.Catalyst => nameof(Data.Catalysts),
         _ => nameof(Data.Currencies),
