@@ -15,8 +15,8 @@ public partial class SocialBasicInfo
     public TimeSpan RestingTime(Data data, Player? player)
     {
         if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return TimeSpan.Zero;
-        var rest = TimeSpan.FromMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
-        var left = taken.ToDateTime() + rest - data.Context.Now;
+        var rest = player.GetModifiedSocialRestingMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
+        var left = taken.ToDateTime().AddMinutes(rest) - data.Context.Now;
         return left > TimeSpan.Zero ? left : TimeSpan.Zero;
     }
 }

@@ -32,6 +32,8 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
     [Set] public Color OnlineColor { get; init; } = Color.Parse("#c8f7b0");
     [Set] public Color OfflineColor { get; init; } = Color.Parse("#bfe8dc");
 
+    [Set] public Color RestingColor { get; init; } = Color.Parse("#ffc23c");
+
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
@@ -73,6 +75,7 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
 
     private IEnumerator RestingUpdate(Label label, SocialBasicInfo socialInfo)
     {
+        label.Color = VipManager.GetRestingColor(RestingColor);
         while (true)
         {
             label.Text = $"{socialInfo.RestingTime(Data, Player):hh\\:mm\\:ss}";
