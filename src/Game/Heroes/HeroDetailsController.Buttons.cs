@@ -188,7 +188,7 @@ public sealed partial class HeroDetailsController
         var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
         {
-            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider, PvpActivity = Model.PvpActivity,
         });
     }
 

@@ -169,7 +169,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
         var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
-        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canChoose);
         string? analyticsDetails = null;
         if (item is Profile.Hero hero)
         {
@@ -218,6 +218,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         Relics = relics, RelicIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Math.Max(0, Model.TeamIndex), TeamPosition = Model.Position,
         RelicToSwapOut = Player.Relics?.GetValueOrDefault(Occupant ?? ""), SituationProvider = Model.Activity, DisablePagingIndicator = false,
+        DefenseTeamPosition = Model.Position,
         BottomButtons =
         [
             new(Model.Mode == Mode.DefenseTeamRelic ? RelicDetailsSceneModel.ButtonType.DefenseEquip : RelicDetailsSceneModel.ButtonType.Equip, LocalizedButtonStrings.SELECT, relic =>
