@@ -223,6 +223,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
         card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canPress);
+        // The first slot is the leader's.
+        if (item is Profile.Hero candidate) LeaderLesson.Frame(card, candidate, Model.SelectedIndex == 0 && !isSelected);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });
