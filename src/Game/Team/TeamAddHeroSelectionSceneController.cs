@@ -53,6 +53,9 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static TeamUtil Teams => TeamUtil.Instance;
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
+    /// <summary>The members of all teams, for awakenings.</summary>
+    private HashSet<string> HeroIdsInUse => field ??= Teams.GetHeroIdsInUse();
+
     private Team Team => Teams.GetTeam(Model!.TeamGroupIndex, Model.TeamIndex);
 
     /// <summary>The id of the card in the slot, if any.</summary>
@@ -166,7 +169,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
         var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
-        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canChoose);
         string? analyticsDetails = null;
         if (item is Profile.Hero hero)
         {
@@ -215,6 +218,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         Relics = relics, RelicIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Math.Max(0, Model.TeamIndex), TeamPosition = Model.Position,
         RelicToSwapOut = Player.Relics?.GetValueOrDefault(Occupant ?? ""), SituationProvider = Model.Activity, DisablePagingIndicator = false,
+        DefenseTeamPosition = Model.Position,
         BottomButtons =
         [
             new(Model.Mode == Mode.DefenseTeamRelic ? RelicDetailsSceneModel.ButtonType.DefenseEquip : RelicDetailsSceneModel.ButtonType.Equip, LocalizedButtonStrings.SELECT, relic =>
@@ -253,7 +257,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var inUse = $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}";
         switch (Model!.Mode)
         {
-            case Mode.HeroAwakening: return (null, true);
+            case Mode.HeroAwakening: return (HeroIdsInUse.Contains(id) ? inUse : null, true);
             case Mode.TeamHero: return (Team.HeroIds.Contains(id) ? inUse : null, !isOccupant);
             case Mode.DefenseTeamRelic when !((Profile.Relic)item).ConfigRelic.IsGuildWarDefenderRelic: return ($"{LocalizedCardStrings.ATTACKERS_ONLY}", false);
             case Mode.TeamRelic or Mode.TeamGambit:

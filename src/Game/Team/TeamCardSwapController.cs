@@ -56,7 +56,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ModeBar.ButtonCount = 2;
         ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);
         foreach (var (place, button) in ModeBar.Buttons.Index()) button.DarkenButton.Setup(_ => OnChangeModeButtonPressed((Mode)place));
-        TeamView.SetupTeamListButton(_ => ModalManager.Instance.PushModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
+        TeamView.SetupTeamListButton(_ => TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += (_, position) => OnTeamCardPressed(position);
         TeamView.RelicCardPressed += (_, position) => OnTeamCardPressed(position);
@@ -109,7 +109,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     // --- The team
 
     private void ShowTeams() => TeamView.SetupWithTeams(
-        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider);
+        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider, Model.PvpActivity);
 
     /// <summary>Teams that are still locked can't be edited.</summary>
     private void OnPageShown(int page)
@@ -222,7 +222,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
             if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
-        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null);
+        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canPress);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });

@@ -131,7 +131,9 @@ public sealed class TeamHeroCardView : Component
         else if (hero is null) slot.ShowFree(showPlusOverlay);
         else
         {
-            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: battle.HasUsed(hero));
+            var isUsed = battle.HasUsed(hero);
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: isUsed);
+            if (isUsed) card.Mark($"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}");
             card.Button.Enabled = false;
             card.Rect.SetParentAndFill(slot.Taken);
             slot.ShowTaken();

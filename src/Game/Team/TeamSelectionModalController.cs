@@ -61,7 +61,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         _rows.OptimizeForUi(3, Popup);
         TableRect.DataSource = this;
         CloseButton.Setup(_ => OnScrimPressedCallback());
-        GroupButton.Setup(static _ => OnGroupButtonPressed());
+        GroupButton.Setup(_ => TeamGroupModalModel.Open(GroupIndex, Model!));
         Show(GroupButton, GROUP_NAME_FORMAT.Format(GroupIndex + 1));
         CopyButton.Setup(_ => OnCopyButtonPressed());
         ReorderButton.Setup(_ => OnReorderButtonPressed());
@@ -119,12 +119,6 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     }
 
     // --- The buttons
-
-    private static void OnGroupButtonPressed()
-    {
-        Analytics.Instance.NavigationButtonPress($"{Scene.TeamSelectionModal}", "", $"{Scene.TeamGroupModal}", "");
-        ModalManager.Instance.PushModal(new TeamGroupModalModel(GroupIndex));
-    }
 
     /// <summary>During a copy, the button cancels it.</summary>
     private void OnCopyButtonPressed() => ChangeMode(IsCopying ? TeamSelectionMode.ListSelection : TeamSelectionMode.CopyFrom);

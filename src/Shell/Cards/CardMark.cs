@@ -5,10 +5,13 @@ namespace QV;
 /// <summary>A label across a card that can't be selected. The card fades behind it.</summary>
 public sealed class CardMark : Component
 {
-    private const float Faded = 0.42f;
+    private const float Faded = 0.42f, FadedPlate = 0.5f;
 
     /// <summary>The part of the card that fades.</summary>
     [Set] public Group? Face { get; init; }
+
+    /// <summary>The name below the card, which fades if the card can't be selected.</summary>
+    [Set] public Group? Plate { get; init; }
 
     [Set] public required Label Text { get; init; }
     [Set] public required Image Icon { get; init; }
@@ -19,13 +22,14 @@ public sealed class CardMark : Component
     [Set] public required Label Number { get; init; }
 
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
-    public void Show(string? text, Picture? icon, int number)
+    public void Show(string? text, Picture? icon, int number, bool canSelect)
     {
         Object.Active = text is not null || icon is not null || number > 0;
         Badge.Active = number > 0;
         Number.Text = Util.Format("{0:N0}", number);
         Text.Object.Active = text is not null;
         if (Face.IsAlive()) Face.Opacity = Object.Active ? Faded : 1;
+        if (Plate.IsAlive()) Plate.Opacity = canSelect ? 1 : FadedPlate;
         Text.Text = text ?? "";
         Icon.Picture = icon;
         Icon.Object.Active = icon is not null;
