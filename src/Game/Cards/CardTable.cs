@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Lists cards in sections, three in a row. Cards come from the shared pools, and return there when they leave the view.</summary>
 public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 {
-    private static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
+    public static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
 
     private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
 

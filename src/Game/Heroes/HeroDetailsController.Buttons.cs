@@ -300,8 +300,9 @@ public sealed partial class HeroDetailsController
     {
         Model!.SelectCallback?.Invoke(hero);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        yield return HeroRequests.DoRequestWithErrors(ThriftServer.Instance.SendWithErrors(request), $"{EQUIPPING}");
-        done?.Invoke();
+        var response = ThriftServer.Instance.SendWithErrors(request);
+        yield return HeroRequests.DoRequestWithErrors(response, $"{EQUIPPING}");
+        if (response.Payload is not null) done?.Invoke();
         SceneManager.Instance.PopScene();
     }
 }

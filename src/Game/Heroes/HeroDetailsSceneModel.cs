@@ -107,6 +107,8 @@ public sealed class HeroDetailsSceneModel : SceneModel
         {
             Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
+            // Before a battle, the marks stay for a later visit to the Team tab.
+            ClearNewHeroes = situation is null && pvpActivity is null,
         };
     }
 

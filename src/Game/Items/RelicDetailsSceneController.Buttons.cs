@@ -160,8 +160,8 @@ public sealed partial class RelicDetailsSceneController
 
     private static IEnumerator SyncDefenseTeam(List<string> heroes, List<string> relics, string text)
     {
+        yield return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
         Analytics.Instance.GuildWarSetTeam(heroes, relics);
-        return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
     }
 
     /// <summary>Waits for the server, and closes the screen.</summary>

@@ -54,6 +54,9 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static TeamUtil Teams => TeamUtil.Instance;
     private static CardFilterManager Filters => CardFilterManager.Instance;
 
+    /// <summary>The members of all teams, for awakenings.</summary>
+    private HashSet<string> HeroIdsInUse => field ??= Teams.GetHeroIdsInUse();
+
     private Team Team => Teams.GetTeam(Model!.TeamGroupIndex, Model.TeamIndex);
 
     /// <summary>The id of the card in the slot, if any.</summary>
@@ -262,7 +265,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var inUse = $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}";
         switch (Model!.Mode)
         {
-            case Mode.HeroAwakening: return (null, true);
+            case Mode.HeroAwakening: return (HeroIdsInUse.Contains(id) ? inUse : null, true);
             case Mode.TeamHero: return (Team.HeroIds.Contains(id) ? inUse : null, !isOccupant);
             case Mode.DefenseTeamRelic when !((Profile.Relic)item).ConfigRelic.IsGuildWarDefenderRelic: return ($"{LocalizedCardStrings.ATTACKERS_ONLY}", false);
             case Mode.TeamRelic or Mode.TeamGambit:
