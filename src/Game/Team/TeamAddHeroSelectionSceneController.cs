@@ -4,6 +4,7 @@ using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 using Vantorial.Engine;
+using static QV.OwnedItems;
 using Mode = QV.TeamAddHeroSelectionSceneModel.SelectionMode;
 
 namespace QV;
@@ -82,6 +83,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield return null;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
     }
 
     public override void ControllerDidDisappear()
@@ -169,7 +176,8 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
         var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
-        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canChoose);
+        card.Mark(isReplaced ? "" : note, canSelect: canChoose);
+        card.ShowSwapMark(isReplaced);
         string? analyticsDetails = null;
         if (item is Profile.Hero hero)
         {
@@ -264,13 +272,6 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
             default: return (PlacesOf(Model.Mode).Contains(id) ? inUse : null, !isOccupant);
         }
     }
-
-    private static string IdOf(object item) => item switch
-    {
-        Profile.Hero hero => hero.HeroId,
-        Profile.Relic relic => relic.RelicId,
-        _ => ((Scroll)item).ScrollId,
-    };
 
     /// <summary>The ids by slot, for modes that don't edit a team.</summary>
     private List<string> PlacesOf(Mode mode) => mode switch

@@ -145,7 +145,7 @@ public sealed class ShelfTests : ScreenTest
 
         Open(HeroDetailsSceneModel.ForTeam(0, 0, leader));
         Press("SWAP");
-        var framed = Driver.Below<HeroCard>().Single(static card => card.Overlays is { Children.Count: > 0 });
+        var framed = Driver.Below<HeroCard>().Single(static card => card.Overlays!.Children.Any(static overlay => overlay is { Active: true, Name: "leader" }));
         Assert.Equal(companion, framed.LastConfiguredHero!.ConfigHeroId);
         World.Tap(framed.ButtonAnchor);
         Settle();
