@@ -84,14 +84,6 @@ public partial class Player
 
     public int GetVipAdditionalGroups(int levelIndex) => SumOfVipLevels(levelIndex, level => level.AdditionalGroups);
 
-    /// <summary>Returns how long helpers rest. With the subscription, it is shorter.</summary>
-    public int GetModifiedSocialRestingMinutes(int minutes) => ShortenForVip(minutes, Data.VipSettings.VipSocialRestingImproveScale);
-
-    /// <summary>Returns how long it takes until a friend can be called to a raid boss again. With the subscription, it is shorter.</summary>
-    public int GetModifiedRaidBossCooldownMinutes(int minutes) => ShortenForVip(minutes, Data.VipSettings.VipRaidBossShareCooldownImproveScale);
-
-    private int ShortenForVip(int minutes, double scale) => VipInfo is { Active: true } && minutes > 0 && scale > 0 ? Math.Max(1, (int)(minutes / scale)) : minutes;
-
     /// <summary>Sums up a bonus over all levels of the subscription up to the given one.</summary>
     private int SumOfVipLevels(int levelIndex, Func<VipLevelCurve, int> bonus) =>
         Live.VipInfo is { Active: true } && VipLevelAt(levelIndex) is { } top ? Data.VipLevelCurve.Where(level => level.Level <= top.Level).Sum(bonus) : 0;

@@ -57,20 +57,6 @@ public sealed class ProgressTests
         Assert.False(player.HasPendingVipLevelUp);
     }
 
-    [Theory]
-    [InlineData(true, 10, 3, 3)]
-    [InlineData(true, 1, 3, 1)]
-    [InlineData(true, 0, 3, 0)]
-    [InlineData(true, 10, 0, 10)]
-    [InlineData(false, 10, 3, 10)]
-    public void The_subscription_shortens_waiting_times(bool isActive, int minutes, double scale, int expected)
-    {
-        var player = Start(level: 0, xp: 0);
-        player.VipInfo = new(isActive, false, false);
-        (_game.Data.VipSettings.VipSocialRestingImproveScale, _game.Data.VipSettings.VipRaidBossShareCooldownImproveScale) = (scale, scale);
-        Assert.Equal((expected, expected), (player.GetModifiedSocialRestingMinutes(minutes), player.GetModifiedRaidBossCooldownMinutes(minutes)));
-    }
-
     /// <summary>Two regions with five and four missions, and one without missions.</summary>
     [Theory]
     [InlineData(null, "", "one", "one0", 0, 0, false)]

@@ -83,23 +83,6 @@ public sealed class MissionTests
     }
 
     [Fact]
-    public void Friends_of_subscribers_rest_half_as_long()
-    {
-        using var game = TestGame.Start();
-        var friend = "";
-        game.Change(player =>
-        {
-            player.Profile.VipInfo!.Active = true;
-            friend = player.Game.Create().Id;
-            player.Friends[friend] = player.Game.Find(friend)!.Card;
-        });
-        game.Send(new StartMissionRequest(First) { Helper = friend });
-        game.Server.Clock.Shift += TimeSpan.FromMinutes(game.Server.Query(state => state.Config.Settings.SocialRestingMinutes) / 2 + 1);
-        game.Send(new StartMissionRequest(First) { Helper = friend });
-        Assert.NotNull(game.Refusal(new StartMissionRequest(First) { Helper = friend }));
-    }
-
-    [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();

@@ -15,6 +15,7 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
 
     private HeroCard? _heroCard;
     private Routine? _restingTimer;
+    private Color _restingColor, _restingTitleColor;
 
     /// <summary>The parent of the hero's card.</summary>
     [Set] public required Group HeroCardAnchor { get; init; }
@@ -32,10 +33,14 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
     [Set] public Color OnlineColor { get; init; } = Color.Parse("#c8f7b0");
     [Set] public Color OfflineColor { get; init; } = Color.Parse("#bfe8dc");
 
-    [Set] public Color RestingColor { get; init; } = Color.Parse("#ffc23c");
-
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
+
+    protected override void OnCreated()
+    {
+        _restingColor = RestingLabel.Live()?.Color ?? Color.White;
+        _restingTitleColor = RestingTitle.Live()?.Color ?? Color.White;
+    }
 
     public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays)
     {
@@ -47,7 +52,11 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
         if (RestingGroup.IsAlive()) RestingGroup.Active = isResting;
         if (InactiveGroup.IsAlive()) InactiveGroup.Active = isInactive && !isResting;
         HeroCardAnchor.Opacity = isResting && RestingGroup.IsAlive() || isInactive && InactiveGroup.IsAlive() ? UnavailableOpacity : 1;
-        if (isResting && RestingLabel.IsAlive()) _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
+        if (!isResting) return;
+        if (RestingTitle.IsAlive()) RestingTitle.Color = VipManager.GetRestingColor(_restingTitleColor);
+        if (!RestingLabel.IsAlive()) return;
+        RestingLabel.Color = VipManager.GetRestingColor(_restingColor);
+        _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
     }
 
     public override void ResetForPool() => ReleaseCard();
@@ -75,7 +84,6 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
 
     private IEnumerator RestingUpdate(Label label, SocialBasicInfo socialInfo)
     {
-        label.Color = VipManager.GetRestingColor(RestingColor);
         while (true)
         {
             label.Text = $"{socialInfo.RestingTime(Data, Player):hh\\:mm\\:ss}";
