@@ -181,7 +181,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         string? analyticsDetails = null;
         if (item is Profile.Hero hero)
         {
-            PointAt(card, hero);
+            LeaderLesson.Frame(card, hero, Model.Mode == Mode.TeamHero && canChoose);
             analyticsDetails = $"{_section.Cards.Index().First(other => other.Item == item).Index + 1}_{hero.AnalyticsHeroButtonDetails}";
         }
         card.Button.Enabled = canChoose;
@@ -189,13 +189,6 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         card.Button.Setup(_ => Choose(item), analyticsDetails: analyticsDetails);
         card.Button.LongPressEnabled = true;
         card.Button.SetupLongClick(_ => Inspect(item), analyticsDetails: analyticsDetails);
-    }
-
-    /// <summary>In the lesson about the leader, frames the heroes who are strong enough.</summary>
-    private void PointAt(ItemCard card, Profile.Hero hero)
-    {
-        var isCandidate = Model!.Mode == Mode.TeamHero && hero.ConfigHero.RarityId == ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity && TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader);
-        if (isCandidate && card.Overlays.Live() is { Children.Count: 0 } overlays) overlays.Make("lessons/choice");
     }
 
     /// <summary>Opens the card's page, where it can be chosen too. There the player can turn to all other cards that can be chosen.</summary>

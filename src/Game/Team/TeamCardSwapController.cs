@@ -240,6 +240,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         }
         card.Mark(isSelected ? "" : note, canSelect: canPress);
         card.ShowSwapMark(isSelected);
+        // The first slot is the leader's.
+        if (item is Profile.Hero candidate) LeaderLesson.Frame(card, candidate, Model.SelectedIndex == 0 && !isSelected);
         card.Button.Enabled = canPress;
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Change(() => Model.OnCardPressed(id)); });
