@@ -14,8 +14,8 @@ public sealed class Trunks : Chapter
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
-    /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    /// <summary>The trunks for new players, who open one of them. Each has one hero, who is stronger than the team's own of that affinity.</summary>
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_dark", "r2_dark_warden")];
 
     private const int Percent = 100;
 

@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Lists cards in sections, three in a row. Cards come from the shared pools, and return there when they leave the view.</summary>
 public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 {
-    private static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
+    public static readonly LocalizedString CARD_TABLE_NO_MATCH = LocalizedString.Create("CARD_TABLE_NO_MATCH", "Nothing matches these filters.");
 
     private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
 
@@ -88,6 +88,26 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         Table.RecycleChildren(recycleAll: true);
     }
 
+    public IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
+    {
+        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
+    }
+
+    /// <summary>Returns a card from the shared pools.</summary>
+    public static ItemCard CardFor(object item)
+    {
+        var cards = ChromeManager.Instance.Cards;
+        return item switch
+        {
+            Profile.Hero hero => cards.CardForHero(hero),
+            Profile.Relic relic => cards.CardForRelic(relic),
+            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
+            Config.Skin skin => cards.CardForSkin(skin),
+            _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
+        };
+    }
+
     protected override void OnCreated() => _notes = ObjectPool.Of("cards/nothing", Store);
 
     public int NumberOfSections(TableRect tableRect) => Sections.Count;
@@ -126,24 +146,5 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         return note;
     }
 
-    private IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
-    {
-        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
-            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
-    }
-
     private bool IsEmpty(int section) => Sections[section].Cards.Count == 0 && !Sections[section].Content.IsAlive();
-
-    private static ItemCard CardFor(object item)
-    {
-        var cards = ChromeManager.Instance.Cards;
-        return item switch
-        {
-            Profile.Hero hero => cards.CardForHero(hero),
-            Profile.Relic relic => cards.CardForRelic(relic),
-            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
-            Config.Skin skin => cards.CardForSkin(skin),
-            _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
-        };
-    }
 }

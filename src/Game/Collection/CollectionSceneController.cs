@@ -69,6 +69,12 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         yield return null;
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
     /// <summary>The sorted hero list is only kept while the player views the details of one hero.</summary>
     public override void ControllerDidDisappear()
     {
