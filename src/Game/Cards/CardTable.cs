@@ -12,14 +12,18 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
 
     /// <summary>A cell is a third of the list wide, with the card in its middle.</summary>
-    private static readonly Vector2 CellSize = new(106, 142);
+    private const float CellWidth = 106, CardHeight = 142;
 
     private ObjectPool _notes = null!;
+    private ObjectPool? _relics;
 
     [Set] public required TableRect Table { get; init; }
 
     /// <summary>The parent of headers and other objects that are out of view.</summary>
     [Set] public required SceneObject Store { get; init; }
+
+    /// <summary>The template of relics, if the list has its own. All other cards then need the same height.</summary>
+    [Set] public string RelicTemplate { get; init; } = "";
 
     public List<CardTableSection> Sections { get; } = [];
 
@@ -108,17 +112,21 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         };
     }
 
-    protected override void OnCreated() => _notes = ObjectPool.Of("cards/nothing", Store);
+    protected override void OnCreated()
+    {
+        _notes = ObjectPool.Of("cards/nothing", Store);
+        if (RelicTemplate != "") _relics = ObjectPool.Of(RelicTemplate, Store);
+    }
 
     public int NumberOfSections(TableRect tableRect) => Sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => Sections[section].Content.IsAlive() ? 1 : Sections[section].Cards.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? CellSize;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? new(CellWidth, _relics?.ReferencedObject.Live()?.Rect.Height ?? CardHeight);
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
         var shown = Sections[section];
         if (shown.Content.Live() is { } content) return content;
-        var card = CardFor(shown.Cards[index]);
+        var card = _relics is not null && shown.Cards[index] is Profile.Relic relic ? OwnCardFor(relic, _relics) : CardFor(shown.Cards[index]);
         card.Button.Enabled = true;
         card.Button.Disabled = false;
         shown.SetupCard?.Invoke(card, shown.Cards[index]);
@@ -147,4 +155,11 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     }
 
     private bool IsEmpty(int section) => Sections[section].Cards.Count == 0 && !Sections[section].Content.IsAlive();
+
+    private static RelicCard OwnCardFor(Profile.Relic relic, ObjectPool pool)
+    {
+        var card = pool.SpawnObject().Need<RelicCard>();
+        card.Setup(relic, card, showScrim: false);
+        return card;
+    }
 }
