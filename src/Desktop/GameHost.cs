@@ -8,6 +8,9 @@ internal sealed class GameHost : IDisposable
 {
     private const string FirstScene = "LoadingScreen";
 
+    /// <summary>Milliseconds that the program waits for the server before it ends.</summary>
+    private const int ClosingTime = 2000;
+
     public World World { get; }
 
     /// <summary>Whether an error was logged.</summary>
@@ -44,6 +47,18 @@ internal sealed class GameHost : IDisposable
     {
         using var entered = World.Enter();
         TheQuorvikManager.Instance.DidOpenFromDeepLink(link);
+    }
+
+    /// <summary>Saves what the server doesn't have yet. Call it when the program is about to end.</summary>
+    public void Close()
+    {
+        using var entered = World.Enter();
+        var isSaved = World.Service<Features>().Closing();
+        for (var end = Environment.TickCount64 + ClosingTime; !isSaved() && Environment.TickCount64 < end; Thread.Sleep(1))
+        {
+            World.Step();
+            World.EndFrame();
+        }
     }
 
     private void ChangeSetting(string name, string value)

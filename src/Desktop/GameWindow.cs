@@ -68,6 +68,7 @@ internal sealed unsafe class GameWindow(Options options)
                 limiter.Keep();
             }
             if (options.Picture is { } file) _target.Save(file);
+            host.Close();
             if (RemembersPlace) WindowPlace.Store(_window, World.Service<StoredSettings>());
             return host.HasFailed || _hasFailed ? 1 : 0;
         }

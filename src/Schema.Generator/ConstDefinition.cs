@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 internal sealed record ConstDefinition(string Name, int Line, ThriftType Type, ThriftValue Value);

@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 internal sealed class FieldDefinition(int id, string name, ThriftType type, bool required, int line)

@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 internal sealed class StructDefinition(string name, StructKind kind, int line)

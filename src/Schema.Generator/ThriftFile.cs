@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 /// <summary>A parsed schema file. Files with the same text are equal, so that unchanged ones are not generated again.</summary>

@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 /// <summary>A base type, a container with its item types, or the name of a record or enum.</summary>

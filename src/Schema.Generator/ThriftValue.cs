@@ -1,5 +1,3 @@
-using System.Collections.Generic;
-
 namespace Vantorial.Schema.Generator;
 
 /// <summary>A literal (text without quotes), or the items of a list or map.</summary>

@@ -1,4 +1,3 @@
-using QV.Wire;
 using Record = QV.Wire.Record;
 
 namespace QV.Tests;

@@ -9,7 +9,7 @@ public sealed class AllyMissions : Chapter
 {
     public override void Write()
     {
-        Mission("fetch_props", "Fetch the Props", "Somebody has to carry them.", rank: 1, minutes: 30, Currencies.Gold, 100, spins: 2,
+        Mission("fetch_props", "Fetch the Props", "Somebody has to carry them.", rank: 2, minutes: 30, Currencies.Gold, 100, spins: 2,
             (6, Currency(Currencies.Gold, 600)), (3, Currency(Currencies.Gems, 3)), (2, Currency(Currencies.WardrobeKeys, 1)), (1, Gift("bouquet", 1)));
         Banner(Mission("beacon_watch", "Beacon Watch", "Keep the lighthouse burning until the fog has lifted.", rank: 2, minutes: 240, Currencies.Stamina, 10, spins: 5,
                 (6, Currency(Currencies.Gold, 1_200)), (5, Currency(Currencies.PotionOf(AffinityID.Water), 6)), (4, Paint("water", 2)), (2, Currency(Currencies.Gems, 8)), (1, Hero("r1_water_mage"))),

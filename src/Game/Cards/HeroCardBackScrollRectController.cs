@@ -27,8 +27,8 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
         if (hero is { IsDisplayUnknown: false })
         {
             var kind = hero.ConfigHero;
-            foreach (var skill in kind.EventSkills.Concat(kind.AdditionalSkills)) AddSkill(skill, "", source);
-            foreach (var skill in kind.CounterSkills) AddSkill(skill, $"{SKILL_COUNTER_PREFIX}", source);
+            foreach (var skill in kind.EventSkills.Concat(kind.AdditionalSkills)) AddSkill(hero, skill, "", source);
+            foreach (var skill in kind.CounterSkills) AddSkill(hero, skill, $"{SKILL_COUNTER_PREFIX}", source);
         }
         var missions = ForceHideMissionList || hero is null ? [] : MissionsWith(hero.ConfigHeroId);
         MissionListHeader.Active = missions.Count > 0;
@@ -42,12 +42,14 @@ public sealed class HeroCardBackScrollRectController : HeroCardElement, IStaticL
             where mission is { DisplayOrder: >= 0 }
             select mission];
 
-    private void AddSkill(Skill skill, string prefix, Component source)
+    private void AddSkill(Profile.Hero hero, Skill skill, string prefix, Component source)
     {
         if (skill.HideInUi) return;
         var row = _skills!.SpawnObject();
         foreach (var name in row.GetAllBelow<SkillUiDisplay>(inactiveToo: true)) name.Prefix = prefix;
         row.Need<SkillUi>().Setup(skill, source);
+        // With the values of this hero, instead of general ones.
+        row.GetBelow<SkillUiDescription>(inactiveToo: true)!.Object.Need<Label>().Text = SkillGrowth.Describe(hero, skill);
         row.SiblingIndex = Content.Children.Count - 1;
     }
 

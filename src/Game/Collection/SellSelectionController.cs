@@ -2,6 +2,7 @@ using System.Collections;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
+using static QV.OwnedItems;
 using Mode = QV.SellSelectionModel.SellMode;
 
 namespace QV;
@@ -15,10 +16,6 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     private static readonly LocalizedString SELL = LocalizedString.Create("SELL", "SELL");
     private static readonly LocalizedString SELLING = LocalizedString.Create("SELLING", "Selling...");
     private static readonly LocalizedString SELL_NOTHING_OWNED = LocalizedString.Create("SELL_NOTHING_OWNED", "There is nothing to sell.");
-    private static readonly LocalizedString SELL_AND_MORE = LocalizedString.Create("SELL_AND_MORE", "{0} and {1:N0} more");
-
-    /// <summary>The maximum number of names in the confirmation.</summary>
-    private const int MaxNames = 6;
 
     /// <summary>The margin above the first row of lists without a header text.</summary>
     private const float GearMargin = 16;
@@ -69,6 +66,12 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         yield return null;
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
     public override void ControllerDidDisappear() => Cards.Recycle();
 
     // --- The cards
@@ -86,11 +89,18 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         var (currency, price) = PriceOf(item);
         card.Price(currency, price);
         card.Mark(_inUseIds.Contains(IdOf(item)) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, number: _selectedItems.IndexOf(item) + 1);
-        card.Button.Setup(_ =>
-        {
-            if (!_selectedItems.Remove(item)) _selectedItems.Add(item);
-            ShowSelection();
-        });
+        card.Button.Setup(_ => Toggle(item));
+    }
+
+    private void Toggle(object item)
+    {
+        var place = _selectedItems.IndexOf(item);
+        if (place >= 0) _selectedItems.RemoveAt(place);
+        else _selectedItems.Add(item);
+        ShowSelection();
+        // Either the new number appears, or all later ones have changed.
+        foreach (var (_, card, shown) in Cards.VisibleCards())
+            if (place < 0 ? shown == item : _selectedItems.IndexOf(shown) >= place) card.AnimateNumber(isNew: place < 0);
     }
 
     private void ShowSelection()
@@ -101,7 +111,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         foreach (var (place, price) in Prices.Index())
         {
             var (currency, amount) = sums.ElementAtOrDefault(place);
-            price.Show(currency, amount);
+            price.CountTo(currency, amount);
         }
         // At least one hero has to remain.
         SellButton.Disabled = _selectedItems.Count == 0 || (Model!.Mode == Mode.Hero && _selectedItems.Count >= Player.Heroes!.Count);
@@ -120,20 +130,6 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     };
 
     private static Currency? CurrencyOf(string id) => ConfigManager.Data.Currencies.GetValueOrDefault(id);
-
-    private static string IdOf(object item) => item switch
-    {
-        Profile.Hero hero => hero.HeroId,
-        Profile.Relic relic => relic.RelicId,
-        _ => ((Scroll)item).ScrollId,
-    };
-
-    private static LocalizedString NameOf(object item) => item switch
-    {
-        Profile.Hero hero => hero.ConfigHero.Display,
-        Profile.Relic relic => relic.ConfigRelic.Display,
-        _ => ((Scroll)item).Display,
-    };
 
     /// <summary>Cards that the filter hides are deselected.</summary>
     private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, Scene.SellSelection, chosen =>
@@ -160,7 +156,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         var income = string.Concat(Sums().Select(static sum => Util.Format("* {0:N0} {1}\n", sum.Amount, sum.Currency.Display)));
         var question = (_selectedItems.Count == 1 ? _texts.Singular : _texts.Plural).Format(_selectedItems.Count, income);
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{_texts.Title}", $"{Names()}\n\n{question}",
+            $"{_texts.Title}", $"{CardLoss.NamesOf(_selectedItems, _inUseIds)}\n\n{question}",
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", _ => Leave("Cancel"),
             $"{SELL}", _ =>
             {
@@ -173,12 +169,6 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
             Analytics.Instance.NavigationButtonPress("HeroSell", sale, "HeroSell", choice);
             ModalManager.Instance.PopModal();
         }
-    }
-
-    private string Names()
-    {
-        var names = string.Join(", ", _selectedItems.Take(MaxNames).Select(item => _inUseIds.Contains(IdOf(item)) ? $"{NameOf(item)} ({LocalizedCardStrings.TEAM_ADD_HERO_IN_USE})" : $"{NameOf(item)}"));
-        return _selectedItems.Count > MaxNames ? SELL_AND_MORE.Format(names, _selectedItems.Count - MaxNames) : names;
     }
 
     private void OnSellConfirmed(string sale)

@@ -134,7 +134,11 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     {
         var currency = LastSpin.NextSpinCurrencyId!;
         if (PlayerUtils.Has(currency, LastSpin.NextSpinCurrencyAmount)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Paid)));
-        else PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[currency], Scene.FortunesFavor, "");
+        else if (currency == ConfigManager.Data.Settings.HardCurrencyId)
+        {
+            Analytics.Instance.NavigationButtonPress($"{Scene.FortunesFavor}", "", $"{Scene.StoreGems}", "");
+            ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+        }
     }
 
     /// <summary>The hero already has the bonus, so the player can leave at any time except during a draw.</summary>

@@ -11,6 +11,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
     internal static readonly LocalizedString AWAKEN_HERO = LocalizedString.Create("AWAKEN_HERO", "AWAKEN HERO");
 
     private static readonly LocalizedString
+        AWAKEN = LocalizedString.Create("AWAKEN", "Awaken"),
         AWAKEN_ELLIPSIS = LocalizedString.Create("AWAKEN_ELLIPSIS", "Awakening.."),
         LEVEL_M_OF_N = LocalizedString.Create("LEVEL_M_OF_N", "Level {0:N0}/{1:N0}"),
         AWAKEN_USES_UP_FORMAT = LocalizedString.Create("AWAKEN_USES_UP_FORMAT", "Uses up {0}, level\u00a0{1}"),
@@ -89,7 +90,7 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         HeroCardLarge.Setup(hero, this, showScrim: false, showSkin: true);
         HeroName.Text = hero.ConfigHero.Display.ToUpper()!;
         HeroButton.Setup(_ => OnAddHeroPressed());
-        AwakeningButton.Setup(_ => OnAwakenButtonPressed());
+        AwakeningButton.Setup(_ => OnAwakenButtonPressed(_selectedHero!));
         MaterialHeroSection.Active = next is not null;
         if (next is null) Explain(AWAKEN_MAX);
         else ShowNext(hero, next);
@@ -184,7 +185,14 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         SceneManager.Instance.PushScene(selection);
     }
 
-    private void OnAwakenButtonPressed()
+    /// <summary>A duplicate that the player has trained or put into a team is only spent after a confirmation.</summary>
+    private void OnAwakenButtonPressed(Profile.Hero material)
+    {
+        var inUseIds = TeamUtil.Instance.GetHeroIdsInUse();
+        CardLoss.Confirm(Model!.Title, inUseIds.Contains(material.HeroId) || CardLoss.IsGrown(material) ? [material] : [], inUseIds, $"{AWAKEN}", Awaken);
+    }
+
+    private void Awaken()
     {
         var hero = Model!.Hero;
         var show = new CardCelebrationModalModel

@@ -188,7 +188,7 @@ public sealed partial class HeroDetailsController
         var (group, team) = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Hero, TeamUtil.Instance.GetPosition(group, team, hero), hero.HeroId)
         {
-            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider, PvpActivity = Model.PvpActivity,
         });
     }
 
@@ -300,8 +300,9 @@ public sealed partial class HeroDetailsController
     {
         Model!.SelectCallback?.Invoke(hero);
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        yield return HeroRequests.DoRequestWithErrors(ThriftServer.Instance.SendWithErrors(request), $"{EQUIPPING}");
-        done?.Invoke();
+        var response = ThriftServer.Instance.SendWithErrors(request);
+        yield return HeroRequests.DoRequestWithErrors(response, $"{EQUIPPING}");
+        if (response.Payload is not null) done?.Invoke();
         SceneManager.Instance.PopScene();
     }
 }

@@ -109,7 +109,8 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
-        if (TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader) && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/pointer");
+        // From the left, since other buttons are above.
+        if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/pointer").Rect.Turn = 90;
         var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) encountered.Add(id);
         else if (Model.SetupCount > 1 && encountered.Contains(id))

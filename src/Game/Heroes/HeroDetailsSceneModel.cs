@@ -57,6 +57,7 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     public ISituationProvider? SituationProvider { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
+    public IPvpActivity? PvpActivity { get; init; }
 
     // --- State that is kept while other screens are open
 
@@ -97,14 +98,17 @@ public sealed class HeroDetailsSceneModel : SceneModel
     public static SceneModel? ForOwnHero(string heroId) => Player.Heroes?.GetValueOrDefault(heroId) is { } hero ? Preview(hero) : null;
 
     /// <summary>Creates a page for each hero of a team, and opens that of one of them.</summary>
-    public static HeroDetailsSceneModel ForTeam(int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
+    public static HeroDetailsSceneModel ForTeam(
+        int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null, IPvpActivity? pvpActivity = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
         var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
             Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
-            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
+            // Before a battle, the marks stay for a later visit to the Team tab.
+            ClearNewHeroes = situation is null && pvpActivity is null,
         };
     }
 

@@ -8,10 +8,7 @@ namespace QV;
 /// <summary>The materials that the player has selected, and the request that spends them.</summary>
 public sealed partial class HeroPowerupController
 {
-    private static readonly LocalizedString
-        HERO_POWERUP_POWER_UP = LocalizedString.Create("HERO_POWERUP_POWER_UP", "Power Up"),
-        HERO_POWERUP_CONFIRM_FORMAT = LocalizedString.Create("HERO_POWERUP_CONFIRM_FORMAT", "This uses up {0} for good."),
-        CANCEL = LocalizedString.CreateString("CANCEL");
+    private static readonly LocalizedString HERO_POWERUP_POWER_UP = LocalizedString.Create("HERO_POWERUP_POWER_UP", "Power Up");
 
     private const int SlotCount = 32, SlotsPerRow = 2, SlotRows = SlotCount / SlotsPerRow;
 
@@ -111,20 +108,10 @@ public sealed partial class HeroPowerupController
 
     private void PowerUpTapped()
     {
-        var valuable = _sourceRelic is null
-            ? SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || hero.AwakeningLevel > 0 || hero.ConfigHero.RarityId >= ValuableRarity).Select(static hero => hero.ConfigHero.Display).ToList()
-            : SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || relic.ConfigRelic.RarityId >= ValuableRarity).Select(static relic => relic.ConfigRelic.Display).ToList();
-        if (valuable.Count == 0)
-        {
-            StartRoutine(PowerUp());
-            return;
-        }
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(Model!.Title, HERO_POWERUP_CONFIRM_FORMAT.Format(string.Join(", ", valuable)),
-            $"{CANCEL}", static _ => ModalManager.Instance.PopModal(), $"{HERO_POWERUP_POWER_UP}", _ =>
-            {
-                ModalManager.Instance.PopModal();
-                StartRoutine(PowerUp());
-            }));
+        List<object> valuable = _sourceRelic is null
+            ? [.. SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || CardLoss.IsGrown(hero) || hero.ConfigHero.RarityId >= ValuableRarity)]
+            : [.. SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || CardLoss.IsGrown(relic) || relic.ConfigRelic.RarityId >= ValuableRarity)];
+        CardLoss.Confirm(Model!.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()));
     }
 
     private IEnumerator PowerUp()

@@ -16,6 +16,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),
         HERO_POWERUP_HERO_IN_USE = LocalizedString.Create("HERO_POWERUP_HERO_IN_USE", "In Use");
 
+    private static readonly LocalizedString POWERUP_NOTHING_OWNED = LocalizedString.Create("POWERUP_NOTHING_OWNED", "You have nothing else to spend. Missions bring more.");
+
     private const string FusionTutorial = Config_TutorialConstants.fusion_1_upgrade;
 
     private const string CardHighlight = "highlight";
@@ -39,8 +41,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     [Set] public required TableRect Table { get; init; }
 
-    /// <summary>Shown when there is nothing to spend.</summary>
-    [Set] public required SceneObject NothingText { get; init; }
+    /// <summary>Explains why the list is empty.</summary>
+    [Set] public required Label NothingText { get; init; }
 
     /// <summary>Stands above the cards when all of them are in use.</summary>
     [Set] public required SceneObject InUseText { get; init; }
@@ -135,7 +137,9 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         _materials = _sourceRelic is null
             ? ListForHero(_sourceHero!)
             : [.. from relic in Sorter.FilterRelics() where relic.RelicId != _sourceRelic.RelicId select new PowerupMaterial(LootItemType.Relic, relic.RelicId)];
-        NothingText.Active = _materials.Count == 0;
+        NothingText.Object.Active = _materials.Count == 0;
+        var ownsOthers = (_sourceRelic is null ? Player.Heroes!.Count : Player.Relics!.Count) > 1;
+        NothingText.Text = $"{(ownsOthers ? CardTable.CARD_TABLE_NO_MATCH : POWERUP_NOTHING_OWNED)}";
         InUseText.Active = AreAllInUse;
     }
 

@@ -90,7 +90,7 @@ public sealed partial class RelicDetailsSceneController
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         SceneManager.Instance.PushScene(new TeamCardSwapModel(TeamCardSwapModel.SwapMode.Relic, PositionInTeam(relic), relic.RelicId)
         {
-            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider,
+            Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider, PvpActivity = Model.PvpActivity,
         });
     }
 
@@ -133,24 +133,35 @@ public sealed partial class RelicDetailsSceneController
 
     private void OnDefenseSwapPressed(Profile.Relic relic)
     {
-        var defenders = Player.GuildWarDefenderTeamInfo;
-        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. defenders?.HeroIds ?? []], [.. defenders?.RelicIds ?? []], Math.Max(0, Model!.DefenseTeamPosition));
-        selection.RelicSelectedCallback = _ => Model.RemoveFromStack = true;
+        var (heroes, relics) = Defenders();
+        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroes, relics, DefensePosition);
+        selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }
 
-    private void OnDefenseEquipPressed(Profile.Relic relic) => StartRoutine(SyncDefenseTeam(added: relic, removed: Model!.RelicToSwapOut, $"{EQUIPPING}"));
-
-    private void OnDefenseUnequipPressed(Profile.Relic relic) => StartRoutine(SyncDefenseTeam(added: null, removed: relic, $"{UNEQUIPPING}"));
-
-    /// <summary>Slots that become free are left out, and the new relic comes last. The server fills up the slots.</summary>
-    private static IEnumerator SyncDefenseTeam(Profile.Relic? added, Profile.Relic? removed, string text)
+    private void OnDefenseEquipPressed(Profile.Relic relic)
     {
-        var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], (Player.GuildWarDefenderTeamInfo?.RelicIds ?? []).Where(static id => Player.Relics?.ContainsKey(id) == true).ToList());
-        if (removed is not null) relics.Remove(removed.RelicId);
-        if (added is not null && !relics.Contains(added.RelicId)) relics.Add(added.RelicId);
+        var (heroes, relics) = Defenders();
+        TeamUtil.PutInPlace(relics, DefensePosition, relic.RelicId);
+        StartRoutine(SyncDefenseTeam(heroes, relics, $"{EQUIPPING}"));
+    }
+
+    private void OnDefenseUnequipPressed(Profile.Relic relic)
+    {
+        var (heroes, relics) = Defenders();
+        if (relics.IndexOf(relic.RelicId) is >= 0 and var position) relics[position] = ProfileConstants.EmptyString;
+        StartRoutine(SyncDefenseTeam(heroes, relics, $"{UNEQUIPPING}"));
+    }
+
+    private int DefensePosition => Math.Max(0, Model!.DefenseTeamPosition);
+
+    /// <summary>Returns copies of the lists, by slot.</summary>
+    private static (List<string> Heroes, List<string> Relics) Defenders() => ([.. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []], [.. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []]);
+
+    private static IEnumerator SyncDefenseTeam(List<string> heroes, List<string> relics, string text)
+    {
+        yield return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
         Analytics.Instance.GuildWarSetTeam(heroes, relics);
-        return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
     }
 
     /// <summary>Waits for the server, and closes the screen.</summary>

@@ -45,6 +45,7 @@ public sealed class RelicDetailsSceneModel : SceneModel
     // For the screen on which the team's relics are exchanged.
     public Profile.Hero? Helper { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
+    public IPvpActivity? PvpActivity { get; init; }
 
     /// <summary>Rows of at most three buttons.</summary>
     public ButtonInfo[] TopButtons { get; init; } = [];
@@ -76,7 +77,8 @@ public sealed class RelicDetailsSceneModel : SceneModel
         new() { IsOwned = false, Relics = [Profile.Relic.TempRelic(ConfigManager.Data, configRelicId, 0, Math.Max(0, level))], DisablePagingIndicator = false };
 
     /// <summary>The relics of one of the player's teams, on the page of the one in a slot.</summary>
-    public static RelicDetailsSceneModel ForTeam(int groupIndex, int teamIndex, int position, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null)
+    public static RelicDetailsSceneModel ForTeam(
+        int groupIndex, int teamIndex, int position, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null, IPvpActivity? pvpActivity = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
         var relic = team.GetRelicAt(position, Player.Relics ?? []);
@@ -84,7 +86,7 @@ public sealed class RelicDetailsSceneModel : SceneModel
         return new()
         {
             Relics = relics, RelicIndex = Math.Max(0, Array.IndexOf(relics, relic)), DisablePagingIndicator = false,
-            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, TeamPosition = position, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [],
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, TeamPosition = position, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
             TopButtons = relic?.EquipType == EquipType.Gambit ? [ButtonType.PowerUp, ButtonType.Sell] : [ButtonType.Swap, ButtonType.PowerUp, ButtonType.Sell],
             BottomButtons = [ButtonType.Unequip],
         };

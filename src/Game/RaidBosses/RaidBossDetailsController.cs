@@ -103,7 +103,7 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
     private void OpenTeamList()
     {
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
-        ModalManager.Instance.PushModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
+        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
     }
 
     private void OnPageShown(int page) =>

@@ -44,6 +44,9 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     /// <summary>The battle that the teams are for. Cards that can't be used in it are darker.</summary>
     public ISituationProvider? SituationProvider { get; private set; }
 
+    /// <summary>The guild war that the teams are for. Its badges are shown on the heroes.</summary>
+    public IPvpActivity? Activity { get; private set; }
+
     public int SelectedPage => Math.Max(0, PagingIndicator.SelectedPage);
 
     /// <summary>The row of heroes on the current page. Null if that team is locked.</summary>
@@ -71,10 +74,12 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
 
     /// <summary>The first page is shown in the next frame.</summary>
     /// <param name="index">The first page.</param>
-    public void SetupWithTeams(IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible, ISituationProvider? situation = null)
+    public void SetupWithTeams(
+        IReadOnlyList<Team> teams, Player player, List<Scroll> scrolls, int groupIndex, int index, Profile.Hero? helper, bool addLastLockedIfPossible,
+        ISituationProvider? situation = null, IPvpActivity? activity = null)
     {
         PagingIndicator.Observers -= OnPageChanged;
-        (_player, _scrolls, _helper, SituationProvider, TeamGroupIndex, _teams) = (player, scrolls, helper, situation, groupIndex, [.. teams]);
+        (_player, _scrolls, _helper, SituationProvider, Activity, TeamGroupIndex, _teams) = (player, scrolls, helper, situation, activity, groupIndex, [.. teams]);
         var next = addLastLockedIfPossible ? player.NextRankForMaxTeamIncrease() : null;
         IsLastTeamLocked = next is not null;
         if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));
@@ -155,7 +160,22 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
 
     private TeamHeroCardView? PageAt(int index) => ScrollRect.CardAt(index)?.Get<TeamHeroCardView>();
 
-    private void Load(TeamHeroCardView page, int index) => page.LoadWithTeam(_teams[index], _player, IsLocked(index) ? _teams[index].Display : null, SituationProvider);
+    private void Load(TeamHeroCardView page, int index)
+    {
+        SetBadges(_teams[index]);
+        page.LoadWithTeam(_teams[index], _player, IsLocked(index) ? _teams[index].Display : null, SituationProvider);
+    }
+
+    /// <summary>Sets the badges that the heroes' cards show, or clears those of an earlier activity.</summary>
+    private void SetBadges(Team team)
+    {
+        var (owned, relics) = (_player.Heroes ?? [], team.GetEquippedRelics(_player.Relics ?? []));
+        var heroes = team.GetEquippedHeroes(owned);
+        var leader = team.GetLeaderHero(owned) is { } hero ? heroes.IndexOf(hero) : -1;
+        var helper = _helper is null ? -1 : heroes.Count;
+        if (_helper is not null) heroes.Add(_helper);
+        foreach (var each in heroes) each.ConfigureForPvpActivity(Activity, relics, useAttackerIcons: true, heroes, leader, helper, _scrolls);
+    }
 
     private IEnumerator ShowFirstPage(int index)
     {

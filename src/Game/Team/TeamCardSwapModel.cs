@@ -40,6 +40,9 @@ public sealed class TeamCardSwapModel : SceneModel
     public List<Scroll> Scrolls { get; init; } = [];
     public ISituationProvider? SituationProvider { get; init; }
 
+    /// <summary>Set for a guild war, whose badges the heroes show.</summary>
+    public IPvpActivity? PvpActivity { get; init; }
+
     public override Scene Scene => Scene.TeamCardSwap;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists the player's groups of teams, and those that the circle would add.</summary>
+/// <summary>Lists the player's groups of teams, and those that the subscription would add.</summary>
 public sealed class TeamGroupModalController : ScalingModalController<TeamGroupModalModel>, IStaticLocalizer
 {
     private const float RowHeight = 50, Frame = 76, MostHeight = 520;
@@ -33,13 +33,16 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
         var open = TeamUtil.Instance.TeamGroupList.Count;
         for (var group = 0; group < open; group++) AddGroup(group, "", OnGroupButtonPressed);
 
-        // Each level of the circle that brings groups stands for the next one.
-        var isVip = player.VipInfo is { Active: true };
-        var level = isVip ? player.Stats?.VipLevel ?? 0 : -1;
-        foreach (var (place, vip) in ConfigManager.Data.VipLevelCurve.Skip(level + 1).Where(static vip => vip.AdditionalGroups >= 1).Index())
+        // Groups from a former subscription are kept, so only the levels that would add further ones are listed.
+        var (isVip, level) = (player.VipInfo is { Active: true }, player.Stats?.VipLevel ?? 0);
+        var granted = ConfigManager.Data.PlayerLevelCurveAt(player.Stats?.Level ?? 0).MaxGroups + player.GetVipAdditionalGroups(level);
+        foreach (var vip in ConfigManager.Data.VipLevelCurve.Skip(isVip ? level + 1 : 0).Where(static vip => vip.AdditionalGroups >= 1))
         {
-            if (isVip) AddGroup(open + place, GROUP_VIPLOCKED_FORMAT.Format(vip.Level), _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
-            else AddGroup(open + place, $"{GROUP_VIP_INACTIVE}", static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+            granted += vip.AdditionalGroups;
+            if (granted <= open) continue;
+            var group = ButtonContainer.Children.Count;
+            if (isVip) AddGroup(group, GROUP_VIPLOCKED_FORMAT.Format(vip.Level), _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
+            else AddGroup(group, $"{GROUP_VIP_INACTIVE}", static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
         }
         Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
         yield break;

@@ -6,4 +6,11 @@ public sealed class TeamGroupModalModel(int teamGroupIndex) : SceneModel
     public int TeamGroupIndex => teamGroupIndex;
     public override Scene Scene => Scene.TeamGroupModal;
     public override bool IsModal => true;
+
+    /// <param name="teamGroupIndex">The group that the screen below shows.</param>
+    public static void Open(int teamGroupIndex, SceneModel from)
+    {
+        Analytics.Instance.NavigationButtonPress($"{from.Scene}", from.AnalyticsDetails, $"{Scene.TeamGroupModal}", "");
+        ModalManager.Instance.PushModal(new TeamGroupModalModel(teamGroupIndex));
+    }
 }

@@ -38,6 +38,9 @@ public sealed class TeamHeroCardView : Component
     /// <summary>Gets the pressed hero, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? HeroCardPressed, HeroCardLongPressed;
 
+    /// <summary>The slots that the row shows, by position: those of the heroes, or those of the relics in their place.</summary>
+    public IReadOnlyList<TeamSlot> ShownSlots => ShowsRelicSlots ? Relics!.Slots : [.. Team.Positions.Select(SlotAt)];
+
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
     /// <summary>The slot of the hero with the most stars, or the leader's slot in an empty team.</summary>
@@ -73,7 +76,7 @@ public sealed class TeamHeroCardView : Component
     /// <param name="remove">Called when the player removes the card from the slot.</param>
     public void Select(int position, Action remove)
     {
-        var showsRelics = Relics.IsAlive() && Relics.Object.Active;
+        var showsRelics = ShowsRelicSlots;
         foreach (var (place, slot) in Slots.Index()) slot.Select(!showsRelics && Order[place] == position, remove);
         SetIndexAsLastSibling(showsRelics || position < 0 ? Team.LeaderIndex : position);
         if (!Relics.IsAlive()) return;
@@ -119,6 +122,8 @@ public sealed class TeamHeroCardView : Component
 
     protected override void OnDestroyed() => ReleaseCards();
 
+    private bool ShowsRelicSlots => Relics.IsAlive() && Relics.Object.Active;
+
     private static int PlaceOf(int position) => Order.Index().First(place => place.Item == position).Index;
 
     private static void BringToFront(SceneObject child) => child.SiblingIndex = child.Parent!.Children.Count - 1;
@@ -131,7 +136,9 @@ public sealed class TeamHeroCardView : Component
         else if (hero is null) slot.ShowFree(showPlusOverlay);
         else
         {
-            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: battle.HasUsed(hero));
+            var isUsed = battle.HasUsed(hero);
+            var card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: isUsed);
+            if (isUsed) card.Mark($"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}");
             card.Button.Enabled = false;
             card.Rect.SetParentAndFill(slot.Taken);
             slot.ShowTaken();

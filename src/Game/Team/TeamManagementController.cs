@@ -62,6 +62,14 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     /// <summary>Lower than usual, since the row is cut off above the cards.</summary>
     private static void PointAt(TeamSlot slot) => slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance(firstSection: 1);
+        yield break;
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
     /// <summary>Sends pending edits first, since the next screen uses the server's teams.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
@@ -102,8 +110,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         TeamSectionNameRoot.Setup(_ => TeamNames.Edit(GroupIndex, SelectedPage, ShowName));
         PencilButton.Setup(_ => Exchange(new()));
         InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
-        TeamView.SetupTeamGroupButton(_ => OpenModal(new TeamGroupModalModel(GroupIndex)));
-        TeamView.SetupTeamListButton(_ => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
+        TeamView.SetupTeamGroupButton(_ => OpenTeamGroups());
+        TeamView.SetupTeamListButton(_ => OpenTeamList());
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
         TeamView.HeroCardLongPressed += (hero, position) => Exchange(new(TeamCardSwapModel.SwapMode.Hero, position, hero));
@@ -161,11 +169,16 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         SceneManager.Instance.PushScene(model);
     }
 
-    private void OpenModal(SceneModel modal)
+    private void OpenTeamGroups()
     {
         RememberPage();
-        Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", "", $"{modal.Scene}", "");
-        ModalManager.Instance.PushModal(modal);
+        TeamGroupModalModel.Open(GroupIndex, Model!);
+    }
+
+    private void OpenTeamList()
+    {
+        RememberPage();
+        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
     }
 
     /// <summary>The page of a locked team counts as that of the last one before it.</summary>

@@ -17,4 +17,11 @@ public sealed class TeamSelectionModalModel(PagingIndicator? pagingIndicator) : 
 
     public override Scene Scene => Scene.TeamSelectionModal;
     public override bool IsModal => true;
+
+    /// <inheritdoc cref="TeamSelectionModalModel(PagingIndicator?)"/>
+    public static void Open(PagingIndicator pagingIndicator, SceneModel from)
+    {
+        Analytics.Instance.NavigationButtonPress($"{from.Scene}", from.AnalyticsDetails, $"{Scene.TeamSelectionModal}", "");
+        ModalManager.Instance.PushModal(new TeamSelectionModalModel(pagingIndicator));
+    }
 }

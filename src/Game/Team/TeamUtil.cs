@@ -1,21 +1,36 @@
 using System.Collections;
 using QV.Profile;
 using QV.Protocol;
+using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>
 /// Manages the player's teams while they are edited. Edits apply locally at once; the server gets all teams together when a screen
-/// calls <see cref="SyncServerIfNeeded"/>. Group and team indexes are places in these lists, and have to be valid.
+/// calls <see cref="SyncServerIfNeeded"/>, or after a pause. Group and team indexes are places in these lists, and have to be valid.
 /// </summary>
 public sealed class TeamUtil : Singleton<TeamUtil>
 {
+    /// <summary>Seconds from the last edit until it is sent, even if the player stays on the screen.</summary>
+    private const float SyncDelay = 1;
+
     private Player? _owner;
+    private Routine? _syncLater;
+    private ThriftServer.Response<EquipTeamGroupsResponse>? _lastSync;
 
     public List<TeamGroup> TeamGroupList { get; private set; } = [];
 
-    /// <summary>Whether there are edits that the server doesn't have yet.</summary>
-    public bool NeedsServerSync { get; set; }
+    /// <summary>Whether there are edits that have not been sent.</summary>
+    public bool NeedsServerSync
+    {
+        get;
+        set
+        {
+            field = value;
+            _syncLater?.Stop();
+            _syncLater = value ? StartRoutine(SyncLater()) : null;
+        }
+    }
 
     private static Player Player => ProfileManager.Player!;
 
@@ -208,19 +223,8 @@ public sealed class TeamUtil : Singleton<TeamUtil>
 
     // --- The server
 
-    public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer()
-    {
-        var response = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList));
-        response.ResponseFinishedEvent += Finished;
-        return response;
-
-        // After a failure, the next sync sends the edits again.
-        void Finished(ThriftServer.BaseResponse sender, ThriftServer.ResponseFinishedEventArgs args)
-        {
-            sender.ResponseFinishedEvent -= Finished;
-            if (args.Payload is null) NeedsServerSync = true;
-        }
-    }
+    /// <summary>Sends a copy of the teams, since they may be edited again before it is their turn.</summary>
+    public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer() => _lastSync = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList.ConvertAll(static group => group.Clone())));
 
     /// <returns>Null if there is nothing to send.</returns>
     public ThriftServer.Response<EquipTeamGroupsResponse>? SyncServerIfNeeded()
@@ -230,7 +234,17 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         return SyncServer();
     }
 
-    /// <summary>Applies the server's teams except for their names. While there are unsent edits, only removes heroes that have left the collection.</summary>
+    /// <summary>Sends pending edits, and returns what to wait for before the game closes.</summary>
+    public IWait? SyncBeforeClosing() => SyncServerIfNeeded() ?? _lastSync;
+
+    /// <summary>Drops edits that the server has not confirmed, since it may have refused them.</summary>
+    public void HandleAppRestart()
+    {
+        if (_lastSync is { Done: false }) _owner = null;
+        _lastSync = null;
+    }
+
+    /// <summary>Applies the server's teams except for their names. If they lack the latest edits, only removes heroes that have left the collection.</summary>
     public void UpdateTeamGroups(List<TeamGroup> teamGroups)
     {
         if (_owner != Player)
@@ -239,13 +253,13 @@ public sealed class TeamUtil : Singleton<TeamUtil>
             UIPreferences.Instance.Forget();
             return;
         }
+        var isOutdated = NeedsServerSync || (_lastSync is { Done: false } sync && ThriftServer.Instance.CurrentRequest?.Response != sync);
         Fit(TeamGroupList, teamGroups);
         foreach (var (localGroup, serverGroup) in TeamGroupList.Zip(teamGroups))
         {
             localGroup.ApplyTeamGroup(serverGroup);
             Fit(localGroup.Teams, serverGroup.Teams);
-            // Unsent edits are newer than the server's teams.
-            if (NeedsServerSync) continue;
+            if (isOutdated) continue;
             localGroup.LastUsedSituations = serverGroup.LastUsedSituations;
             foreach (var (team, other) in localGroup.Teams.Zip(serverGroup.Teams))
             {
@@ -253,7 +267,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
                 team.LastUsedSituations = other.LastUsedSituations;
             }
         }
-        if (NeedsServerSync) RefreshHeroIds();
+        if (isOutdated) RefreshHeroIds();
     }
 
     protected override void OnCreated()
@@ -263,6 +277,15 @@ public sealed class TeamUtil : Singleton<TeamUtil>
             if (changes.TeamGroups is not null || _owner != Player) UpdateTeamGroups(Player.TeamGroups ?? []);
         };
         if (ProfileManager.Player?.TeamGroups is { } groups) UpdateTeamGroups(groups);
+    }
+
+    private IEnumerator SyncLater()
+    {
+        yield return Wait.Seconds(SyncDelay);
+        // After a restart, another player may sign in. These edits are dropped then.
+        yield return Wait.Until(static () => ThriftServer.Instance.IsAuthenticated);
+        _syncLater = null;
+        SyncServerIfNeeded();
     }
 
     private static void Fit<T>(List<T> local, List<T> server)

@@ -8,15 +8,16 @@ public partial class SocialBasicInfo
     /// <summary>Whether the player hasn't played for a long time.</summary>
     public bool IsInactive(Data data) => data.Context.Now - LastActivity.ToDateTime() >= TimeSpan.FromMinutes(data.Settings.SocialInactiveMinutes);
 
-    /// <summary>Whether the player has helped recently. Members of the same guild have a different resting time.</summary>
+    /// <summary>Whether the player has helped recently, or is on a mission. Members of the same guild have a different resting time.</summary>
     public bool IsResting(Data data, Player? player) => RestingTime(data, player) > TimeSpan.Zero;
 
     /// <summary>The time until the player's leader can help again; zero if it can now.</summary>
     public TimeSpan RestingTime(Data data, Player? player)
     {
         if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return TimeSpan.Zero;
-        var rest = TimeSpan.FromMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
-        var left = taken.ToDateTime() + rest - data.Context.Now;
-        return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+        var minutes = player.GetModifiedSocialRestingMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
+        var end = taken.ToDateTime().AddMinutes(minutes);
+        if (player.AllyMissions?.Values.FirstOrDefault(mission => mission.Ally?.GamerId == GamerId)?.EndTime.ToDateTime() is { } back && back > end) end = back;
+        return end > data.Context.Now ? end - data.Context.Now : TimeSpan.Zero;
     }
 }

@@ -28,5 +28,13 @@ public partial class TeamGroup
         return changed;
     }
 
+    /// <summary>Copies the group with its teams and the situations in which they were last used.</summary>
+    public TeamGroup Clone()
+    {
+        var copy = new TeamGroup(Display, Teams.ConvertAll(static team => team.Clone()), [.. LastUsedSituations]);
+        foreach (var (clone, team) in copy.Teams.Zip(Teams)) (clone.GroupIndex, clone.LastUsedSituations) = (team.GroupIndex, team.LastUsedSituations?.ToHashSet());
+        return copy;
+    }
+
     public void ApplyTeamGroup(TeamGroup teamGroup) => TeamGroupHash = teamGroup.TeamGroupHash;
 }

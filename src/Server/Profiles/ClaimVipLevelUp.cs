@@ -11,6 +11,7 @@ public sealed class ClaimVipLevelUp : Handler<VipClaimLevelUpRequest, VipClaimLe
         var experience = player.AmountOf(player.Game.Config.VipSettings.VipXpCurrencyId);
         while (player.Stats.VipLevel + 1 < curve.Count && experience >= curve[player.Stats.VipLevel + 1].Xp)
             levels.Add(new(++player.Stats.VipLevel, experience));
+        player.CompleteTeams();
         return new(levels);
     }
 }

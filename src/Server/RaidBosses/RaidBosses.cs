@@ -92,7 +92,7 @@ public static class RaidBosses
             var (game, activity) = (player.Game, shared.Boss.RaidBossActivity);
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
-            var since = game.Now.AddMinutes(-(activity?.FriendShareCooldownMinutes ?? 0));
+            var since = game.Now.AddMinutes(-player.Profile.GetModifiedRaidBossCooldownMinutes(activity?.FriendShareCooldownMinutes ?? 0));
             var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
             foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(game.Find).OfType<Player>().ToList())
             {

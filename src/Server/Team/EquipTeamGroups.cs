@@ -5,16 +5,18 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>
-/// Stores the teams as the player has arranged them. Groups and teams that the player doesn't have are refused; heroes and
-/// relics that have left the collection in the meantime leave an empty slot.
+/// Stores the teams as the player has arranged them. Groups and teams that the player doesn't have are refused. The request may be
+/// older than the latest changes: missing teams are kept, and heroes and relics that have left the collection leave an empty slot.
 /// </summary>
 public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamGroupsResponse>
 {
     public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
         var groups = player.Profile.TeamGroups ?? [];
-        if (request.TeamGroups.Count != groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count != pair.Second.Teams.Count))
+        if (request.TeamGroups.Count == 0 || request.TeamGroups.Count > groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count > pair.Second.Teams.Count))
             throw new Refusal("these are not the player's teams");
+        foreach (var (group, stored) in request.TeamGroups.Zip(groups)) group.Teams.AddRange(stored.Teams.Skip(group.Teams.Count));
+        request.TeamGroups.AddRange(groups.Skip(request.TeamGroups.Count));
         var config = player.Game.Config;
         var limit = config.Settings.PlayerDisplayMaxLength;
         foreach (var (groupIndex, group) in request.TeamGroups.Index())

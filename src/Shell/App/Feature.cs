@@ -28,4 +28,7 @@ public abstract class Feature
     /// Resets the state that belongs to the session. Runs when the game restarts at its loading screen.
     /// </summary>
     public virtual void Restarted() { }
+
+    /// <summary>Sends unsaved changes before the program ends. Returns what to wait for, or null.</summary>
+    public virtual IWait? Closing() => null;
 }

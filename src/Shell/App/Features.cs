@@ -53,6 +53,13 @@ public sealed class Features
         foreach (var feature in _all) feature.Restarted();
     }
 
+    /// <summary>Lets all features save before the program ends. The host runs further frames until the condition holds.</summary>
+    public Func<bool> Closing()
+    {
+        var saving = _all.Select(static feature => feature.Closing()).OfType<IWait>().ToList();
+        return () => !saving.Exists(static wait => wait.KeepWaiting);
+    }
+
     private void AddPlaces(Type model)
     {
         foreach (var place in model.GetCustomAttributes<PlaceAttribute>(inherit: false))

@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV;
 
 /// <typeparam name="T">The type of the elements that draw this kind of card.</typeparam>

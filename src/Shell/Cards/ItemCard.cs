@@ -29,7 +29,11 @@ public abstract class ItemCard : PoolableObject
     /// </summary>
     /// <param name="icon">Shown above the text, such as a lock.</param>
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
-    public void Mark(string? text, Picture? icon = null, int number = 0) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number);
+    /// <param name="canSelect">Whether the card can be pressed all the same. Otherwise its name fades too.</param>
+    public void Mark(string? text, Picture? icon = null, int number = 0, bool canSelect = true) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number, canSelect);
+
+    /// <inheritdoc cref="CardMark.AnimateNumber"/>
+    public void AnimateNumber(bool isNew) => Object.GetBelow<CardMark>()?.AnimateNumber(isNew);
 
     /// <summary>Shows the selling price instead of the name.</summary>
     /// <param name="currency">Null shows the name.</param>

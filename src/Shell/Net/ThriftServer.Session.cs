@@ -1,5 +1,4 @@
 using System.Collections;
-using QV.Protocol.Auth;
 using Vantorial.Engine;
 
 namespace QV;

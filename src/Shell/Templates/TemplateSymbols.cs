@@ -1,5 +1,4 @@
 using QV.Config;
-using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
 namespace QV;

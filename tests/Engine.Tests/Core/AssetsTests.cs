@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Core;
 

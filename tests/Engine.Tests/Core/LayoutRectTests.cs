@@ -1,5 +1,4 @@
 using System.Numerics;
-using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Core;
 

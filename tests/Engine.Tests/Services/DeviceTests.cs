@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace Vantorial.Engine.Tests.Services;
 
 public sealed class DeviceTests

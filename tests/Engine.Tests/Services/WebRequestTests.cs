@@ -1,5 +1,4 @@
 using System.Text;
-using Vantorial.Engine;
 
 namespace Vantorial.Engine.Tests.Services;
 

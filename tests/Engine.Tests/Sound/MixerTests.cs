@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace Vantorial.Engine.Tests.Sound;
 
 public sealed class MixerTests : IDisposable

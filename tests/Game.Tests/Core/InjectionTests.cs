@@ -1,5 +1,4 @@
 using System.Globalization;
-using Vantorial.Engine;
 
 namespace QV.Tests.Core;
 

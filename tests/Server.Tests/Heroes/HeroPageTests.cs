@@ -40,6 +40,64 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void Awakening_does_not_use_up_a_member_of_a_team_unasked()
+    {
+        Game.Change(player => player.Profile.TeamGroups![0].Teams[1].HeroIds[0] = player.Grant(new Reward(Leader, LootItemType.Hero, 0))!.ProfileId!);
+        OpenPage();
+        Press("AWAKEN");
+        World.Tap(Driver.Below<DarkenButton>().Single(button => button.Name == "material").Object);
+        Settle();
+        Press("In Use");
+        Press("AWAKEN");
+        Assert.True(Shows("This uses up Tansy Wick (In Use) for good."));
+        Press("CANCEL");
+        Assert.Equal((6, Scene.HeroAwakening), (Me.Heroes!.Count, Current));
+        Press("AWAKEN");
+        World.Tap(Driver.Below<DarkenButton>().Last(static button => button.Object.GetAllBelow<Label>().Exists(static label => label.Text == "AWAKEN")).Object);
+        Driver.Until(() => Current == Scene.HeroDetails && !ModalManager.Instance.ModalIsActive, "the end of the celebration");
+        Assert.Equal((5, 1), (Me.Heroes!.Count, Me.Heroes[Leader].AwakeningLevel));
+    }
+
+    [Fact]
+    public void Looking_at_a_new_hero_of_a_team_removes_the_mark()
+    {
+        Game.Change(player => player.Profile.NewHeroes = [Leader]);
+        OpenPage();
+        Assert.Empty(Me.NewHeroes!);
+    }
+
+    [Fact]
+    public void The_back_of_the_card_shows_what_skills_do_at_the_level_of_the_hero()
+    {
+        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, "r2_earth_warden", 0, 29, 0, null)], OwnedHeroes = false, ShowFullDetails = true });
+        World.Tap(Driver.Below<HeroDetailsItem>().Single().Object);
+        Settle();
+        Assert.Contains("When an enemy curses gems, she pulls the curse out and strikes for 3x attack.", Texts());
+    }
+
+    /// <summary>Such as after a change on another device.</summary>
+    [Fact]
+    public void A_refused_change_of_the_defenders_is_not_reported()
+    {
+        var report = new DefenderRecorder();
+        Analytics.Instance.Add(report);
+        Analytics.Instance.Setup();
+        void Defend()
+        {
+            Open(new HeroDetailsSceneModel { Heroes = [Me.Heroes![Leader]], ButtonLayout = HeroDetailsButtonLayout.SelectDefenseHero, TeamPosition = 0 });
+            Press("SELECT");
+        }
+
+        Open(new MainMenuSceneModel());
+        Game.Server.Faults.Inject(ErrorReason.RequestSpecific, "guildwar/setteam");
+        Defend();
+        Press("CONTINUE");
+        Assert.Equal(0, report.Changes);
+        Defend();
+        Assert.Equal(1, report.Changes);
+    }
+
+    [Fact]
     public void The_hero_on_the_page_is_the_one_to_be_exchanged()
     {
         Open(HeroDetailsSceneModel.ForTeam(0, 0, "r1_dark_moth"));
@@ -219,6 +277,13 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
+
+    private sealed class DefenderRecorder : AnalyticsModule
+    {
+        public int Changes { get; private set; }
+
+        public override void GuildWarSetTeam(List<string> heroIds, List<string> relicIds) => Changes++;
+    }
 
     private sealed class AwakeningRecorder : AnalyticsModule
     {

@@ -139,6 +139,14 @@ public sealed class PowerUpTests : ScreenTest
         var spinId = model.LastSpin.SpinId;
         // The player can't pay for another draw, and has no free VIP draw.
         Game.Change(player => player.TryPay(Currencies.Gems, 50));
+        if (model.LastSpin.NextSpinAvailable)
+        {
+            World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "again").Object);
+            Settle();
+            Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId)));
         Assert.NotNull(Game.Refusal(new SpinFortunesFavorRequest(spinId) { VipSpin = true }));
         Press("ACCEPT");
@@ -188,14 +196,35 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
-    public void Spending_a_hero_of_a_team_needs_a_confirmation()
+    public void A_filter_that_hides_all_materials_is_named_as_the_reason()
     {
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
-        Tap("Pip Moonmoth");
+        Assert.False(Shows("Nothing matches these filters."));
+        var filter = CardFilterManager.Instance.GetHeroPowerUpFilterSpec().Copy();
+        filter.Select(CardFilterType.Evolvable, FilterBoolean.True);
+        CardFilterManager.Instance.SetHeroPowerUpFilterSpec(filter);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        Assert.True(Shows("Nothing matches these filters."));
+    }
+
+    [Theory]
+    [InlineData("r1_dark_moth", "Pip Moonmoth", "This uses up Pip Moonmoth (In Use) for good.")]
+    [InlineData(Spare, "Cinder Poll", "This uses up Cinder Poll (level\u00a010) for good.")]
+    public void Spending_a_valuable_hero_needs_a_confirmation(string kind, string name, string question)
+    {
+        Game.Change(player =>
+        {
+            if (player.Heroes.Values.All(hero => hero.ConfigHeroId != kind)) player.Grant(new Reward(kind, LootItemType.Hero, 9));
+        });
+        var count = Me.Heroes!.Count;
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes[Leader]));
+        Tap(name);
         Press("POWER UP");
-        Assert.Equal(Scene.AlertViewModal, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+        Assert.True(Shows(question));
         Press("CANCEL");
-        Assert.Equal((5, Scene.HeroPowerup), (Me.Heroes!.Count, SceneManager.Instance.CurrentScene));
+        Assert.Equal((count, Scene.HeroPowerup), (Me.Heroes!.Count, SceneManager.Instance.CurrentScene));
     }
 
     [Theory]

@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Protocol.Vip;
 using QV.Server;
 using static QV.AllyMissionManager;
 
@@ -61,6 +62,22 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.False(Shows("Osric Quill"));
         Assert.True(Shows("FRIENDS (2/3)"));
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartAllyMissionRequest("beacon_watch", Friend)));
+    }
+
+    [Theory]
+    [InlineData(Mission, 155, true, false)]
+    [InlineData(Mission, 155, false, true)]
+    [InlineData("beacon_watch", 155, true, true)]
+    [InlineData("beacon_watch", 245, true, false)]
+    public void Subscribers_friends_rest_half_as_long_but_never_return_early(string mission, int minutes, bool subscribes, bool rests)
+    {
+        if (subscribes) Game.Send(new VipActivateTrialRequest());
+        Game.Send(new StartAllyMissionRequest(mission, Friend));
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(minutes);
+        Game.Poll();
+        Assert.Equal(rests, Me.Friends![Friend].IsResting(Data, Me));
+        Game.Send(new ClaimAllyMissionRequest(mission, thankAlly: false));
+        Assert.Equal(rests ? ErrorReason.RequestSpecific : null, Game.Refusal(new StartAllyMissionRequest("paint_scenery", Friend)));
     }
 
     [Fact]

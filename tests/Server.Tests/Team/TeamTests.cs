@@ -158,4 +158,49 @@ public sealed class TeamTests : ScreenTest
         Lead("r2_light_zealot");
         Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade], Me.TutorialStates);
     }
+
+    [Theory]
+    [InlineData(false, "GROUP 1|GROUP 2|GROUP 3")]
+    [InlineData(true, "GROUP 1|GROUP 2|GROUP 3")]
+    public void Only_groups_that_the_player_lacks_are_locked(bool hadSubscription, string groups)
+    {
+        if (hadSubscription) Game.Change(static player => player.Profile.TeamGroups!.Add(player.Profile.TeamGroups[0].Clone()));
+        Open(new TeamManagementSceneModel());
+        World.Tap(View.TeamGroupButton!.Object);
+        Settle();
+        var rows = Driver.Below<TeamGroupRow>();
+        Assert.Equal(groups, string.Join('|', rows.Select(static row => row.GroupName.Text)));
+        Assert.Equal(hadSubscription ? 1 : 2, rows.Count(static row => row.LockImage.Active));
+    }
+
+    [Fact]
+    public void The_hero_who_holds_the_slot_looks_different_from_those_who_can_change_places()
+    {
+        Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
+        var marks = Driver.Below<CardMark>().Where(static mark => mark.Text.Text == "In Use").ToList();
+        Assert.Equal([Teams[0].HeroIds[0]], marks.Where(static mark => mark.Plate!.Opacity < 1).Select(static mark => mark.Object.GetAbove<HeroCard>()!.LastConfiguredHero!.HeroId));
+        Assert.Equal(Teams[0].GetEquippedHeroCount(), marks.Count);
+    }
+
+    [Fact]
+    public void A_defender_relic_chosen_on_its_page_takes_the_slot_that_was_opened()
+    {
+        string[] kinds = ["star_lantern", "paper_boat"];
+        Game.Change(player => player.Grant(kinds.Select(static kind => new Reward(kind, LootItemType.Relic, 0))));
+        var (first, second) = (Id(kinds[0]), Id(kinds[1]));
+        Data.GearSituations["defence"] = new() { SituationIds = [Data.Settings.DefenderSituationId = "defence"] };
+        Data.Relics[kinds[1]].GearSituationId = "defence";
+        Data.Relics[kinds[1]].Setup(Data);
+        Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([], [first]));
+        Open(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. Me.GuildWarDefenderTeamInfo!.HeroIds], [.. Me.GuildWarDefenderTeamInfo.RelicIds], 2));
+        var card = World.Pointer.PlaceOf(Driver.Below<RelicCard>().First(card => card.LastConfiguredRelic?.RelicId == second).Object);
+        World.Press(card);
+        Driver.Pass(1);
+        World.Release(card);
+        Settle();
+        Press("SELECT");
+        Assert.Equal([first, "empty", second], Me.GuildWarDefenderTeamInfo.RelicIds.Take(3));
+
+        string Id(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind).RelicId;
+    }
 }

@@ -7,6 +7,9 @@ public sealed class TeamUtilTests : ScreenTest
 {
     private static TeamUtil Teams => TeamUtil.Instance;
 
+    /// <summary>The teams that the server has stored for the player.</summary>
+    private string NameOnServer => Game.Server.Query(state => state.Find(Game.Transport.ActiveSession!.GamerId)!.Profile.TeamGroups![0].Teams[0].Display);
+
     [Theory]
     [InlineData(0, 2, "BACDE")]
     [InlineData(3, 1, "ADBCE")]
@@ -52,5 +55,58 @@ public sealed class TeamUtilTests : ScreenTest
         Assert.True(Teams.NeedsServerSync);
         Game.Send(new EquipTeamGroupsRequest(Teams.TeamGroupList));
         Assert.Equal(hero.HeroId, Me.TeamGroups![0].Teams[1].HeroIds[2]);
+    }
+
+    [Fact]
+    public void Edits_are_sent_although_the_player_stays_on_the_screen()
+    {
+        Teams.SetTeamDisplay(0, 0, "Lantern Crew");
+        Driver.Pass(0.5);
+        Assert.Null(Game.Transport.CurrentRequest);
+        Driver.Until(() => NameOnServer == "Lantern Crew", "the edit on the server");
+        Assert.False(Teams.NeedsServerSync);
+    }
+
+    [Fact]
+    public void Edits_are_sent_when_the_game_is_closed()
+    {
+        Teams.SetTeamDisplay(0, 0, "Lantern Crew");
+        var isSaved = World.Service<Features>().Closing();
+        Assert.False(isSaved());
+        Game.Until(isSaved, "the server");
+        Assert.Equal("Lantern Crew", NameOnServer);
+    }
+
+    [Fact]
+    public void An_edit_during_a_sync_is_neither_sent_with_it_nor_undone_by_its_response()
+    {
+        var heroes = Me.Heroes!.Values.ToList();
+        Teams.EquipHero(0, 1, 0, heroes[0]);
+        var first = Teams.SyncServerIfNeeded()!;
+        Teams.EquipHero(0, 1, 0, heroes[1]);
+        var second = Teams.SyncServerIfNeeded()!;
+        Game.Until(() => first.Done, "the server");
+        Assert.Equal((heroes[0].HeroId, heroes[1].HeroId), (Me.TeamGroups![0].Teams[1].HeroIds[0], Teams.GetTeam(0, 1).HeroIds[0]));
+        Game.Until(() => second.Done, "the server");
+        Assert.Equal(heroes[1].HeroId, Me.TeamGroups![0].Teams[1].HeroIds[0]);
+    }
+
+    [Fact]
+    public void A_new_level_of_the_subscription_brings_its_teams_at_once()
+    {
+        Game.Change(static player =>
+        {
+            (player.Profile.VipInfo ??= new()).Active = true;
+            player.Grant(new Profile.Reward(Data.VipSettings.VipXpCurrencyId, Config.LootItemType.Currency, Data.VipLevelCurve[2].Xp));
+        });
+        Assert.Equal((1, 5), (Teams.TeamGroupList.Count, Teams.GetTeamGroup(0).Teams.Count));
+        var older = Teams.TeamGroupList.ConvertAll(static group => group.Clone());
+        Game.Send(new Protocol.Vip.VipClaimLevelUpRequest());
+        Assert.Equal((2, 6), (Teams.TeamGroupList.Count, Teams.GetTeamGroup(0).Teams.Count));
+
+        // A sync that was queued before doesn't know the new teams.
+        older[0].Teams[0].Display = "Lantern Crew";
+        Game.Send(new EquipTeamGroupsRequest(older));
+        Assert.Equal((2, 6, "Lantern Crew"), (Me.TeamGroups!.Count, Me.TeamGroups[0].Teams.Count, Me.TeamGroups[0].Teams[0].Display));
     }
 }

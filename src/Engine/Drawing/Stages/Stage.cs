@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantorial.Engine;
 
 /// <summary>Shows a layered background for a camera with perspective. Figures stand around its origin. Each layer becomes a child object.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using QV.Config;
 using Vantorial.Engine;
 

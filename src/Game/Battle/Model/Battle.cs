@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Protocol;
 using QV.Protocol.POW;
 using World = Vantorial.Engine.World;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using QV.Config;
 using QV.Protocol;
-using Vantorial.Engine;
 
 namespace QV;
 

@@ -2,7 +2,6 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
-using QV.Protocol.RB;
 
 namespace QV;
 

@@ -3,7 +3,6 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
-using QV.Protocol.POW;
 using Vantorial.Engine;
 
 namespace QV;

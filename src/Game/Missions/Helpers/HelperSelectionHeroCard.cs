@@ -15,6 +15,7 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
 
     private HeroCard? _heroCard;
     private Routine? _restingTimer;
+    private Color _restingColor, _restingTitleColor;
 
     /// <summary>The parent of the hero's card.</summary>
     [Set] public required Group HeroCardAnchor { get; init; }
@@ -35,6 +36,12 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
+    protected override void OnCreated()
+    {
+        _restingColor = RestingLabel.Live()?.Color ?? Color.White;
+        _restingTitleColor = RestingTitle.Live()?.Color ?? Color.White;
+    }
+
     public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays)
     {
         _restingTimer?.Stop();
@@ -45,7 +52,11 @@ public sealed class HelperSelectionHeroCard : PoolableObject, IStaticLocalizer
         if (RestingGroup.IsAlive()) RestingGroup.Active = isResting;
         if (InactiveGroup.IsAlive()) InactiveGroup.Active = isInactive && !isResting;
         HeroCardAnchor.Opacity = isResting && RestingGroup.IsAlive() || isInactive && InactiveGroup.IsAlive() ? UnavailableOpacity : 1;
-        if (isResting && RestingLabel.IsAlive()) _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
+        if (!isResting) return;
+        if (RestingTitle.IsAlive()) RestingTitle.Color = VipManager.GetRestingColor(_restingTitleColor);
+        if (!RestingLabel.IsAlive()) return;
+        RestingLabel.Color = VipManager.GetRestingColor(_restingColor);
+        _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
     }
 
     public override void ResetForPool() => ReleaseCard();

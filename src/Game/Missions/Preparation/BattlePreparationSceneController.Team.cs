@@ -57,8 +57,17 @@ public sealed partial class BattlePreparationSceneController
         Helper = Helper, Scrolls = Scrolls, SituationProvider = Mission,
     });
 
-    private void OnTeamListButtonClicked() => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator));
-    private void OnTeamGroupButtonClicked() => OpenModal(new TeamGroupModalModel(GroupIndex));
+    private void OnTeamListButtonClicked()
+    {
+        RememberDefaults();
+        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
+    }
+
+    private void OnTeamGroupButtonClicked()
+    {
+        RememberDefaults();
+        TeamGroupModalModel.Open(GroupIndex, Model!);
+    }
 
     private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {
@@ -74,11 +83,7 @@ public sealed partial class BattlePreparationSceneController
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
-    private void OpenModal(SceneModel modal)
-    {
-        _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
-        ModalManager.Instance.PushModal(modal);
-    }
+    private void RememberDefaults() => _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
 
     private static void Open(SceneModel model, string fromInfo, string toInfo = "")
     {

@@ -1,5 +1,3 @@
-using Vantorial.Engine;
-
 namespace QV;
 
 /// <summary>Creates the card of one item at the size of its object. Replaces the previous card.</summary>

@@ -1,4 +1,3 @@
-using QV.Config;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 

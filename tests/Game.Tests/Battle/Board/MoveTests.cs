@@ -1,4 +1,3 @@
-using System.Numerics;
 using QV.Config;
 
 namespace QV.Tests;

@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Config;
-using Vantorial.Engine;
 using static QV.Config.SkillEffectType;
 
 namespace QV.Tests;

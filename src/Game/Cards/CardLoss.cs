@@ -1,0 +1,61 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>Names the cards that are about to be used up, and asks before valuable ones are lost.</summary>
+public sealed class CardLoss : IStaticLocalizer
+{
+    private static readonly LocalizedString
+        CARD_LOSS_CONFIRM_FORMAT = LocalizedString.Create("CARD_LOSS_CONFIRM_FORMAT", "This uses up {0} for good."),
+        CARD_LOSS_LEVEL_FORMAT = LocalizedString.Create("CARD_LOSS_LEVEL_FORMAT", "level\u00a0{0}"),
+        CARD_LOSS_AND_MORE = LocalizedString.Create("CARD_LOSS_AND_MORE", "{0} and {1:N0} more");
+
+    /// <summary>The maximum number of names in a text.</summary>
+    private const int MaxNames = 6;
+
+    /// <summary>The level, counted from 0, that only items have in which the player has invested. New ones start at 0.</summary>
+    private const int GrownLevel = 9;
+
+    /// <summary>Returns whether the player has powered up or awakened the hero.</summary>
+    public static bool IsGrown(Profile.Hero hero) => hero.AwakeningLevel > 0 || hero.Level >= GrownLevel;
+
+    public static bool IsGrown(Profile.Relic relic) => relic.Level >= GrownLevel;
+
+    /// <summary>Lists heroes, relics or scrolls, with notes on those that are in use or grown.</summary>
+    public static string NamesOf(IReadOnlyCollection<object> items, HashSet<string> inUseIds)
+    {
+        var names = string.Join(", ", items.Take(MaxNames).Select(item => NameOf(item, inUseIds)));
+        return items.Count > MaxNames ? CARD_LOSS_AND_MORE.Format(names, items.Count - MaxNames) : names;
+    }
+
+    /// <summary>Runs the action at once if there are no valuable items, otherwise after the player's consent.</summary>
+    /// <param name="actionName">The text of the button for it.</param>
+    public static void Confirm(string title, IReadOnlyCollection<object> valuableItems, HashSet<string> inUseIds, string actionName, Action action)
+    {
+        if (valuableItems.Count == 0)
+        {
+            action();
+            return;
+        }
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds)),
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(), actionName, _ =>
+            {
+                ModalManager.Instance.PopModal();
+                action();
+            }));
+    }
+
+    private static string NameOf(object item, HashSet<string> inUseIds)
+    {
+        var (id, name, level) = item switch
+        {
+            Profile.Hero hero => (hero.HeroId, hero.ConfigHero.Display, IsGrown(hero) ? hero.LevelDisplay : null),
+            Profile.Relic relic => (relic.RelicId, relic.ConfigRelic.Display, IsGrown(relic) ? relic.LevelDisplay : null),
+            _ => (((Scroll)item).ScrollId, ((Scroll)item).Display, null),
+        };
+        List<string> notes = [];
+        if (inUseIds.Contains(id)) notes.Add($"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}");
+        if (level is not null) notes.Add(CARD_LOSS_LEVEL_FORMAT.Format(level));
+        return notes.Count == 0 ? $"{name}" : $"{name} ({string.Join(", ", notes)})";
+    }
+}
