@@ -53,7 +53,15 @@ public static class LootUtils
 
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
     public static SceneModel? DetailsOf(Reward reward) =>
-        CardUtil.DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+        DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+
+    /// <param name="genericCardId">See <see cref="GenericCardId"/>.</param>
+    public static SceneModel? DetailsOf(string genericCardId)
+    {
+        var details = CardUtil.DetailsOf(genericCardId);
+        if (details is SkinDetailsModel skin) skin.ContextType = SkinDetailsModel.SkinContext.Reward;
+        return details;
+    }
 
     /// <summary>Makes a card open the page of its item, if it has one. The others can't be pressed.</summary>
     /// <param name="open">By default, the page opens above the current screen, without its modals.</param>
