@@ -85,6 +85,9 @@ public sealed partial class Treasures : Chapter
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
 
+        var glint = AssetOf("templates/reveals/glint");
+        foreach (var record in Members.Walk(Data).Select(static entry => entry.Record))
+            if (record is not Hero && record.Shape.IndexOf(nameof(Currency.GachaRevealFXAssetId)) >= 0 && record[nameof(Currency.GachaRevealFXAssetId)] is null or "") record[nameof(Currency.GachaRevealFXAssetId)] = glint;
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)

@@ -72,6 +72,26 @@ public static class LootUtils
         if (details is not null) card.Button.Setup(_ => (open ?? CardUtil.Open)(details));
     }
 
+    /// <summary>Returns the effect with which packs reveal the reward.</summary>
+    public static Asset? RevealEffectOf(Reward reward)
+    {
+        var (data, id) = (ConfigManager.Data, reward.Id);
+        Wire.Record? item = reward.Type switch
+        {
+            LootItemType.Hero => data.Heroes.GetValueOrDefault(id),
+            LootItemType.Relic => data.Relics.GetValueOrDefault(id),
+            LootItemType.Scroll => data.Scrolls.GetValueOrDefault(id),
+            LootItemType.Skin => data.Skins.GetValueOrDefault(id),
+            LootItemType.Catalyst => data.Catalysts.GetValueOrDefault(id),
+            LootItemType.Currency => data.Currencies.GetValueOrDefault(id),
+            LootItemType.Gift => data.Gifts.GetValueOrDefault(id),
+            LootItemType.Crate => data.Crates.GetValueOrDefault(id),
+            LootItemType.InboxCampaign => data.InboxCampaigns.GetValueOrDefault(id),
+            _ => null,
+        };
+        return data.Assets.GetValueOrDefault(item?[nameof(Currency.GachaRevealFXAssetId)] as string ?? "");
+    }
+
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>
     public static string NameOf(Reward reward)
     {
