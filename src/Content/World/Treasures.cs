@@ -46,7 +46,7 @@ public sealed partial class Treasures : Chapter
 
         WriteOrders();
         Data.StoreInventories[Haberdasher] = [];
-        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust, Currencies.Honor], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
         Sell(Silk, "Silk Thread x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
         Sell(Glue, "Glue Pot x3", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
@@ -59,6 +59,12 @@ public sealed partial class Treasures : Chapter
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        // Raids and guild wars pay honour, and these relics are made for them.
+        Sell("thunder_sheet", "Thunder Sheet", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("white_glove", "White Glove", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("trapdoor", "Trapdoor", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("cork_cannon", "Cork Cannon", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
+        Sell("safety_curtain", "Safety Curtain", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
     }
 
     /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
