@@ -91,9 +91,10 @@ public sealed partial class Treasures : Chapter
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
 
+        const string RevealEffect = nameof(Config.Currency.GachaRevealFXAssetId);
         var glint = AssetOf("templates/reveals/glint");
         foreach (var record in Members.Walk(Data).Select(static entry => entry.Record))
-            if (record is not Hero && record.Shape.IndexOf(nameof(Currency.GachaRevealFXAssetId)) >= 0 && record[nameof(Currency.GachaRevealFXAssetId)] is null or "") record[nameof(Currency.GachaRevealFXAssetId)] = glint;
+            if (record is not Config.Hero && record.Shape.IndexOf(RevealEffect) >= 0 && record[RevealEffect] is null or "") record[RevealEffect] = glint;
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)

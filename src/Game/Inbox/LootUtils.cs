@@ -89,7 +89,7 @@ public static class LootUtils
             LootItemType.InboxCampaign => data.InboxCampaigns.GetValueOrDefault(id),
             _ => null,
         };
-        return data.Assets.GetValueOrDefault(item?[nameof(Currency.GachaRevealFXAssetId)] as string ?? "");
+        return data.Assets.GetValueOrDefault(item?[nameof(Config.Currency.GachaRevealFXAssetId)] as string ?? "");
     }
 
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>
