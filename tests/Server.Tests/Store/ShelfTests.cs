@@ -129,6 +129,9 @@ public sealed class ShelfTests : ScreenTest
         Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
         Open(NavigationUtil.Need("GachaDetails/first_light"));
         Press("OPEN");
+        Press("SKIP");
+        Press("CONTINUE");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
         Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r2_light_zealot");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
     }
