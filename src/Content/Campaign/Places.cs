@@ -22,11 +22,12 @@ public sealed class Places : Chapter
             RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
             TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [AddPlaceTemplate(PaperDragon, "#d87a5a")],
             BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
+            SituationIds = [Situations.Raid],
         });
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity
         {
-            GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade],
+            GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
         });
     }

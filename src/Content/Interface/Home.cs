@@ -28,6 +28,7 @@ public sealed partial class Home : Chapter
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
+        Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
         Section("house", "Around the house", "places", null, ("collection", "Collection"), ("friends", "Friends"), ("shop", "Shop"), ("settings", "Settings"));
         Section("arcade", "In the arcade", "list", null, ("tiles", $"<{string.Join(',', Arcade())}>"));
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));

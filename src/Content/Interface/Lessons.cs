@@ -69,8 +69,8 @@ public sealed class Lessons : Chapter
     }
 
     /// <summary>
-    /// Adds the states for opening the first trunk, and for choosing a strong leader. Both lead to the lesson about power-ups.
-    /// The first one leads there directly, since the first leader is a new player's only fire hero.
+    /// Adds the states for opening the first trunk, and for making the hero inside the leader. The lesson about power-ups
+    /// follows.
     /// </summary>
     /// <param name="skippedBy">A victory in this mission also ends the lesson about leaders.</param>
     private void FirstCompanion(string skippedBy)
@@ -82,7 +82,7 @@ public sealed class Lessons : Chapter
         Data.TutorialStates[leading] = new(leading, TutorialPriority.Main, starting: false, AssetOf("templates/lessons/leader"));
         Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
         Data.TutorialOverrides.TutorialLeaderSelectRarity = LeaderRarity;
-        Hint("leader", "crown", "Who shall lead?", "Tap your leader, then SWAP. Your new companion would love to.");
+        Hint("leader", "crown", "Who shall lead?", "Your companion has joined the team. Tap your leader, then SWAP the two.");
         Rules.NewLeader = new([leading], [end, Config_TutorialConstants.fusion_1_upgrade]);
         Rules.Victories[skippedBy] = Rules.NewLeader;
     }

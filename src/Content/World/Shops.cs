@@ -110,6 +110,7 @@ public sealed class Shops : Chapter
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
         Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1), "pictures/icons/ticket", Currencies.Honor, 600);
+        Explain("stage_pass", "pictures/icons/ticket", "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
         Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", "pictures/store/tile_violet")).IgnoreStockHide = true;
     }
 
@@ -201,6 +202,19 @@ public sealed class Shops : Chapter
     {
         OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture), CurrencyId = currency, CurrencyCost = cost, Gate2 = new() { NoOp = new() },
     });
+
+    /// <summary>Lets a campaign be sold on a screen of its own.</summary>
+    private void Explain(string campaign, string picture, string text)
+    {
+        var offer = Data.InboxCampaignOffers![campaign];
+        offer.BuySceneId = campaign;
+        AddTemplate(campaign, ("picture", AssetOf(picture)), ("text", text), ("offer", offer.OfferId));
+        Data.DownloadableScenes[campaign] = Members.Complete(new DownloadableScene
+        {
+            DownloadableSceneID = campaign, Title = offer.Display, AssetId = AssetOf("templates/store/campaign"), TemplateIds = [campaign], ShowHud = true, ShowNav = true,
+            CurrencyIds = [offer.CurrencyId], TemplatePrefetch = [new(TemplateSymbolType.Sprite, picture)],
+        });
+    }
 
     /// <param name="template">The view in the shop, if it isn't the usual one, and the symbols of that view.</param>
     private StoreInventoryItem Sell(string shop, OfferType type, string offer, string template = "", params (string Symbol, string Text)[] symbols)

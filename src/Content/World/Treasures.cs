@@ -6,7 +6,7 @@ using Loot = QV.Config.LootItemType;
 namespace QV.Content;
 
 /// <summary>The materials for crafting, the recipes for them and for relics, and what can be found in which region.</summary>
-public sealed class Treasures : Chapter
+public sealed partial class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
     private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher", PropCrate = "prop_crate";
@@ -44,8 +44,9 @@ public sealed class Treasures : Chapter
             new(30, new(Silk, Loot.Catalyst, 2)), new(30, new(Glass, Loot.Catalyst, 2)), new(20, new("scroll_health", Loot.Scroll, 1)), new(10, new(Currencies.Dust, Loot.Currency, 2)),
             new(5, new("paper_boat", Loot.Relic, 0)), new(5, new("walnut_bed", Loot.Relic, 0)));
 
+        WriteOrders();
         Data.StoreInventories[Haberdasher] = [];
-        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust, Currencies.Honor], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
         Sell(Silk, "Silk Thread x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
         Sell(Glue, "Glue Pot x3", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
@@ -58,6 +59,12 @@ public sealed class Treasures : Chapter
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        // Raids and guild wars pay honour, and these relics are made for them.
+        Sell("thunder_sheet", "Thunder Sheet", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("white_glove", "White Glove", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("trapdoor", "Trapdoor", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("cork_cannon", "Cork Cannon", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
+        Sell("safety_curtain", "Safety Curtain", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
     }
 
     /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
@@ -101,7 +108,7 @@ public sealed class Treasures : Chapter
         Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
     }
 
-    /// <summary>Lists the offers of all stores by what they sell, also those that follow when one is sold out.</summary>
+    /// <summary>Lists the offers of all stores by what they sell.</summary>
     private void FindOffers()
     {
         foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
@@ -109,7 +116,7 @@ public sealed class Treasures : Chapter
             var rewards = item.OfferType switch
             {
                 OfferType.Card => [(Data.CardOffers[item.OfferId].ProductType, Data.CardOffers[item.OfferId].ProductId)],
-                OfferType.Gacha => Data.GachaOffers[item.OfferId].GachaPackIds.SelectMany(id => Rules.LootTables.GetValueOrDefault(id)?.Entries ?? []).Select(static entry => (entry.Reward.Type, entry.Reward.Id)).Distinct().ToArray(),
+                OfferType.Gacha => ContentsOf(Data.GachaOffers[item.OfferId]).Select(static reward => (reward.Type, reward.Id)).Distinct().ToArray(),
                 _ => Array.Empty<(Loot, string)>(),
             };
             foreach (var (type, id) in rewards)
@@ -133,6 +140,10 @@ public sealed class Treasures : Chapter
             }
         }
     }
+
+    private IEnumerable<Reward> ContentsOf(GachaOffer offer) => string.IsNullOrEmpty(offer.LootBoxId)
+        ? offer.GachaPackIds.SelectMany(id => Rules.LootTables[id].Entries).Select(static entry => entry.Reward)
+        : Rules.LootBoxes[offer.LootBoxId].Contents.Select(static stock => stock.Reward);
 
     /// <summary>Adds a box with random contents, which opens as soon as the player has it.</summary>
     private void Crate(string id, string name, string message, int stars, int draws, params LootEntry[] contents)

@@ -14,8 +14,8 @@ public sealed class Trunks : Chapter
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
-    /// <summary>The trunks for new players, who open one of them. Each has one hero.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_water", "r2_water_warden")];
+    /// <summary>The trunks for new players, who open one of them. Each has one hero, who is stronger than the team's own of that affinity.</summary>
+    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_dark", "r2_dark_warden")];
 
     private const int Percent = 100;
 
@@ -34,7 +34,8 @@ public sealed class Trunks : Chapter
         (sunrise.BadgeType, sunrise.TopRewardsDisplay) = (BadgeType.Store, Text("Top rewards: Oriel Dawn and friends"));
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
         Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
-        Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket.") })];
+        Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket."), TemplatePrefabId = "luggage", FadeTransition = true })];
+        Data.TemplatePrefabs["luggage"] = Members.Complete(new TemplatePrefab { AssetId = AssetOf("templates/store/luggage") });
         sunrise.ShowcaseIds.Add("sunrise_luggage");
 
         Table("hatbox", "gifts/gift_hatbox",
@@ -42,13 +43,14 @@ public sealed class Trunks : Chapter
             (20, [Currency(Currencies.RaidTickets, 2)]),
             (10, [Currency(Currencies.Gems, 15)]));
         var hatbox = Pack(Hatbox, "The Hatbox", "Two surprises. It rattles.", Currencies.Gold, 6000, ("hatbox", 2));
-        hatbox.MaxSpins = 3;
+        (hatbox.MaxSpins, hatbox.BannerText, hatbox.BannerColorHex) = (3, Text("3 A DAY"), "#e0702c");
 
         Table("props", "chest_closed",
             (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
-        Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+        var props = Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+        (props.BannerText, props.BannerColorHex) = (Text("RELIC!"), "#8a4ad8");
 
         Table("attic", "trunk_closed",
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
@@ -86,7 +88,7 @@ public sealed class Trunks : Chapter
 
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)
     {
-        Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name), SkipBoxPopupId = MayLeave, CompletedBoxPopupId = Emptied });
+        Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name), SkipBoxPopupId = MayLeave, CompletedBoxPopupId = Emptied, SummaryHeaderText = Text("One piece less in there.") });
         Rules.LootBoxes[id] = new([new("cabinet_main", 1, main), new("cabinet_fine", 3, fine), new("cabinet_small", 6, Currency(Currencies.Gold, 800)), .. Potions(4).Select(potion => new LootBoxStock("cabinet_small", 2, potion))]) { SkipGroup = "cabinet_main" };
     }
 

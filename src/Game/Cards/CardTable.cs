@@ -12,14 +12,18 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     private const float HighlightScale = 1.08f, HighlightSeconds = 0.075f;
 
     /// <summary>A cell is a third of the list wide, with the card in its middle.</summary>
-    private static readonly Vector2 CellSize = new(106, 142);
+    private const float CellWidth = 106, CardHeight = 142;
 
     private ObjectPool _notes = null!;
+    private ObjectPool? _relics;
 
     [Set] public required TableRect Table { get; init; }
 
     /// <summary>The parent of headers and other objects that are out of view.</summary>
     [Set] public required SceneObject Store { get; init; }
+
+    /// <summary>The template of relics, if the list has its own. All other cards then need the same height.</summary>
+    [Set] public string RelicTemplate { get; init; } = "";
 
     public List<CardTableSection> Sections { get; } = [];
 
@@ -88,17 +92,41 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         Table.RecycleChildren(recycleAll: true);
     }
 
-    protected override void OnCreated() => _notes = ObjectPool.Of("cards/nothing", Store);
+    public IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
+    {
+        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
+    }
+
+    /// <summary>Returns a card from the shared pools.</summary>
+    public static ItemCard CardFor(object item)
+    {
+        var cards = ChromeManager.Instance.Cards;
+        return item switch
+        {
+            Profile.Hero hero => cards.CardForHero(hero),
+            Profile.Relic relic => cards.CardForRelic(relic),
+            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
+            Config.Skin skin => cards.CardForSkin(skin),
+            _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
+        };
+    }
+
+    protected override void OnCreated()
+    {
+        _notes = ObjectPool.Of("cards/nothing", Store);
+        if (RelicTemplate != "") _relics = ObjectPool.Of(RelicTemplate, Store);
+    }
 
     public int NumberOfSections(TableRect tableRect) => Sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => Sections[section].Content.IsAlive() ? 1 : Sections[section].Cards.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? CellSize;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? new(CellWidth, _relics?.ReferencedObject.Live()?.Rect.Height ?? CardHeight);
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
         var shown = Sections[section];
         if (shown.Content.Live() is { } content) return content;
-        var card = CardFor(shown.Cards[index]);
+        var card = _relics is not null && shown.Cards[index] is Profile.Relic relic ? OwnCardFor(relic, _relics) : CardFor(shown.Cards[index]);
         card.Button.Enabled = true;
         card.Button.Disabled = false;
         shown.SetupCard?.Invoke(card, shown.Cards[index]);
@@ -126,24 +154,12 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         return note;
     }
 
-    private IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
-    {
-        foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
-            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
-    }
-
     private bool IsEmpty(int section) => Sections[section].Cards.Count == 0 && !Sections[section].Content.IsAlive();
 
-    private static ItemCard CardFor(object item)
+    private static RelicCard OwnCardFor(Profile.Relic relic, ObjectPool pool)
     {
-        var cards = ChromeManager.Instance.Cards;
-        return item switch
-        {
-            Profile.Hero hero => cards.CardForHero(hero),
-            Profile.Relic relic => cards.CardForRelic(relic),
-            Config.Scroll scroll => cards.CardForScroll(scroll, ProfileManager.Player!.Scrolls?.GetValueOrDefault(scroll.ScrollId) ?? 0),
-            Config.Skin skin => cards.CardForSkin(skin),
-            _ => throw new ArgumentException($"there are no cards for a {item.GetType().Name}", nameof(item)),
-        };
+        var card = pool.SpawnObject().Need<RelicCard>();
+        card.Setup(relic, card, showScrim: false);
+        return card;
     }
 }

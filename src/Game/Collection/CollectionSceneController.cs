@@ -50,6 +50,7 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
+        yield return CardUtil.WaitForSeenItems();
         var model = Model!;
         _sections = new()
         {
@@ -67,6 +68,12 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         ShowTab();
         StartRoutine(SetupTutorial());
         yield return null;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
     }
 
     /// <summary>The sorted hero list is only kept while the player views the details of one hero.</summary>
@@ -94,9 +101,9 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     private void OnCardPressed(object item)
     {
         _keepHeroSortSpec = item is Profile.Hero;
-        if (_keepHeroSortSpec) CardPages.OpenHeroes(Cards.Sections[0].Cards, item, static (heroes, index) => new()
+        if (_keepHeroSortSpec) CardPages.OpenHeroes(Cards.Sections[0].Cards, item, (heroes, index) => new()
         {
-            Heroes = heroes, HeroIndex = index, OwnedHeroes = false, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
+            Heroes = heroes, HeroIndex = index, OwnedHeroes = Model!.IsYou, ShowFullDetails = true, ButtonLayout = HeroDetailsButtonLayout.ViewAllSkins,
         });
         else CardPages.Open(Cards.Sections.First(section => section.Cards.Contains(item)).Cards, item, Model!.IsYou);
     }

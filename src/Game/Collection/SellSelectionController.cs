@@ -2,6 +2,7 @@ using System.Collections;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
+using static QV.OwnedItems;
 using Mode = QV.SellSelectionModel.SellMode;
 
 namespace QV;
@@ -65,6 +66,12 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         yield return null;
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
+    }
+
     public override void ControllerDidDisappear() => Cards.Recycle();
 
     // --- The cards
@@ -82,11 +89,18 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         var (currency, price) = PriceOf(item);
         card.Price(currency, price);
         card.Mark(_inUseIds.Contains(IdOf(item)) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : null, number: _selectedItems.IndexOf(item) + 1);
-        card.Button.Setup(_ =>
-        {
-            if (!_selectedItems.Remove(item)) _selectedItems.Add(item);
-            ShowSelection();
-        });
+        card.Button.Setup(_ => Toggle(item));
+    }
+
+    private void Toggle(object item)
+    {
+        var place = _selectedItems.IndexOf(item);
+        if (place >= 0) _selectedItems.RemoveAt(place);
+        else _selectedItems.Add(item);
+        ShowSelection();
+        // Either the new number appears, or all later ones have changed.
+        foreach (var (_, card, shown) in Cards.VisibleCards())
+            if (place < 0 ? shown == item : _selectedItems.IndexOf(shown) >= place) card.AnimateNumber(isNew: place < 0);
     }
 
     private void ShowSelection()
@@ -97,7 +111,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         foreach (var (place, price) in Prices.Index())
         {
             var (currency, amount) = sums.ElementAtOrDefault(place);
-            price.Show(currency, amount);
+            price.CountTo(currency, amount);
         }
         // At least one hero has to remain.
         SellButton.Disabled = _selectedItems.Count == 0 || (Model!.Mode == Mode.Hero && _selectedItems.Count >= Player.Heroes!.Count);
@@ -116,13 +130,6 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
     };
 
     private static Currency? CurrencyOf(string id) => ConfigManager.Data.Currencies.GetValueOrDefault(id);
-
-    private static string IdOf(object item) => item switch
-    {
-        Profile.Hero hero => hero.HeroId,
-        Profile.Relic relic => relic.RelicId,
-        _ => ((Scroll)item).ScrollId,
-    };
 
     /// <summary>Cards that the filter hides are deselected.</summary>
     private void OnSortButtonClicked() => Cards.OpenFilter(_section, _texts.SortTitle, Scene.SellSelection, chosen =>

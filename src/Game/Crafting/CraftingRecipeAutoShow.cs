@@ -6,19 +6,30 @@ namespace QV;
 /// <summary>Opens a message once when a recipe becomes craftable.</summary>
 public sealed class CraftingRecipeAutoShow : TemplateAssetElement
 {
-    private bool _wasCraftable;
-
     [Set, TemplateSymbol(TemplateSymbolType.CraftingRecipe)] public string CraftingRecipeId { get; set; } = "";
     [Set, TemplateSymbol(TemplateSymbolType.StringPrimitive)] public string PopupMessageId { get; set; } = "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        var wasCraftable = _wasCraftable;
-        _wasCraftable = Data.CraftingRecipes.Need(view.Value(CraftingRecipeId)).GetSatisfaction(Data, ProfileManager.Player!).Craftable;
-        if (!_wasCraftable || wasCraftable) return;
+        // The player is busy, maybe with this very recipe.
+        if (ModalManager.Instance.ModalIsActive && Object.GetAbove<IModalController>() is null) return;
+        var recipe = Data.CraftingRecipes.Need(view.Value(CraftingRecipeId));
+        // The player may have closed the message, and then come back to the screen.
+        var announced = Vantorial.Engine.World.Current.Service<Announced>().RecipeIds;
+        if (!recipe.GetSatisfaction(Data, ProfileManager.Player!).Craftable) announced.Remove(recipe.CraftingRecipeId!);
+        else if (announced.Add(recipe.CraftingRecipeId!)) ShowMessage(view.Value(PopupMessageId));
+    }
+
+    private void ShowMessage(string id)
+    {
         NavigationUtil.LeaveModal(this);
-        var id = view.Value(PopupMessageId);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo, $"{Scene.PopupMessageModal}", id);
         ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
+    }
+
+    /// <summary>The craftable recipes whose message was shown.</summary>
+    private sealed class Announced
+    {
+        public HashSet<string> RecipeIds { get; } = [];
     }
 }

@@ -22,6 +22,11 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     [Set] public required LayoutRect Panel { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
+    [Set] public required SceneObject Picture { get; init; }
+
+    /// <summary>Shown for heroes and relics, in place of the picture.</summary>
+    [Set] public required SceneObject Card { get; init; }
+
     /// <summary>The parent of the panels.</summary>
     [Set] public required SceneObject Subview { get; init; }
 
@@ -70,6 +75,8 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
         var satisfaction = previous.CraftingRecipe.GetSatisfaction(Data, ProfileManager.Player!, previous.Satisfaction.ForcedIngredientId);
         var item = CraftingRecipeItemElement.Item.Of(previous.CraftingRecipe, satisfaction, previous.Type, previous.Index) ?? previous;
         foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
+        Card.Active = item.ItemType is LootItemType.Hero or LootItemType.Relic;
+        Picture.Active = !Card.Active;
         Amounts.Active = item.Type == CraftingRecipeItemElement.Type.Ingredient && item.ItemType is not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin);
         Bar.FillAmount = (float)Math.Min(1, (double)item.Balance / Math.Max(1, item.ItemAmount));
         DetailsText.Text = $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin ? RECIPE_ITEM_DETAILS : RECIPE_ITEM_FIND_MORE)}";

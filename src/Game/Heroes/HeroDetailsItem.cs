@@ -49,6 +49,12 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     [Set] public required Label SkillName { get; init; }
     [Set] public required Label SkillText { get; init; }
 
+    /// <summary>Show how far the skill has grown. It grows with the hero's level.</summary>
+    [Set] public required List<Image> SkillMarks { get; init; }
+
+    [Set] public required Picture FullMark { get; init; }
+    [Set] public required Picture EmptyMark { get; init; }
+
     /// <summary>Shown behind a hero that reaches a new level.</summary>
     [Set] public required Group Rays { get; init; }
 
@@ -176,6 +182,8 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     /// <param name="previous">The hero before the gains. Larger values are green.</param>
     public void ShowProgress(int level, int xp, Profile.Hero? previous = null)
     {
+        var marks = Hero.IsDisplayUnknown ? 0 : 1 + (SkillMarks.Count - 1) * level / Math.Max(1, Hero.ConfigHero.LevelMax);
+        for (var i = 0; i < SkillMarks.Count; i++) SkillMarks[i].Picture = i < marks ? FullMark : EmptyMark;
         if (Hero.IsDisplayUnknown)
         {
             foreach (var label in Numbers) label.Text = "?";

@@ -14,7 +14,8 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
     [Set] public required CardTable Cards { get; init; }
 
     /// <summary>Shows the number of items and the capacity.</summary>
-    [Set] public required Label CapacityInfoRow { get; init; }
+    [Set] public required SceneObject CapacityInfoRow { get; init; }
+    [Set] public required Label CapacityText { get; init; }
 
     [Set] public required CardTableHead RelicsHeader { get; init; }
     [Set] public required CardTableHead GambitsHeader { get; init; }
@@ -27,11 +28,11 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Gear);
         var (settings, player) = (ConfigManager.Data.Settings, ProfileManager.Player!);
         var (relics, gambits) = (player.RelicsIter.Count(), player.GambitsIter.Count());
-        CapacityInfoRow.Text = settings.HideGambits
+        CapacityText.Text = settings.HideGambits
             ? LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE_NO_GAMBITS.Format(relics, settings.MaxRelics)
             : LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE.Format(relics + gambits, settings.MaxRelics);
 
-        Cards.Sections.Add(new() { Content = CapacityInfoRow.Object });
+        Cards.Sections.Add(new() { Content = CapacityInfoRow });
         Cards.Sections.Add(Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(), CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec));
         if (!settings.HideGambits)
             Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(), CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));

@@ -19,10 +19,10 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
+        yield return CardUtil.WaitForSeenItems();
         Cards.Sections.Add(new() { Cards = Model!.Skins, SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) });
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
-        yield break;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)

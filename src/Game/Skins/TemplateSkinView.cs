@@ -32,7 +32,7 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
         string[] values =
         [
             skin.SkinId, hero?.HeroId ?? "", $"{skin.Display}", $"{skin.Description}",
-            Flag(owned && worn is not null && worn != skin.SkinId), Flag(SkinUtil.IsCraftable(skin)), Flag(!owned && HasShardSource(skin)),
+            Flag(Model.IsYou && owned && worn is not null && worn != skin.SkinId), Flag(SkinUtil.IsCraftable(skin)), Flag(!owned && HasShardSource(skin)),
             Flag(owned && worn == skin.SkinId), Flag(owned), Flag(Model.IsYou),
             string.IsNullOrEmpty(skin.ShardCatalystId) ? "" : $"CatalystBalance/{skin.ShardCatalystId}", isCrafted ? skin.CraftingRecipeId! : Data.CraftingRecipeSettings.FakeCraftingRecipe,
             Number(shards), Number(needed), Number(shards), Number(needed),

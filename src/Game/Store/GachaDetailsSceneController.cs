@@ -14,7 +14,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private static readonly LocalizedString SkipBody = LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
     private static readonly LocalizedString SkipYes = LocalizedString.CreateString("NEXT ONE");
 
-    private const float SlideSeconds = 0.35f, DropSeconds = 0.3f;
+    private const float SlideSeconds = 0.35f, DropSeconds = 0.3f, FadeSeconds = 0.2f;
 
     private HeroCard? _card;
     private Routine? _turning;
@@ -26,6 +26,12 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     /// <summary>The pack itself, if no hero is shown.</summary>
     [Set] public required AsyncImage StageImage { get; init; }
+
+    /// <summary>The parent of the view that a page has in place of a hero.</summary>
+    [Set] public required SceneObject PrefabPlace { get; init; }
+
+    /// <summary>Covers the stage while pages fade.</summary>
+    [Set] public required Image Ink { get; init; }
 
     [Set] public required SceneObject CardPlace { get; init; }
     [Set] public required SceneObject Message { get; init; }
@@ -52,12 +58,18 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     public override SceneModel DebugSceneModel() => new GachaDetailsSceneModel(ConfigManager.Data.GachaOffers.Keys.First());
 
+    public override IEnumerator SetupAssetDependencies()
+    {
+        Model!.Showcases ??= Model.Offer?.RandomizedShowcases(World.Random);
+        TemplateUtilities.PrefetchAssets(AssetLoader, [.. Pages.Where(static page => !string.IsNullOrEmpty(page.TemplatePrefabId)).Select(static page => new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!))]);
+        yield break;
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
         if (Model!.Offer is not { } offer) yield break;
-        Model.Showcases ??= offer.RandomizedShowcases(World.Random);
         NextButton.Setup(_ => Turn());
         if (!string.IsNullOrEmpty(offer.InfoSceneLocation))
         {
@@ -132,13 +144,23 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     private void Turn()
     {
-        if (_turning is not { Ended: false }) _turning = StartRoutine(SlideToNext());
+        if (_turning is { Ended: false }) return;
+        var next = (Model!.Page + 1) % Pages.Count;
+        _turning = StartRoutine(Pages[Model.Page].FadeTransition || Pages[next].FadeTransition ? FadeTo(next) : SlideTo(next));
     }
 
-    private IEnumerator SlideToNext()
+    private IEnumerator FadeTo(int page)
+    {
+        yield return Ink.FadeTo(1, FadeSeconds);
+        Model!.Page = page;
+        ShowPage();
+        yield return Ink.FadeTo(0, FadeSeconds);
+    }
+
+    private IEnumerator SlideTo(int page)
     {
         yield return Stage.MoveTo(new(-Rect.Width, 0), SlideSeconds, Ease.In);
-        Model!.Page = (Model.Page + 1) % Pages.Count;
+        Model!.Page = page;
         ShowPage();
         Stage.AnchoredPosition = new(Rect.Width, 0);
         yield return Stage.MoveTo(Vector2.Zero, SlideSeconds, Ease.Out);
@@ -152,8 +174,11 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         (MessageTitle.Text, MessageBody.Text) = ($"{page?.MessageTitle}", $"{page?.MessageBody}");
         Message.Active = MessageTitle.Text != "" && MessageBody.Text != "";
         ReturnCard();
+        PrefabPlace.Transform.DestroyChildren();
+        var prefab = ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(page?.TemplatePrefabId ?? "");
+        if (prefab is not null) AssetLoader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(PrefabPlace).Need<TemplateAssetView>().Setup(AssetLoader, prefab.TemplateIds);
         var kind = page is null || page.HeroMode == ShowcaseHeroMode.Hide ? null : ConfigManager.Data.Heroes.GetValueOrDefault(page.HeroIds.FirstOrDefault() ?? "");
-        (Hero.Object.Active, StageImage.Object.Active) = (kind is not null, kind is null);
+        (Hero.Object.Active, StageImage.Object.Active) = (kind is not null, kind is null && prefab is null);
         if (kind is null) return;
         var hero = Profile.Hero.TempHero(ConfigManager.Data, kind.HeroId!, 0, kind.LevelMax, 0, null);
         Hero.Setup(hero);

@@ -49,6 +49,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
         if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
+        else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } scene } && storeView.IsAlive()) CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{scene}"));
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
         else OffersManager.Instance.Buy(offer, item, storeView);

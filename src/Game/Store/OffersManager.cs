@@ -145,7 +145,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var shown = rewards.FindAll(static reward => reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false });
         if (shown.Count > 0) yield return new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward)));
-        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer is { IsValidAndEnabled: true } next ? next : null);
+        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer is { IsValidAndEnabled: true } next ? next : null, $"{offer.LootBox?.SummaryHeaderText}");
         if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) yield return new PopupMessageModalModel(message);
     }
 
@@ -168,10 +168,11 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <param name="next">A pack that the player can open next.</param>
-    private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards, GachaOffer? next)
+    /// <param name="body">If empty, the usual text.</param>
+    private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards, GachaOffer? next, string body = "")
     {
-        var body = rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL;
-        return new(title, $"{body}", confirm, rewards.Select(AsReward)) { NextPack = next };
+        if (body == "") body = $"{(rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL)}";
+        return new(title, body, confirm, rewards.Select(AsReward)) { NextPack = next };
     }
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>

@@ -23,6 +23,10 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     /// <summary>The portrait of a hero or a skin, instead of the picture.</summary>
     [Set] public AsyncImage? HeroPicture { get; init; }
 
+    /// <summary>The ribbon of a pack, in the pack's colour. Hidden without a text.</summary>
+    [Set] public Image? Banner { get; init; }
+
+    [Set] public Label? BannerText { get; init; }
     [Set] public SceneObject? SoldOutSign { get; init; }
     [Set] public SceneObject? VipSign { get; init; }
 
@@ -60,6 +64,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         Show(StockSign, sign != "");
         Show(SoldOutSign, stock == 0 && item.Offer is (CardOffer or GachaOffer));
         Show(VipSign, item.GetIsVipExclusive());
+        ShowBanner(item.Gacha);
         ShowPicture(appearance);
         ShowEnd(item.GetEndTime());
         SetupInspection(item, appearance);
@@ -104,6 +109,16 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     private static void Show(SceneObject? sign, bool isShown)
     {
         if (sign.IsAlive()) sign.Active = isShown;
+    }
+
+    private void ShowBanner(GachaOffer? pack)
+    {
+        if (!Banner.IsAlive()) return;
+        var text = $"{pack?.BannerText}";
+        Banner.Object.Active = text != "";
+        if (text == "") return;
+        Write(BannerText, text);
+        Banner.Color = Util.StringToColor(pack!.BannerColorHex);
     }
 
     private void ShowPicture(OfferLook appearance)

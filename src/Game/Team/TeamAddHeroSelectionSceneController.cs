@@ -4,6 +4,7 @@ using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 using Vantorial.Engine;
+using static QV.OwnedItems;
 using Mode = QV.TeamAddHeroSelectionSceneModel.SelectionMode;
 
 namespace QV;
@@ -82,6 +83,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
         yield return null;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
     }
 
     public override void ControllerDidDisappear()
@@ -169,11 +176,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         var (note, canChoose) = StateOf(item);
         // The featured hero that will be replaced is marked.
         var isReplaced = Model!.Mode == Mode.FeaturedHero && IdOf(item) == Occupant;
-        card.Mark(isReplaced ? null : note, isReplaced ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canChoose);
+        card.Mark(isReplaced ? "" : note, canSelect: canChoose);
+        card.ShowSwapMark(isReplaced);
         string? analyticsDetails = null;
         if (item is Profile.Hero hero)
         {
-            PointAt(card, hero);
+            LeaderLesson.Frame(card, hero, Model.Mode == Mode.TeamHero && canChoose);
             analyticsDetails = $"{_section.Cards.Index().First(other => other.Item == item).Index + 1}_{hero.AnalyticsHeroButtonDetails}";
         }
         card.Button.Enabled = canChoose;
@@ -181,13 +189,6 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         card.Button.Setup(_ => Choose(item), analyticsDetails: analyticsDetails);
         card.Button.LongPressEnabled = true;
         card.Button.SetupLongClick(_ => Inspect(item), analyticsDetails: analyticsDetails);
-    }
-
-    /// <summary>In the lesson about the leader, frames the heroes who are strong enough.</summary>
-    private void PointAt(ItemCard card, Profile.Hero hero)
-    {
-        var isCandidate = Model!.Mode == Mode.TeamHero && hero.ConfigHero.RarityId == ConfigManager.Data.TutorialOverrides.TutorialLeaderSelectRarity && TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.gacha_2_leader);
-        if (isCandidate && card.Overlays.Live() is { Children.Count: 0 } overlays) overlays.Make("lessons/choice");
     }
 
     /// <summary>Opens the card's page, where it can be chosen too. There the player can turn to all other cards that can be chosen.</summary>
@@ -271,13 +272,6 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
             default: return (PlacesOf(Model.Mode).Contains(id) ? inUse : null, !isOccupant);
         }
     }
-
-    private static string IdOf(object item) => item switch
-    {
-        Profile.Hero hero => hero.HeroId,
-        Profile.Relic relic => relic.RelicId,
-        _ => ((Scroll)item).ScrollId,
-    };
 
     /// <summary>The ids by slot, for modes that don't edit a team.</summary>
     private List<string> PlacesOf(Mode mode) => mode switch

@@ -63,12 +63,19 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], TeamHeroCardView.InOrder(Team, Player.Heroes)); };
         TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics)); };
         RefreshNavigationBar();
+        // The screen, the cards of the teams and those of the list take too long for one frame.
+        yield return null;
         ShowTeams();
-        // The cards of the teams and those of the list take too long for one frame.
         yield return null;
         ShowMode();
         StartRoutine(SetupTutorial());
         yield return null;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance();
+        yield break;
     }
 
     /// <summary>The team that was shown last is the one for the battle that the player comes from.</summary>
@@ -129,13 +136,20 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void OnTeamCardPressed(int position)
     {
-        if (ShowsTeam) Refresh(Model!.OnTeamCardPressed(position));
+        if (ShowsTeam) Change(() => Model!.OnTeamCardPressed(position));
     }
 
-    private void Refresh(bool teamChanged)
+    /// <param name="change">Returns whether the team has changed. Otherwise only the selection has.</param>
+    private void Change(Func<bool> change)
     {
-        if (teamChanged) TeamView.ReloadPage();
-        else ShowSelection();
+        var exchange = new CardExchange(Model!, TeamView.CurrentHeroes!.ShownSlots, Cards, TeamView.Object);
+        if (!change())
+        {
+            ShowSelection();
+            return;
+        }
+        TeamView.ReloadPage();
+        exchange.Play();
     }
 
     private void ShowSelection()
@@ -156,11 +170,11 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}", $"{(Model.HasSelection ? swap : begin)}");
     }
 
-    private void RemoveSelected()
+    private void RemoveSelected() => Change(() =>
     {
         Model!.RemoveSelected();
-        Refresh(teamChanged: true);
-    }
+        return true;
+    });
 
     private void UnequipAll()
     {
@@ -170,11 +184,14 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
             $"{LocalizedButtonStrings.OK_UPPERCASE}", _ =>
             {
-                if (isHeroes) Teams.UnequipHeroes(group, index);
-                else Teams.UnequipRelics(group, index);
-                Model.ClearSelections();
-                Refresh(teamChanged: true);
                 ModalManager.Instance.PopModal();
+                Change(() =>
+                {
+                    if (isHeroes) Teams.UnequipHeroes(group, index);
+                    else Teams.UnequipRelics(group, index);
+                    Model.ClearSelections();
+                    return true;
+                });
             }));
     }
 
@@ -214,7 +231,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
 
     private void SetupCard(ItemCard card, object item)
     {
-        var id = item is Profile.Hero hero ? hero.HeroId : ((Profile.Relic)item).RelicId;
+        var id = OwnedItems.IdOf(item);
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
         var (note, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
         if (item is Profile.Relic { ConfigRelic: var relic })
@@ -222,10 +239,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
             if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
         }
-        card.Mark(isSelected ? null : note, isSelected ? World.Service<Assets>().Get<Picture>("pictures/icons/swap") : null, canSelect: canPress);
+        card.Mark(isSelected ? "" : note, canSelect: canPress);
+        card.ShowSwapMark(isSelected);
+        // The first slot is the leader's.
+        if (item is Profile.Hero candidate) LeaderLesson.Frame(card, candidate, Model.SelectedIndex == 0 && !isSelected);
         card.Button.Enabled = canPress;
         if (!canPress) return;
-        card.Button.Setup(_ => { if (ShowsTeam) Refresh(Model.OnCardPressed(id)); });
+        card.Button.Setup(_ => { if (ShowsTeam) Change(() => Model.OnCardPressed(id)); });
         card.Button.LongPressEnabled = true;
         card.Button.SetupLongClick(_ => Inspect(item, _section.Cards.Where(CanInspect)));
     }

@@ -38,6 +38,9 @@ public sealed class TeamHeroCardView : Component
     /// <summary>Gets the pressed hero, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? HeroCardPressed, HeroCardLongPressed;
 
+    /// <summary>The slots that the row shows, by position: those of the heroes, or those of the relics in their place.</summary>
+    public IReadOnlyList<TeamSlot> ShownSlots => ShowsRelicSlots ? Relics!.Slots : [.. Team.Positions.Select(SlotAt)];
+
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
     /// <summary>The slot of the hero with the most stars, or the leader's slot in an empty team.</summary>
@@ -73,7 +76,7 @@ public sealed class TeamHeroCardView : Component
     /// <param name="remove">Called when the player removes the card from the slot.</param>
     public void Select(int position, Action remove)
     {
-        var showsRelics = Relics.IsAlive() && Relics.Object.Active;
+        var showsRelics = ShowsRelicSlots;
         foreach (var (place, slot) in Slots.Index()) slot.Select(!showsRelics && Order[place] == position, remove);
         SetIndexAsLastSibling(showsRelics || position < 0 ? Team.LeaderIndex : position);
         if (!Relics.IsAlive()) return;
@@ -118,6 +121,8 @@ public sealed class TeamHeroCardView : Component
     }
 
     protected override void OnDestroyed() => ReleaseCards();
+
+    private bool ShowsRelicSlots => Relics.IsAlive() && Relics.Object.Active;
 
     private static int PlaceOf(int position) => Order.Index().First(place => place.Item == position).Index;
 

@@ -62,6 +62,12 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     /// <summary>Lower than usual, since the row is cut off above the cards.</summary>
     private static void PointAt(TeamSlot slot) => slot.Object.Make("lessons/pointer").Rect.AnchoredPosition -= new Vector2(0, PointerDepth);
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Cards.Table.PlayRowEntrance(firstSection: 1);
+        yield break;
+    }
+
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
     /// <summary>Sends pending edits first, since the next screen uses the server's teams.</summary>

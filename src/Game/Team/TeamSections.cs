@@ -34,6 +34,7 @@ public sealed class TeamSections
         sections.ButtonCount = shown.Count;
         sections.SelectedIndex = shown.FindIndex(button => button.Section == focusedTab);
 
+        yield return CardUtil.WaitForSeenItems();
         if (_previousButton != focusedTab) yield return ClearBadge(_previousButton);
         _previousButton = focusedTab;
         Badge(TeamSegmentedBar.Skins, player.NewSkinsCount);

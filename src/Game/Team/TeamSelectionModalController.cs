@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Lists the teams of a group. A press selects one; teams can also be copied, moved and swapped.</summary>
 public sealed class TeamSelectionModalController : ScalingModalController<TeamSelectionModalModel>, ITableDataSource, IStaticLocalizer
 {
-    private const float MessageSeconds = 3;
+    private const float MessageSeconds = 3, FadeSeconds = 0.15f;
 
     private static readonly LocalizedString HEADER_TEXT = LocalizedString.Create("HEADER_TEXT", "SELECT DECK");
     private static readonly LocalizedString REORDER_HEADER_TEXT = LocalizedString.Create("REORDER_HEADER_TEXT", "HOW TO MOVE DECK?");
@@ -46,6 +46,8 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     private static TeamUtil Teams => TeamUtil.Instance;
     private static int GroupIndex => UIPreferences.Instance.DefaultTeamGroupIndex;
 
+    private static List<Profile.Team> ListedTeams => Teams.GetTeamGroup(GroupIndex).Teams;
+
     private bool IsCopying => Model!.Mode is TeamSelectionMode.CopyFrom or TeamSelectionMode.CopyTo;
     private bool IsReordering => Model!.Mode is TeamSelectionMode.ReorderFrom or TeamSelectionMode.ReorderTo or TeamSelectionMode.ReorderToOptions;
 
@@ -75,7 +77,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     // --- The list
 
     public int NumberOfSections(TableRect tableRect) => 1;
-    public int NumberOfItems(TableRect tableRect, int section) => Teams.GetTeamGroup(GroupIndex).Teams.Count;
+    public int NumberOfItems(TableRect tableRect, int section) => ListedTeams.Count;
     public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _rows.ReferencedObject!.Rect.Size;
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => _rows.PoolObject(obj);
 
@@ -104,8 +106,10 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
                 break;
             case TeamSelectionMode.CopyTo:
                 var (group, source) = Model.Source!.Value;
-                if (deck != Model.Source) Teams.CopyTeam(Teams.GetTeam(group, source).Clone(), teamIndex, GroupIndex);
-                Finish(DECK_COPIED_NAME_FORMAT);
+                Change(() =>
+                {
+                    if (deck != Model.Source) Teams.CopyTeam(Teams.GetTeam(group, source).Clone(), teamIndex, GroupIndex);
+                }, DECK_COPIED_NAME_FORMAT);
                 break;
             case TeamSelectionMode.ReorderFrom:
                 Model.Source = deck;
@@ -129,21 +133,35 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     private void OnSwapButtonPressed()
     {
         var ((group, team), (targetGroup, target)) = (Model!.Source!.Value, Model.Target!.Value);
-        Teams.SwapTeams(team, group, target, targetGroup);
-        Finish(DECKS_SWAPPED_NAME_FORMAT);
+        Change(() => Teams.SwapTeams(team, group, target, targetGroup), DECKS_SWAPPED_NAME_FORMAT);
     }
 
     private void OnMoveButtonPressed(bool above)
     {
         var ((group, team), (_, target)) = (Model!.Source!.Value, Model.Target!.Value);
-        Teams.MoveTeamInGroup(team, above ? target : target + 1, group);
-        Finish(DECK_MOVED_NAME_FORMAT);
+        Change(() => Teams.MoveTeamInGroup(team, above ? target : target + 1, group), DECK_MOVED_NAME_FORMAT);
     }
 
-    private void Finish(LocalizedString message)
+    private void Change(Action change, LocalizedString message)
     {
+        var former = ListedTeams.ToList();
+        change();
         ChangeMode(TeamSelectionMode.ListSelection);
+        MoveRows(former);
         StartRoutine(SyncAndConfirm($"{message}"));
+    }
+
+    /// <summary>Lets rows slide from their former places. Rows of other teams than before fade in.</summary>
+    private void MoveRows(List<Profile.Team> former)
+    {
+        var height = _rows.ReferencedObject!.Rect.Height + TableRect.LineSpacing;
+        foreach (var path in TableRect.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
+        {
+            if (path.Index < 0 || TableRect.ItemAt(path) is not { } row) continue;
+            var place = former.IndexOf(ListedTeams[path.Index]);
+            if (place < 0) row.FadeIn();
+            else if (place != path.Index) row.SlideFrom(new(0, (path.Index - place) * height));
+        }
     }
 
     private IEnumerator SyncAndConfirm(string message)
@@ -185,11 +203,22 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
 
         var asksHow = mode == TeamSelectionMode.ReorderToOptions;
         HeaderText.Text = $"{(asksHow ? REORDER_HEADER_TEXT : HEADER_TEXT)}";
-        TableRect.Object.Active = !asksHow;
-        ReorderLayout.Active = asksHow;
+        Fade(TableRect.Object, isShown: !asksHow);
+        Fade(ReorderLayout, isShown: asksHow);
         // Above and below are places in one group.
-        MoveAboveButton.Object.Active = MoveBelowButton.Object.Active = asksHow && Model.Source!.Value.Group == Model.Target!.Value.Group;
+        if (asksHow) MoveAboveButton.Object.Active = MoveBelowButton.Object.Active = Model.Source!.Value.Group == Model.Target!.Value.Group;
         if (!asksHow) TableRect.ReloadDataAndUI();
+    }
+
+    private static void Fade(SceneObject part, bool isShown)
+    {
+        if (!isShown && !part.Active) return;
+        var group = part.GetOrAdd<Group>();
+        if (!part.Active) group.Opacity = 0;
+        part.Active = true;
+        group.BlocksTouches = isShown;
+        group.CancelTweens();
+        group.FadeTo(isShown ? 1 : 0, FadeSeconds, then: () => part.Active = isShown);
     }
 
     private static string PromptFor(TeamSelectionMode mode) => mode switch

@@ -79,5 +79,11 @@ public sealed class TeamSlot : Component
         Rect.ScaleTo(isSelected ? LiftScale : 1, LiftSeconds, Ease.BackOut);
     }
 
-    private void Show(SceneObject state) => (Free.Active, Taken.Active, Locked.Active) = (state == Free, state == Taken, state == Locked);
+    private void Show(SceneObject state)
+    {
+        (Free.Active, Taken.Active, Locked.Active) = (state == Free, state == Taken, state == Locked);
+        // The previous card may still have been moving.
+        Taken.Rect.CancelTweens();
+        (Taken.Rect.AnchoredPosition, Taken.Rect.LocalScale) = (Vector2.Zero, Vector3.One);
+    }
 }

@@ -34,6 +34,9 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
     /// <summary>Whether the relic has skills for defending heroes in guild wars.</summary>
     public bool IsGuildWarDefenderRelic { get; private set; }
 
+    /// <summary>The most stars that recipes can give the relic, or those that it has.</summary>
+    public int MaxRarityId { get; private set; }
+
     public int LevelMax => LevelCurve.Count - 1;
     public CardFrameFamily CardFrameFamily => Generation?.CardFrameFamily ?? CardFrameFamily.Legacy;
 
@@ -51,7 +54,18 @@ public partial class Relic : IConfigSetup, IGear, IDataSearchable
         Generation = Data.Link(data.Generations, GenerationId);
         GearTarget = Data.Link(data.GearTargets, GearTargetId);
         GearSituation = Data.Link(data.GearSituations, GearSituationId);
+        MaxRarityId = FindMaxRarity(data, []);
         IsGuildWarDefenderRelic = GearSituation?.SituationIds?.Contains(data.Settings.DefenderSituationId) ?? false;
+    }
+
+    /// <param name="seen">The relics that lead to this one, since recipes can lead back.</param>
+    private int FindMaxRarity(Data data, HashSet<string> seen)
+    {
+        if (!seen.Add(RelicId)) return RarityId;
+        var results = from recipe in data.CraftingRecipes.Values
+                      where recipe.PrimaryType == LootItemType.Relic && recipe.PrimaryIngredientId == RelicId
+                      select data.Relics.GetValueOrDefault(recipe.PrimaryResultId ?? "")?.FindMaxRarity(data, seen) ?? 0;
+        return results.Append(RarityId).Max();
     }
 
     /// <summary>Returns the row for a level. Levels beyond the end of the curve use the last row.</summary>

@@ -14,4 +14,21 @@ public sealed partial class Player
         var states = Profile.TutorialStates ??= [];
         if (states.RemoveAll(step.Closes.Contains) > 0) states.AddRange(step.Opens.Except(states).ToList());
     }
+
+    /// <summary>
+    /// Begins the lesson about leaders with the hero from the first trunk. The hero joins the team first, so that it changes
+    /// places with the leader and the team keeps all affinities. If it can't join, the lesson is skipped.
+    /// </summary>
+    public void WelcomeCompanion(string heroId) => AdvanceTutorial(new([Config_TutorialConstants.gacha_1_open],
+        JoinTeam(heroId) ? [Config_TutorialConstants.gacha_2_leader] : [Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade]));
+
+    /// <summary>Puts a hero into the first team in place of a weaker one of its affinity, unless that is the leader.</summary>
+    private bool JoinTeam(string heroId)
+    {
+        if (!Heroes.TryGetValue(heroId, out var hero) || Teams.FirstOrDefault()?.HeroIds is not { Count: > 1 } slots) return false;
+        var slot = slots.FindIndex(1, id => Heroes.GetValueOrDefault(id) is { ConfigHero: not null } member && member.ConfigHero.AffinityId == hero.ConfigHero.AffinityId && member.Power < hero.Power);
+        if (slot < 0) return false;
+        slots[slot] = heroId;
+        return true;
+    }
 }

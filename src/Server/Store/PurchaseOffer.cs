@@ -14,8 +14,8 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
         player.CountPurchase(offer);
         player.Count(QuestType.StoreOfferPurchased, request.OfferId);
         if (offer is GachaOffer) player.Count(QuestType.GachaOpen, request.OfferId);
-        if (offer is GachaOffer { IsFirstPack: true }) player.AdvanceTutorial(new([Config_TutorialConstants.gacha_1_open], [Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade]));
         var pack = new PurchasePack(request.OfferType) { Rewards = Deliver(offer, player) };
+        if (offer is GachaOffer { IsFirstPack: true }) player.WelcomeCompanion(pack.Rewards.Find(static reward => reward.ItemType == LootItemType.Hero)?.ItemId ?? "");
         if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
         return new(pack);
     }

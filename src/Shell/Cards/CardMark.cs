@@ -1,3 +1,4 @@
+using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -5,7 +6,7 @@ namespace QV;
 /// <summary>A label across a card that can't be selected. The card fades behind it.</summary>
 public sealed class CardMark : Component
 {
-    private const float Faded = 0.42f, FadedPlate = 0.5f;
+    private const float Faded = 0.42f, FadedPlate = 0.5f, PopSeconds = 0.15f, PulseScale = 1.1f, PulseSeconds = 0.05f;
 
     /// <summary>The part of the card that fades.</summary>
     [Set] public Group? Face { get; init; }
@@ -26,6 +27,7 @@ public sealed class CardMark : Component
     {
         Object.Active = text is not null || icon is not null || number > 0;
         Badge.Active = number > 0;
+        if (number == 0) EndAnimation();
         Number.Text = Util.Format("{0:N0}", number);
         Text.Object.Active = text is not null;
         if (Face.IsAlive()) Face.Opacity = Object.Active ? Faded : 1;
@@ -33,5 +35,25 @@ public sealed class CardMark : Component
         Text.Text = text ?? "";
         Icon.Picture = icon;
         Icon.Object.Active = icon is not null;
+    }
+
+    /// <summary>Lets the number pop up, or pulse if another one was there before.</summary>
+    public void AnimateNumber(bool isNew)
+    {
+        EndAnimation();
+        var badge = Badge.Rect;
+        if (!isNew)
+        {
+            badge.ScaleTo(PulseScale, PulseSeconds, then: () => badge.ScaleTo(1, PulseSeconds));
+            return;
+        }
+        badge.LocalScale = default;
+        badge.ScaleTo(1, PopSeconds, Ease.BackOut);
+    }
+
+    private void EndAnimation()
+    {
+        Badge.Rect.CancelTweens();
+        Badge.Rect.LocalScale = Vector3.One;
     }
 }

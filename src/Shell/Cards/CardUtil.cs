@@ -24,9 +24,16 @@ public static class CardUtil
     public static IEnumerator PerformClearNewItems(LootItemType type, IReadOnlyCollection<string>? ids)
     {
         if (ids is not { Count: > 0 }) yield break;
-        var request = new NewItemSeenRequest(new() { [type] = new NewItemInfo([.. ids]) });
-        yield return ThriftServer.Instance.Send(request);
+        var response = ThriftServer.Instance.Send(new NewItemSeenRequest(new() { [type] = new NewItemInfo([.. ids]) }));
+        Vantorial.Engine.World.Current.Service<SeenItems>().Response = response;
+        yield return response;
         SceneManager.Instance.RefreshCurrentScene();
+    }
+
+    /// <summary>Waits until the server knows all items that the player has seen. Otherwise, a list could still mark them as new.</summary>
+    public static IEnumerator WaitForSeenItems()
+    {
+        if (Vantorial.Engine.World.Current.Service<SeenItems>().Response is { Done: false } response) yield return response;
     }
 
     /// <summary>
@@ -130,5 +137,10 @@ public static class CardUtil
             corner.SetStartingColor(color);
             corner.Setup(ConfigManager.Data.Assets.GetValueOrDefault(id ?? ""));
         }
+    }
+
+    private sealed class SeenItems
+    {
+        public ThriftServer.BaseResponse? Response { get; set; }
     }
 }

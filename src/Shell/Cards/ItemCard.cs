@@ -32,6 +32,9 @@ public abstract class ItemCard : PoolableObject
     /// <param name="canSelect">Whether the card can be pressed all the same. Otherwise its name fades too.</param>
     public void Mark(string? text, Picture? icon = null, int number = 0, bool canSelect = true) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number, canSelect);
 
+    /// <inheritdoc cref="CardMark.AnimateNumber"/>
+    public void AnimateNumber(bool isNew) => Object.GetBelow<CardMark>()?.AnimateNumber(isNew);
+
     /// <summary>Shows the selling price instead of the name.</summary>
     /// <param name="currency">Null shows the name.</param>
     public void Price(Config.Currency? currency, long amount = 0) => Object.GetBelow<CardPrice>(inactiveToo: true)?.Show(currency, amount);

@@ -13,7 +13,7 @@ internal static class LayerScenes
 
     /// <summary>
     /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
-    /// pictures are rasterised, so that the first visible frame is not delayed.
+    /// pictures are rasterised, so that the first visible frame is not delayed. The scene is hidden until then.
     /// </summary>
     public static IEnumerator Load(World world, string scene, string suffix = "")
     {
@@ -21,10 +21,13 @@ internal static class LayerScenes
         var name = files.Exists(scene) ? scene : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
-        var pictures = world.Load(name).Root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
+        var root = world.Load(name).Root;
         if (!world.Renderer.HasDrawn) yield break;
+        var pictures = root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
         var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, picture => picture.At(world.Screen.Scale)));
+        var pages = Hide(root);
         while (!painting.Done) yield return null;
+        Show(pages);
     }
 
     /// <summary>
@@ -42,9 +45,20 @@ internal static class LayerScenes
     /// <summary>Hides a new screen while the old one leaves: what cameras render is always behind pages.</summary>
     public static IEnumerator HideUntil(IController controller, Routine departure)
     {
-        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => page.Enabled).ToList();
-        foreach (var page in pages) page.Enabled = false;
+        var pages = Hide(controller.SceneObject.Scene.Root);
         yield return departure.Outcome;
+        Show(pages);
+    }
+
+    private static List<Canvas> Hide(SceneObject root)
+    {
+        var pages = root.GetAllBelow<Canvas>(inactiveToo: true).FindAll(static page => page.Enabled);
+        foreach (var page in pages) page.Enabled = false;
+        return pages;
+    }
+
+    private static void Show(List<Canvas> pages)
+    {
         foreach (var page in pages.Where(static page => page.IsAlive())) page.Enabled = true;
     }
 

@@ -22,6 +22,9 @@ public sealed partial class SceneManager
     private static readonly LocalizedString TermsLink = LocalizedString.Create("LEGAL_TERMS_LINK", "Terms of Service");
     private static readonly LocalizedString PrivacyLink = LocalizedString.Create("LEGAL_PRIVACY_LINK", "Privacy Policy");
 
+    /// <summary>The setting that stores which account the player has confirmed as new.</summary>
+    private const string ConfirmedNewPlayer = "confirmedNewPlayer";
+
     private bool _hasConfirmedNewPlayer, _hasConfirmedAccountRecoveryRequired, _isDoneWithAccountRecovery;
 
     /// <summary>Runs before every screen. Ends immediately once everything is answered.</summary>
@@ -30,11 +33,17 @@ public sealed partial class SceneManager
         var startup = StartupManager.Instance;
         // The loading screen can appear before the player is known. The next screen asks then.
         if (startup.LegalSettingsChecked || !startup.IsStartupCompleted) yield break;
-        // Players without experience points may be signed in to the wrong account, so they are asked at every start.
-        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true })
+        // Players without experience points may be signed in to the wrong account.
+        if (!startup.SafeMode && ProfileManager.Player is { IsNewUser: true, BasicInfo.GamerId: var account })
         {
-            yield return WaitForReturningPlayerQuestion();
+            var settings = World.Service<StoredSettings>();
+            if (settings.GetText(ConfirmedNewPlayer) != account) yield return WaitForReturningPlayerQuestion();
             if (_hasConfirmedAccountRecoveryRequired) yield return WaitForAccountRecovery();
+            if (_hasConfirmedNewPlayer)
+            {
+                settings.Set(ConfirmedNewPlayer, account);
+                settings.Save();
+            }
         }
         yield return WaitForLegalAcceptance();
     }

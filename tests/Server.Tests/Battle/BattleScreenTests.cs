@@ -71,6 +71,30 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_charged_card_falls_and_rises_from_wherever_it_is()
+    {
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var (row, hero) = (Battle.BattleTeamView!, Battle.Battle.TeamHeroes[0]);
+        var card = row.GetTeamHeroView(hero)!.CardObject!.Rect;
+        Assert.Equal(5, HeightWithCharge(1));
+        row.StartRoutine(row.ShowDefeat());
+        Driver.Pass(0.1);
+        Assert.Equal(-8, HeightWithCharge(0));
+        row.TurnBegin();
+        Assert.Equal(5, HeightWithCharge(1));
+        Assert.Equal(0, HeightWithCharge(0));
+
+        float HeightWithCharge(double charge)
+        {
+            hero.ActiveSkill!.SetCharge(charge);
+            Battle.UpdateSkillsCharge(hero);
+            Driver.Pass(1);
+            return MathF.Round(card.AnchoredPosition.Y, 3);
+        }
+    }
+
+    [Fact]
     public void Only_the_last_of_several_quickly_tapped_heroes_offers_its_skill()
     {
         StartMission();

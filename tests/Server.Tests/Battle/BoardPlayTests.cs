@@ -161,6 +161,18 @@ public sealed class BoardPlayTests : IDisposable
     }
 
     [Fact]
+    public void Collapsed_gems_charge_gambits_like_matches()
+    {
+        _test.AddSkill("roll", "HeroTap, ChargePercentGreaterEqual(1)", "Damage(POW)").ChargeAffinityId = AffinityID.Fire;
+        _test.AddRelic("die", EquipType.Gambit, power: 30, "roll");
+        Begin(QuietBoard);
+        var die = Assert.Single(_test.Battle.TeamGambits);
+        die.ChargePerGem = 0.1;
+        _controller.StartRoutine(_controller.ScoreCollapse(new(Gems, AffinityID.Fire, BitField128.MaskIndex(0, 1, 2))));
+        Assert.Equal(0.3, die.ActiveSkill!.ChargePercent, 0.001);
+    }
+
+    [Fact]
     public void Groups_that_collapse_by_themselves_are_stored_and_count_at_the_end_of_the_move()
     {
         _test.Data.Settings.EnableStoredGems = true;

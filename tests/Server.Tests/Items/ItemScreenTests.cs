@@ -141,10 +141,10 @@ public sealed class ItemScreenTests : ScreenTest
     [Fact]
     public void Every_card_of_the_gear_list_opens_its_page_among_those_of_its_kind()
     {
-        Have(new("star_lantern", LootItemType.Relic, 0), new("walnut_bed", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 0));
+        Have(new("star_lantern", LootItemType.Relic, 0), new("walnut_bed", LootItemType.Relic, 20), new("loaded_die", LootItemType.Relic, 0));
         Open(new GearListSceneModel());
         Assert.True(Shows("Total Relics & Gambits: 3/100"));
-        Press("Walnut Bed");
+        Press(LocalizedCardStrings.POWER_FORMAT.Format(Own("walnut_bed").DisplayPower));
         Assert.Equal(("walnut_bed", 2), (Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId, ((RelicDetailsSceneModel)SceneManager.Instance.CurrentSceneModel).Relics.Length));
     }
 
@@ -162,6 +162,17 @@ public sealed class ItemScreenTests : ScreenTest
         }
         Assert.Equal(9, Me.Catalysts!["glue_pot"]);
         Assert.False(Shows("2,000"));
+    }
+
+    /// <summary>The wardrobe has fixed contents, and all members of a guild draw from it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_page_of_a_relic_leads_to_the_wardrobe_that_contains_it(bool isInGuild)
+    {
+        if (isInGuild) Game.Change(player => Server.Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        Open(RelicDetailsSceneModel.Preview("brass_key", 0));
+        Assert.Equal(isInGuild, Shows("Company Wardrobe"));
     }
 
     /// <summary>The stall for masks is open six days a week.</summary>

@@ -24,6 +24,41 @@ public sealed class SkinScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_hero_changes_clothes_from_the_collection()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(new CollectionSceneModel(Me));
+        Press(Data.Heroes[Wick].Display!);
+        Press("VIEW THIS HERO'S SKINS");
+        Press("Frost Wick");
+        Press("EQUIP");
+        Assert.True(Shows("Wearing it now") && !Shows("EQUIP"));
+    }
+
+    [Fact]
+    public void Heroes_of_other_players_keep_their_clothes()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(Wick), Me.Heroes![Wick], isYou: false));
+        Press("Frost Wick");
+        Assert.True(Shows("In your wardrobe") && !Shows("EQUIP"));
+    }
+
+    /// <summary>The first report of the seen skin is lost, so the player is back before the server knows of it.</summary>
+    [Fact]
+    public void A_skin_is_no_longer_new_after_a_quick_look()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(new SkinListSceneModel());
+        Assert.True(Shows("NEW"));
+        Game.Server.Faults.Inject(Server.FaultKind.Break, "newitem/seen");
+        Press("Frost Wick");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows("Frost Wick") && !Shows("NEW"));
+    }
+
+    [Fact]
     public void A_skin_is_crafted_from_its_shards()
     {
         Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, 10)));

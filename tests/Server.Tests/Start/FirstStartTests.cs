@@ -1,12 +1,24 @@
 using QV.Config;
 using QV.Profile;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
 public sealed class FirstStartTests : StartTest
 {
     [Fact]
-    public void A_new_player_accepts_the_terms_once_and_is_asked_whether_he_is_new_until_he_has_won_experience()
+    public void An_answer_survives_the_end_of_the_program()
+    {
+        using var device = new Device();
+        using (var game = StartGame(token: "newcomer", device: new SameFolder(device.DataFolder))) AnswerFirstQuestions(game);
+        using (var again = StartGame(token: "newcomer", device: new SameFolder(device.DataFolder))) ReachMainMenu(again);
+        // This may be the wrong account.
+        using var other = StartGame(token: "somebody", device: new SameFolder(device.DataFolder));
+        AnswerFirstQuestions(other);
+    }
+
+    [Fact]
+    public void A_new_player_accepts_the_terms_once_and_is_asked_on_each_device_whether_he_is_new_until_he_has_won_experience()
     {
         using (var game = StartGame(token: "somebody"))
         {

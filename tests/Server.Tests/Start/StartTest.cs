@@ -15,12 +15,16 @@ public abstract class StartTest : IDisposable
     }
 
     /// <summary>Starts the game on the device with this token.</summary>
-    /// <param name="device">Keeps files between several starts.</param>
+    /// <param name="device">Keeps files and settings between several starts.</param>
     private protected TestGame StartGame(string token, bool safeMode = false, ServerAddress? address = null, Device? device = null)
     {
         var game = new TestGame(Server);
         using var entered = game.World.Enter();
-        if (device is not null) game.World.Provide(device);
+        if (device is not null)
+        {
+            game.World.Provide(device);
+            game.World.Provide(new StoredSettings());
+        }
         GameParts.AddTo(game.World);
         AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken(token);
         if (address is not null) game.World.Provide(address);
@@ -44,6 +48,11 @@ public abstract class StartTest : IDisposable
         // Popup messages are not part of these tests.
         using (game.World.Enter()) ModalManager.Instance.ClearAllDismissibleModals();
         game.Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the messages to go");
+    }
+
+    protected sealed class SameFolder(string folder) : Device
+    {
+        public override string DataFolder => folder;
     }
 
     private protected static void Follow(TestGame game, string link)

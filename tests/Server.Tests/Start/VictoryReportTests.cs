@@ -39,9 +39,4 @@ public sealed class VictoryReportTests : StartTest
     }
 
     private long Gold() => Server.Query(state => state.FindByName(ProfileManager.Player!.BasicInfo!.Display)!.AmountOf("gold"));
-
-    private sealed class SameFolder(string folder) : Device
-    {
-        public override string DataFolder => folder;
-    }
 }

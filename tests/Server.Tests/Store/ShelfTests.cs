@@ -123,17 +123,39 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(tickets, Me.Currencies["raid_tickets"].Amount);
     }
 
-    [Fact]
-    public void New_players_open_one_of_the_first_packs()
+    [Theory]
+    [InlineData("first_light", "r2_light_zealot")]
+    [InlineData("first_earth", "r2_earth_warden")]
+    [InlineData("first_dark", "r2_dark_warden")]
+    public void The_hero_of_the_first_pack_can_take_the_lead_without_the_loss_of_an_affinity(string pack, string companion)
     {
-        Game.Change(player => (player.Profile.TutorialStates ??= []).Add(Config_TutorialConstants.gacha_1_open));
-        Open(NavigationUtil.Need("GachaDetails/first_light"));
+        Game.Change(static player => player.Profile.TutorialStates = [Config_TutorialConstants.gacha_1_open]);
+        List<string> Team() => [.. Me.TeamGroups![0].Teams[0].HeroIds.Select(static id => Me.Heroes![id].ConfigHeroId)];
+        var leader = Team()[0];
+        Open(NavigationUtil.Need($"GachaDetails/{pack}"));
         Press("OPEN");
-        Press("SKIP");
-        Press("CONTINUE");
-        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
-        Assert.Contains(Me.Heroes!.Values, hero => hero.ConfigHeroId == "r2_light_zealot");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
+        Assert.Contains(companion, Team());
+        Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);
+        while (ModalManager.Instance.ModalIsActive)
+        {
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, leader));
+        Press("SWAP");
+        var framed = Driver.Below<HeroCard>().Single(static card => card.Overlays!.Children.Any(static overlay => overlay is { Active: true, Name: "leader" }));
+        Assert.Equal(companion, framed.LastConfiguredHero!.ConfigHeroId);
+        World.Tap(framed.ButtonAnchor);
+        Settle();
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(companion, Team()[0]);
+        Assert.Contains(leader, Team());
+        Assert.Equal(5, Team().Select(static id => Data.Heroes[id].AffinityId).Distinct().Count());
+        Assert.Equal([Config_TutorialConstants.gacha_end, Config_TutorialConstants.fusion_1_upgrade], Me.TutorialStates);
     }
 
     [Fact]

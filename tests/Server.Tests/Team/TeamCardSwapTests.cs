@@ -69,4 +69,23 @@ public sealed class TeamCardSwapTests : ScreenTest
         model.CleanseSelections();
         Assert.False(model.HasSelection);
     }
+
+    [Fact]
+    public void The_leader_can_be_removed_and_chosen_again_from_the_list()
+    {
+        var leader = Me.TeamGroups![0].Teams[0].HeroIds[0];
+        Open(new TeamCardSwapModel());
+        var slot = Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot;
+        World.Tap(slot.Object);
+        Driver.Pass(0.6);
+        World.Tap(slot.RemoveButton!.Object);
+        Driver.Pass(0.6);
+        Assert.True(slot.Free.Active);
+        Press($"{Me.Heroes![leader].ConfigHero.Display}");
+        World.Tap(slot.Object);
+        Driver.Pass(0.6);
+        // The card has come to rest in its slot.
+        Assert.Equal((System.Numerics.Vector2.Zero, System.Numerics.Vector3.One), (slot.Taken.Rect.AnchoredPosition, slot.Taken.Rect.LocalScale));
+        Assert.Equal(leader, slot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.HeroId);
+    }
 }

@@ -180,14 +180,25 @@ public sealed partial class BoardRenderController
         }
 
         var upgrades = new List<(BoardCoord Coord, int Rank)>();
-        var shows = new Queue<(MatchGroup Match, CollapseFX? Effect, List<BoardEventTile2Hero> Flights)>();
-        foreach (var match in matches) shows.Enqueue((match, FxController.CreateCollapseFX(match), PrepareCollapse(match, upgrades)));
+        var shows = matches.ConvertAll(match => new CollapseShow(match, FxController.CreateCollapseFX(match), PrepareCollapse(match, upgrades)));
         var callout = FxController.CreateCrushComboVFX(matches);
         yield return NextFrame();
         callout.Live()?.Get<CalloutFX>()?.Play();
+        yield return PlayCollapses(shows, floaters);
 
+        yield return PerformDrop(Refill(floaters.Select(gem => gem.Coord).ToHashSet()));
+        yield return Land(floaters);
+        if (Rules.UpgradeInPlace == true) UpgradeInPlace(upgrades);
+        MatchBoard.ClearUpgrades();
+        BoardMatcher.Reset(clearComboCount: false);
+        CollapseTileGeneration++;
+    }
+
+    /// <summary>Plays and scores collapses one after another, and waits for all of their flights.</summary>
+    private IEnumerator PlayCollapses(List<CollapseShow> shows, List<BoardGem> floaters)
+    {
         var routines = new List<Routine>();
-        for (var played = 0; shows.TryDequeue(out var show); played++)
+        foreach (var (played, show) in shows.Index())
         {
             if (played > 0) yield return Pause(DelayBetweenCollapse);
             if (show.Effect.Live() is { } effect)
@@ -206,13 +217,6 @@ public sealed partial class BoardRenderController
             if (!HasScreen) Launch(flying, routines);
         }
         yield return WaitForAll(routines);
-
-        yield return PerformDrop(Refill(floaters.Select(gem => gem.Coord).ToHashSet()));
-        yield return Land(floaters);
-        if (Rules.UpgradeInPlace == true) UpgradeInPlace(upgrades);
-        MatchBoard.ClearUpgrades();
-        BoardMatcher.Reset(clearComboCount: false);
-        CollapseTileGeneration++;
     }
 
     public IEnumerator FloatGem(BoardGem gem) => RenderBoard.FloatGem(gem);
@@ -267,4 +271,6 @@ public sealed partial class BoardRenderController
     public void SetCallouts(IReadOnlyDictionary<int, Asset> callouts) => FxController.SetCallouts(callouts);
     public SceneObject? CreateCrushComboVFX(List<MatchGroup> matches) => FxController.CreateCrushComboVFX(matches);
     public CollapseFX? CreateCollapseFX(MatchGroup match) => FxController.CreateCollapseFX(match);
+
+    private sealed record CollapseShow(MatchGroup Match, CollapseFX? Effect, List<BoardEventTile2Hero> Flights);
 }

@@ -67,12 +67,9 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     {
         var isTeamUp = match.MatchType == MatchType.TeamUp;
         var (gems, special) = (match.InfoGetGems(), match.InfoGetSpecialGems());
-        var codes = new List<int>();
+        var codes = gems.Concat(special).Select(Battle.Pow.GemCode).ToList();
         foreach (var gem in gems.Concat(special))
-        {
-            codes.Add(Battle.Pow.GemCode(gem));
             if (MatchBoard.IsValidBoardCoord(gem.Coord)) MatchBoard.ClearTileStatus(gem.Coord);
-        }
         Controller.ScoreHeroes(match, false);
         Controller.ScoreTeamHealth();
         move.Count(isTeamUp ? special : gems);

@@ -208,16 +208,8 @@ public sealed partial class BoardRenderController
         }
         else if (force && center != target)
         {
-            RenderBoard.ForceSwap(center, target, floating: TouchInProgress && sweepMoves);
-            SwapController.DetectTeamUp();
-            teamUp = SwapController.LastTeamUp;
-            if (teamUp is not null)
-            {
-                FindMatches(teamUp);
-                changed = true;
-            }
-            if (TouchInProgress && sweepMoves && Controller.IsWaitingForMatch) Controller.StartMatchTimer(false);
-            _swapCount++;
+            teamUp = SwapWithoutMatch(center, target, isSweeping: TouchInProgress && sweepMoves);
+            changed = teamUp is not null;
         }
         else if (swapped) _swapCount++;
 
@@ -226,6 +218,19 @@ public sealed partial class BoardRenderController
         Report(new(start, finish), lastMatch is not null || teamUp is not null, swapped, changed);
         if (changed && MatchBoard.AllTilesMatched()) Controller.AllTilesMatched();
         return teamUp is not null;
+    }
+
+    /// <summary>Swaps two gems that match nothing, which the rules allow in sweeps and after the first match.</summary>
+    /// <returns>The two power gems, if they make a team-up.</returns>
+    private IReadOnlySet<BoardCoord>? SwapWithoutMatch(BoardCoord center, BoardCoord target, bool isSweeping)
+    {
+        RenderBoard.ForceSwap(center, target, floating: isSweeping);
+        SwapController.DetectTeamUp();
+        var teamUp = SwapController.LastTeamUp;
+        if (teamUp is not null) FindMatches(teamUp);
+        if (isSweeping && Controller.IsWaitingForMatch) Controller.StartMatchTimer(false);
+        _swapCount++;
+        return teamUp;
     }
 
     /// <summary>Shows the value of the matches so far on the heroes' cards.</summary>

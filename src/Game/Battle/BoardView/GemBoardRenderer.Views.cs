@@ -25,20 +25,8 @@ public sealed partial class GemBoardRenderer
             present.Destroy();
         }
 
-        var spawned = GetPoolForTemplate(gem.GemType).SpawnObject();
+        var spawned = SpawnAtRest(gem.GemType);
         var view = spawned.Need<GemRenderer>();
-        if (GemAnimationController is { } graph)
-        {
-            var animator = spawned.GetOrAdd<Animator>();
-            animator.Graph ??= graph;
-            animator.Enabled = true;
-            animator.Play("None");
-        }
-        if (spawned.Get<TravelPath>() is { } path)
-        {
-            path.SetPath([]);
-            path.Enabled = false;
-        }
         (view.RenderCamera, view.Gem, view.Affinity, view.Rank) = (RenderCamera, gem, gem.BaseAffinity, gem.GemType.Rank);
         _gems[gem] = view;
         if (GetTile(gem.Coord) is { } tile) spawned.SetParent(tile);
@@ -55,6 +43,25 @@ public sealed partial class GemBoardRenderer
         view.SetColor(DimColor(CurrentIntensity));
         if (changes) spawned.GetBelow<GemPicture>()?.Pop();
         return view;
+    }
+
+    /// <summary>Takes a gem from its pool, without the motion of its last use.</summary>
+    private SceneObject SpawnAtRest(GemType type)
+    {
+        var spawned = GetPoolForTemplate(type).SpawnObject();
+        if (GemAnimationController is { } graph)
+        {
+            var animator = spawned.GetOrAdd<Animator>();
+            animator.Graph ??= graph;
+            animator.Enabled = true;
+            animator.Play("None");
+        }
+        if (spawned.Get<TravelPath>() is { } path)
+        {
+            path.SetPath([]);
+            path.Enabled = false;
+        }
+        return spawned;
     }
 
     public GemRenderer PlaceGemForVFX(GemType type, SceneObject parent)

@@ -31,11 +31,37 @@ public sealed partial class BattleController
             AffinityAttackMultiplier = enemy is null ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId),
             BuffMultiplier = Math.Clamp(enemy?.Resistance ?? 1, 0, double.MaxValue) * Battle.PowerAttackMultiplier,
         };
-        var defense = (enemy?.WaveEnemy?.Defense ?? 0) * (BoardArmor() + 1);
-        var enemySkills = Battle.GetActiveEnemySkills();
-        foreach (var skill in enemySkills) defense += ((BattleEnemySkill)skill).GetDefenseFlat(hero, enemy);
-        foreach (var skill in enemySkills) defense *= ((BattleEnemySkill)skill).GetDefensePercent(hero, enemy);
+        var defense = GetDefense(hero, enemy);
+        var (flat, ignoreFlat) = ApplyHeroSkills(attack, ref defense);
+        if (enemy is not null && enemy.Resistance != 1 && attack.FlyoffStyle is null) enemy.GetResistanceFlyoff(attack);
 
+        attack.BlockedDamage = Math.Clamp(Math.Floor(defense) - ignoreFlat, 0, double.MaxValue);
+        attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
+            + flat - attack.BlockedDamage;
+        var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
+        // The damage may be too small to change the health, given the precision of the number.
+        if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
+        ApplyChipDamage(attack);
+        attack.FlyoffPoints = attack.AttackPoints;
+        if (enemy is { CurrentHealthPoints: <= 0 }) attack.AttackPoints = 0;
+        return attack;
+    }
+
+    /// <summary>Returns the enemy's defence with armour on the board and the skills of enemies.</summary>
+    private double GetDefense(BattleTeamHero hero, BattleEnemy? enemy)
+    {
+        var defense = (enemy?.WaveEnemy?.Defense ?? 0) * (BoardArmor() + 1);
+        var skills = Battle.GetActiveEnemySkills();
+        foreach (var skill in skills) defense += ((BattleEnemySkill)skill).GetDefenseFlat(hero, enemy);
+        foreach (var skill in skills) defense *= ((BattleEnemySkill)skill).GetDefensePercent(hero, enemy);
+        return defense;
+    }
+
+    /// <summary>Applies the multipliers of the team's skills.</summary>
+    /// <returns>The additional damage, and the part of the defence that is ignored.</returns>
+    private (int Flat, int IgnoreFlat) ApplyHeroSkills(GamerAttackData attack, ref double defense)
+    {
+        var (hero, enemy) = (attack.Hero!, attack.Enemy);
         var (flat, ignoreFlat) = (0, 0);
         var buff = attack.IsCritical ? BuffAttackType.Critical : BuffAttackType.Base;
         foreach (var skill in Battle.GetActiveHeroSkills())
@@ -50,24 +76,17 @@ public sealed partial class BattleController
             ignoreFlat += ignoredFlat;
             if (attackPercent != 1 || attackFlat != 0 || ignoredPercent != 1 || ignoredFlat != 0 || affinityMultiplier != 1) ChooseFlyoff(attack, skill);
         }
-        if (enemy is not null && enemy.Resistance != 1 && attack.FlyoffStyle is null) enemy.GetResistanceFlyoff(attack);
+        return (flat, ignoreFlat);
+    }
 
-        attack.BlockedDamage = Math.Clamp(Math.Floor(defense) - ignoreFlat, 0, double.MaxValue);
-        attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
-            + flat - attack.BlockedDamage;
-        var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
-        // The damage may be too small to change the health, given the precision of the number.
-        if (health - attack.AttackPoints == health) attack.AttackPoints = 0;
+    /// <summary>Raises the damage to the minimum that every attack does.</summary>
+    private static void ApplyChipDamage(GamerAttackData attack)
+    {
         var chip = ConfigManager.Data.Settings.ChipDamage;
-        if (attack.AttackPoints < chip)
-        {
-            attack.BlockedDamage += attack.AttackPoints + chip;
-            attack.AttackPoints = chip;
-            attack.IsBlocked = true;
-        }
-        attack.FlyoffPoints = attack.AttackPoints;
-        if (enemy is { CurrentHealthPoints: <= 0 }) attack.AttackPoints = 0;
-        return attack;
+        if (attack.AttackPoints >= chip) return;
+        attack.BlockedDamage += attack.AttackPoints + chip;
+        attack.AttackPoints = chip;
+        attack.IsBlocked = true;
     }
 
     /// <summary>Returns a preview of this turn's attacks, for the numbers on the heroes' cards.</summary>

@@ -25,16 +25,13 @@ public sealed partial class BattleController
         StateMachine.Send("tapCollapseGem");
     }
 
-    /// <summary>Charges the heroes' skills from a group that collapsed.</summary>
+    /// <summary>Charges the team's skills by a group that collapsed.</summary>
     public IEnumerator ScoreCollapse(MatchGroup? matchGroup)
     {
         if (matchGroup is null) yield break;
         var routines = new List<Routine>();
-        foreach (var hero in Battle.MissionHeroes)
-        {
-            if (hero.IsKOd) continue;
+        foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true))
             foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
-        }
         yield return WaitForAll(routines);
     }
 

@@ -70,14 +70,7 @@ public sealed partial class BattleController
             StateMachine.Send("modeTimeout");
             yield break;
         }
-        var attackers = new List<BattleEnemy>();
-        foreach (var enemy in Wave.Enemies)
-        {
-            if (enemy.CurrentHealthPoints <= 0) continue;
-            if (enemy.TurnsUntilAttack == 1) attackers.Add(enemy);
-            else enemy.TurnsUntilAttack--;
-        }
-
+        var attackers = CountDown();
         var (charged, activatedHeroSkills) = (new List<BattleHeroSkill>(), new HashSet<AbstractSkill>());
         var (activatedEnemySkills, announcements) = (new List<AbstractSkill>(), new List<Routine>());
         if (attackers.Count > 0) activatedHeroSkills.UnionWith(TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack)));
@@ -86,8 +79,7 @@ public sealed partial class BattleController
             var isMuted = attacker.GetActiveSkills().Exists(MutesAttack);
             if (!isMuted)
             {
-                var reactions = EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
-                    && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: attacker.AttackPoints)), allowDead: false);
+                var reactions = TriggerSelfAttack(attacker);
                 yield return ResolveEnemySkills(reactions, true);
                 isMuted = reactions.Exists(MutesAttack);
             }
@@ -102,6 +94,24 @@ public sealed partial class BattleController
         yield return ResolveEnemySkills(activatedEnemySkills, true);
         if (IsTeamDead) StateMachine.Send("gamerLose");
     }
+
+    /// <summary>Counts down the turns of all living enemies.</summary>
+    /// <returns>Those that attack now.</returns>
+    private List<BattleEnemy> CountDown()
+    {
+        var attackers = new List<BattleEnemy>();
+        foreach (var enemy in Wave.Enemies)
+        {
+            if (enemy.CurrentHealthPoints <= 0) continue;
+            if (enemy.TurnsUntilAttack == 1) attackers.Add(enemy);
+            else enemy.TurnsUntilAttack--;
+        }
+        return attackers;
+    }
+
+    private List<AbstractSkill> TriggerSelfAttack(BattleEnemy attacker) =>
+        EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
+            && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: attacker.AttackPoints)), allowDead: false);
 
     private IEnumerator Strike(
         BattleEnemy attacker, List<BattleHeroSkill> charged, HashSet<AbstractSkill> activatedHeroSkills, List<AbstractSkill> activatedEnemySkills, List<Routine> announcements)

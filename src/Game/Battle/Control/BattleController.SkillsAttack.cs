@@ -133,14 +133,7 @@ public sealed partial class BattleController
         };
         // Formulas read the target from the skill.
         attack.Skill.SetTarget(enemy);
-        var amount = attack.Type switch
-        {
-            SkillAttackType.Expression => EvaluateFor(attack.Skill, attack.EffectAmount),
-            SkillAttackType.HeroAttack => attack.Flat ? attack.Amount : attack.Amount * attack.Hero.AttackPoints,
-            SkillAttackType.Health => attack.Amount * enemy.CurrentHealthPoints,
-            SkillAttackType.Gems => attack.Amount,
-            _ => 0,
-        };
+        var amount = GetAmount(attack, enemy);
         if (attack.Exact) hit.AttackPoints = Math.Floor(amount);
         else
         {
@@ -152,6 +145,15 @@ public sealed partial class BattleController
         hit.FlyoffPoints = hit.AttackPoints;
         return hit;
     }
+
+    private static double GetAmount(SkillAttack attack, BattleEnemy enemy) => attack.Type switch
+    {
+        SkillAttackType.Expression => EvaluateFor(attack.Skill, attack.EffectAmount),
+        SkillAttackType.HeroAttack => attack.Flat ? attack.Amount : attack.Amount * attack.Hero.AttackPoints,
+        SkillAttackType.Health => attack.Amount * enemy.CurrentHealthPoints,
+        SkillAttackType.Gems => attack.Amount,
+        _ => 0,
+    };
 
     private static double EvaluateFor(BattleHeroSkill skill, Expression amount)
     {

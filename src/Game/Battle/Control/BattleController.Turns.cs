@@ -89,7 +89,7 @@ public sealed partial class BattleController
 
     private IEnumerator DelayedTurnBegin(float beginDelay)
     {
-        if (beginDelay > 0) yield return Wait.Seconds(beginDelay);
+        if (beginDelay > 0) yield return Scene!.ExplainRule();
         yield return NotifyObservers(observer => observer.TurnBegin());
     }
 

@@ -28,18 +28,8 @@ public sealed partial class Battle
         foreach (var skill in defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)) reach.Visit(skill);
         reach.FollowSpawns();
 
-        var team = new List<BattleTeamHero>();
-        foreach (var position in Profile.Team.Positions)
-            if (player.GetHeroAt(model.TeamGroupIndex, model.TeamIndex, position) is { ConfigHero: not null } hero)
-                team.Add(new(hero, isLeader: position == Profile.Team.LeaderIndex, isHelper: false));
-        BattleTeamHero? helper = null;
-        if (model.Helper is { } friend)
-        {
-            team.Add(helper = new(friend.GetProfileHero(data), isLeader: false, isHelper: true));
-            World.Current.Log.Info($"helperHero: {friend.LeaderConfigHeroId}");
-        }
+        var (team, helper) = CreateTeam(player, model);
         foreach (var hero in team) hero.CreateSkills(situations);
-
         var (gambits, gearSkills) = CreateGear(team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
         var battle = new Battle(newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start, start.PowEvents, model.PowerAttackMultiplier);
         foreach (var hero in team) hero.SetBattle(battle);
@@ -57,6 +47,20 @@ public sealed partial class Battle
             reach.Visit(enemy);
             return enemy;
         }
+    }
+
+    /// <summary>Creates the heroes of the player's team, followed by the helper.</summary>
+    private static (List<BattleTeamHero> Team, BattleTeamHero? Helper) CreateTeam(Profile.Player player, BattleSceneModel model)
+    {
+        var team = new List<BattleTeamHero>();
+        foreach (var position in Profile.Team.Positions)
+            if (player.GetHeroAt(model.TeamGroupIndex, model.TeamIndex, position) is { ConfigHero: not null } hero)
+                team.Add(new(hero, isLeader: position == Profile.Team.LeaderIndex, isHelper: false));
+        if (model.Helper is not { } friend) return (team, null);
+        World.Current.Log.Info($"helperHero: {friend.LeaderConfigHeroId}");
+        var helper = new BattleTeamHero(friend.GetProfileHero(ConfigManager.Data), isLeader: false, isHelper: true);
+        team.Add(helper);
+        return (team, helper);
     }
 
     /// <param name="newWaves">At least one.</param>
@@ -155,6 +159,19 @@ public sealed partial class Battle
     /// <summary>Applies skills that raise the team's health from the start.</summary>
     private void RaiseHealth()
     {
+        var healthSkills = ApplyTeamHealthSkills();
+        foreach (var hero in TeamHeroes)
+        {
+            foreach (var skill in healthSkills)
+                if (skill.CanApplyToHero(hero, targetSelf: hero == skill.Owner)) RaiseHealth(hero, skill);
+            BaseTeamHealthPoints += hero.HealthPoints;
+        }
+    }
+
+    /// <summary>Adds the flat bonuses.</summary>
+    /// <returns>The skills that raise the health of single heroes.</returns>
+    private List<BattleHeroSkill> ApplyTeamHealthSkills()
+    {
         var healthSkills = new List<BattleHeroSkill>();
         var always = new SkillTriggerContext(SkillTriggerType.Always, Formulas);
         foreach (var skill in MissionHeroes.SelectMany(hero => hero.Skills.ToArray()).ToList())
@@ -178,19 +195,16 @@ public sealed partial class Battle
                 }
             }
         }
-        foreach (var hero in TeamHeroes)
+        return healthSkills;
+    }
+
+    private void RaiseHealth(BattleTeamHero hero, BattleHeroSkill skill)
+    {
+        using var context = Formulas.Push(skill);
+        foreach (var effect in skill.Skill.SkillEffects!)
         {
-            foreach (var skill in healthSkills)
-            {
-                if (!skill.CanApplyToHero(hero, targetSelf: hero == skill.Owner)) continue;
-                using var context = Formulas.Push(skill);
-                foreach (var effect in skill.Skill.SkillEffects!)
-                {
-                    if (effect.Type == SkillEffectType.ModifyHealthTotalPercent) hero.AddModifier(skill, HeroStat.HP, 0, effect.ExAmount, effect.ExValue, this);
-                    else if (effect.Type == SkillEffectType.ModifyHeroesHealth) hero.AddModifier(skill, HeroStat.HP, effect.ExValue, effect.ExAmount, effect.ExMultiply, this);
-                }
-            }
-            BaseTeamHealthPoints += hero.HealthPoints;
+            if (effect.Type == SkillEffectType.ModifyHealthTotalPercent) hero.AddModifier(skill, HeroStat.HP, 0, effect.ExAmount, effect.ExValue, this);
+            else if (effect.Type == SkillEffectType.ModifyHeroesHealth) hero.AddModifier(skill, HeroStat.HP, effect.ExValue, effect.ExAmount, effect.ExMultiply, this);
         }
     }
 

@@ -5,49 +5,56 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows new players the next step of a battle without text: a hand drags the gem of a good move, on a board
-/// that is dimmed around it, or taps a hero whose skill is ready. It is hidden while the board is touched.
+/// Shows new players the next step of a battle: a hand drags the gem of a good move, on a board that is dimmed around it,
+/// or taps a hero whose skill is ready. It is hidden while the board is touched. The first turn also explains the time for
+/// further matches, and the attack.
 /// </summary>
 public sealed class BattleLesson : Component, IUpdate
 {
     private const float DragTime = 0.9f, RestTime = 0.5f, DimTime = 0.25f;
 
     private static readonly LocalizedString LESSON_MATCH = LocalizedString.Create("LESSON_MATCH", "Drag a gem. Three of a colour make light!");
+    private static readonly LocalizedString LESSON_MORE = LocalizedString.Create("LESSON_MORE", "Quick, make more matches before the time runs out!");
     private static readonly LocalizedString LESSON_STRIKE = LocalizedString.Create("LESSON_STRIKE", "The light flies to your heroes, and they strike!");
     private static readonly LocalizedString LESSON_SKILL = LocalizedString.Create("LESSON_SKILL", "This hero is full of light. Tap!");
+    private static readonly LocalizedString LESSON_USE = LocalizedString.Create("LESSON_USE", "Tap once more to use the skill!");
 
     private Step _step;
     private double _since;
     private BoardRenderController.HintedMove? _move;
 
-    private enum Step { None, Match, Strike, Skill }
+    private enum Step { None, Match, More, Strike, Skill, UseSkill }
 
     /// <summary>The figure of the hand. Its origin is the fingertip.</summary>
     [Set] public required Figure Hand { get; init; }
 
-    [Set] public required SceneObject Panel { get; init; }
-    [Set] public required Label Words { get; init; }
+    [Set] public required LessonSpeech Speech { get; init; }
 
     public void Update()
     {
-        var battle = BattleController.Instance;
-        var board = battle?.BoardRenderController;
+        var battle = BattleController.Instance.Live();
+        var board = battle?.BoardRenderController.Live();
         var hero = battle is { HasBattle: true } ? FindReadyHero(battle) : null;
-        var step = battle is not { HasBattle: true, GameInProgress: true } || board is null ? Step.None
-            : !battle.IsWaitingForMatch ? battle.Battle.MoveCount == 0 && battle.ActiveStateName.StartsWith("Gamer", StringComparison.Ordinal) ? Step.Strike : Step.None
-            : !board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive ? Step.None
-            : hero is not null ? Step.Skill
-            : board.ShownHint is not null ? Step.Match : Step.None;
-        var move = step == Step.Match ? board!.ShownHint : null;
+        var step = battle is { HasBattle: true, GameInProgress: true } && board is not null ? ChooseStep(battle, board, hero) : Step.None;
+        var move = step is Step.Match or Step.More ? board!.ShownHint : null;
         if (step != _step || move != _move) Begin(step, move, board);
 
-        if (step == Step.Match) Drag(board!);
-        else if (step == Step.Skill)
+        if (move is not null) Drag(board!);
+        else if (step is Step.Skill or Step.UseSkill)
         {
             // Show only one hint at a time.
             if (board!.ShownHint is not null) board.ClearPotentialMatches(true);
             PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
         }
+    }
+
+    private static Step ChooseStep(BattleController battle, BoardRenderController board, BattleTeamHeroView? readyHero)
+    {
+        if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is "MoveEnd" or "HeroAttack") return Step.Strike;
+        if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive) return Step.None;
+        if (!battle.IsWaitingForMatch) return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
+        if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
+        return board.ShownHint is not null ? Step.Match : Step.None;
     }
 
     private void Begin(Step step, BoardRenderController.HintedMove? move, BoardRenderController? board)
@@ -62,11 +69,20 @@ public sealed class BattleLesson : Component, IUpdate
             }
         }
         (_step, _move, _since) = (step, move, Clock.Time);
-        Panel.Active = step != Step.None;
-        Hand.Object.Active = step is Step.Match or Step.Skill;
-        if (Hand.Object.Active) Hand.Animation = step == Step.Match ? "Hold" : "Tap";
-        if (step != Step.None) Words.Text = $"{(step == Step.Match ? LESSON_MATCH : step == Step.Strike ? LESSON_STRIKE : LESSON_SKILL)}";
+        Hand.Object.Active = move is not null || step is Step.Skill or Step.UseSkill;
+        if (Hand.Object.Active) Hand.Animation = move is null ? "Tap" : "Hold";
+        Speech.Say(WordsOf(step));
     }
+
+    private static LocalizedString? WordsOf(Step step) => step switch
+    {
+        Step.Match => LESSON_MATCH,
+        Step.More => LESSON_MORE,
+        Step.Strike => LESSON_STRIKE,
+        Step.Skill => LESSON_SKILL,
+        Step.UseSkill => LESSON_USE,
+        _ => null,
+    };
 
     /// <summary>Repeatedly moves the hand from the gem to its new tile.</summary>
     private void Drag(BoardRenderController board)
@@ -81,9 +97,11 @@ public sealed class BattleLesson : Component, IUpdate
         if (camera.Live() is { } sees && World.Renderer.TryToLocal(Object.Rect, sees.WorldToScreen(place).XY(), out var local)) Hand.Object.Rect.LocalPosition = new(local, 0);
     }
 
+    /// <summary>Returns the pressed hero if it is ready, or else the first one that is.</summary>
     private static BattleTeamHeroView? FindReadyHero(BattleController battle)
     {
         if (!battle.IsWaitingForMatch || !battle.TapQueue.IsEmpty) return null;
+        if (battle.BattleTeamView.Live() is { } team && team.GetTeamHeroView(team.PressedHero()) is { } pressed && pressed.CanTapTriggerSkill()) return pressed;
         foreach (var hero in battle.Battle.TeamHeroes)
             if (battle.BattleTeamView.Live()?.GetTeamHeroView(hero) is { } view && view.CanTapTriggerSkill()) return view;
         return null;

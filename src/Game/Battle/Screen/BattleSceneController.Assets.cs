@@ -113,36 +113,12 @@ public sealed partial class BattleSceneController
         TraverseAndPreloadGemFamily(AssetLoader, battle.Board.DefaultGemFamily);
         foreach (var callout in data.Board.Callouts.Values) AddAsset<ObjectTemplate>(callout);
 
-        foreach (var hero in battle.TeamHeroes)
-        {
-            AddPortrait(hero.ProfileHero!);
-            var config = hero.ConfigHero!;
-            foreach (var skill in config.AdditionalSkills.Concat(config.CounterSkills).Append(config.LeaderSkill).Append(config.ActiveSkill))
-                foreach (var icon in skill.Links.IconAssets) AddAsset<Picture>(icon);
-            AddSkills(hero.Skills);
-        }
+        foreach (var hero in battle.TeamHeroes) AddHeroAssets(hero);
         AddSkills(battle.MissionProxyHero.Skills);
         foreach (var skill in battle.MissionProxyHero.Skills) AddAsset<Picture>(skill.Relic is { } relic ? data.Assets.GetValueOrDefault(relic.ConfigRelic.IconAssetId) : null);
         foreach (var gambit in battle.TeamGambits) AddSkills(gambit.Skills);
 
-        foreach (var wave in battle.Waves)
-        {
-            foreach (var enemy in wave.Enemies)
-            {
-                HoldBundles(enemy.Enemy);
-                AddSkills(enemy.Skills);
-            }
-            if (wave is { WaveType: MissionWaveType.Puzzle, HtmlAsset: { } puzzle })
-            {
-                HoldBundle(puzzle.BundleId);
-                AddAsset<HTMLArchive>(puzzle);
-            }
-            foreach (var callout in (Asset?[])[wave.IntroAsset, wave.OutroAsset])
-            {
-                HoldBundle(callout?.BundleId);
-                AddAsset<ObjectTemplate>(callout);
-            }
-        }
+        foreach (var wave in battle.Waves) AddWaveAssets(wave);
         AddSkills(battle.MissionProxyEnemy.Skills);
         foreach (var enemy in battle.SkillEnemies.Values)
         {
@@ -152,6 +128,34 @@ public sealed partial class BattleSceneController
         }
         foreach (var asset in battle.SkillHeroAssets.Values) HoldBundle(asset.BundleId);
         if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);
+    }
+
+    private void AddHeroAssets(BattleTeamHero hero)
+    {
+        AddPortrait(hero.ProfileHero!);
+        var config = hero.ConfigHero!;
+        foreach (var skill in config.AdditionalSkills.Concat(config.CounterSkills).Append(config.LeaderSkill).Append(config.ActiveSkill))
+            foreach (var icon in skill.Links.IconAssets) AddAsset<Picture>(icon);
+        AddSkills(hero.Skills);
+    }
+
+    private void AddWaveAssets(BattleWave wave)
+    {
+        foreach (var enemy in wave.Enemies)
+        {
+            HoldBundles(enemy.Enemy);
+            AddSkills(enemy.Skills);
+        }
+        if (wave is { WaveType: MissionWaveType.Puzzle, HtmlAsset: { } puzzle })
+        {
+            HoldBundle(puzzle.BundleId);
+            AddAsset<HTMLArchive>(puzzle);
+        }
+        foreach (var callout in (Asset?[])[wave.IntroAsset, wave.OutroAsset])
+        {
+            HoldBundle(callout?.BundleId);
+            AddAsset<ObjectTemplate>(callout);
+        }
     }
 
     private void AddPortrait(Profile.Hero hero)

@@ -14,7 +14,7 @@ public sealed partial class BattleSceneController
 
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
-    public float FirstTurnDelay => TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
+    public float FirstTurnDelay => BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
 
     private static bool IsGemCrushLesson => TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
 
@@ -71,6 +71,8 @@ public sealed partial class BattleSceneController
         }));
         PauseButtonGroup.Active = false;
     }
+
+    public IEnumerator ExplainRule() => Tip.Explain(BattleTip.RuleOf(Mission)!, LessonTurnDelay);
 
     public IEnumerator? ShowLesson()
     {

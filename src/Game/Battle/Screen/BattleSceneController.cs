@@ -47,6 +47,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     [Set] public required SceneObject TurnCountContainer { get; init; }
     [Set] public required TurnLimitText TurnLimit { get; init; }
+    [Set] public required BattleTip Tip { get; init; }
     [Set] public required LayoutRect MoveClockAnimationAnchor { get; init; }
 
     // The position of the move clock in raid battles.

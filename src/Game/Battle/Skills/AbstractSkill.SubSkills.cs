@@ -12,62 +12,66 @@ public abstract partial class AbstractSkill : IBattleSkill
     private protected List<AbstractSkill> MakeSubSkills(SkillEffect effect, bool menu, Func<string, BattleTeamHero, bool> reaches)
     {
         var subSkills = new List<AbstractSkill>();
-        var ids = effect.Skillids ?? [];
-        for (var i = 0; i < ids.Count; i++)
+        for (var i = 0; i < (effect.Skillids?.Count ?? 0); i++)
         {
-            var id = ids[i];
-            double power = effect.ExPower is { Count: > 0 } powers ? powers[i < powers.Count ? i : 0] : Power;
-            int duration = effect.ExDuration;
-            if (duration < 0) duration = Math.Max(TurnsRemaining, 1);
+            var kind = SubSkillKind.Evaluate(this, effect, i);
             int vsHeroes = effect.ExVsHeroes, vsEnemies = effect.ExVsEnemies;
             if (!menu && (vsHeroes > 0 || (effect.VsTrigger && VsTarget is BattleTeamHero)))
             {
-                var heroes = Battle.TeamHeroes.FindAll(hero => (!hero.IsKOd || effect.IgnoreKO) && reaches(id, hero));
-                foreach (var hero in Choose(heroes, vsHeroes, HasHeroTarget ? HeroTarget : null, BindToHero)) BindToHero(Make(), hero);
+                var heroes = Battle.TeamHeroes.FindAll(hero => (!hero.IsKOd || effect.IgnoreKO) && reaches(kind.Id, hero));
+                subSkills.AddRange(MakeFor(kind, Choose(kind, heroes, vsHeroes, HasHeroTarget ? HeroTarget : null, BindToHero), BindToHero));
             }
             else if (!menu && (vsEnemies > 0 || (effect.VsTrigger && VsTarget is BattleEnemy)))
             {
                 var enemies = Battle.CurrentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints > 0) ?? [];
-                foreach (var enemy in Choose(enemies, vsEnemies, HasEnemyTarget ? EnemyTarget : null, BindToEnemy)) BindToEnemy(Make(), enemy);
+                subSkills.AddRange(MakeFor(kind, Choose(kind, enemies, vsEnemies, HasEnemyTarget ? EnemyTarget : null, BindToEnemy), BindToEnemy));
             }
             else
-            {
-                for (var count = Math.Max(1, (int)effect.ExCount); count > 0; count--)
-                {
-                    var skill = Make();
-                    if (effect.Type == SkillEffectType.SubSkill)
-                        (skill.HeroTarget, skill.EnemyTarget, skill.HasHeroTarget, skill.HasEnemyTarget) = (HeroTarget, EnemyTarget, HasHeroTarget, HasEnemyTarget);
-                    else BindToOwner(skill);
-                }
-            }
-
-            AbstractSkill Make()
-            {
-                var skill = CreateProbe(id, power, duration);
-                if (effect.Type == SkillEffectType.NewSkill) skill.EffectiveTurns = Math.Max(skill.EffectiveTurns, duration);
-                subSkills.Add(skill);
-                return skill;
-            }
-
-            // Sub-skills of a bound skill are all bound to the same target.
-            IEnumerable<T> Choose<T>(List<T> candidates, int count, T? bound, Action<AbstractSkill, T> bind) where T : class
-            {
-                if (effect.FilterByTrigger)
-                {
-                    var probe = CreateProbe(id, power, duration);
-                    candidates.RemoveAll(candidate =>
-                    {
-                        bind(probe, candidate);
-                        return !PassesOnInstance(probe);
-                    });
-                }
-                candidates.Shuffle(Formulas.Random);
-                Prefer(candidates);
-                if (effect.VsTrigger) (candidates, count) = (VsTarget is T target && candidates.Contains(target) ? [target] : [], 1);
-                return bound is not null && effect.Type == SkillEffectType.SubSkill && candidates.Count > 0 ? Enumerable.Repeat(bound, count) : candidates.Take(count);
-            }
+                for (var count = Math.Max(1, (int)effect.ExCount); count > 0; count--) subSkills.Add(MakeWithoutTarget(kind));
         }
         return subSkills;
+    }
+
+    private AbstractSkill Make(SubSkillKind kind)
+    {
+        var skill = CreateProbe(kind.Id, kind.Power, kind.Duration);
+        if (kind.Effect.Type == SkillEffectType.NewSkill) skill.EffectiveTurns = Math.Max(skill.EffectiveTurns, kind.Duration);
+        return skill;
+    }
+
+    private IEnumerable<AbstractSkill> MakeFor<T>(SubSkillKind kind, IEnumerable<T> targets, Action<AbstractSkill, T> bind) => targets.Select(target =>
+    {
+        var skill = Make(kind);
+        bind(skill, target);
+        return skill;
+    });
+
+    private AbstractSkill MakeWithoutTarget(SubSkillKind kind)
+    {
+        var skill = Make(kind);
+        if (kind.Effect.Type == SkillEffectType.SubSkill)
+            (skill.HeroTarget, skill.EnemyTarget, skill.HasHeroTarget, skill.HasEnemyTarget) = (HeroTarget, EnemyTarget, HasHeroTarget, HasEnemyTarget);
+        else BindToOwner(skill);
+        return skill;
+    }
+
+    /// <summary>Chooses targets at random. Sub-skills of a bound skill are all bound to the same target.</summary>
+    private IEnumerable<T> Choose<T>(SubSkillKind kind, List<T> candidates, int count, T? bound, Action<AbstractSkill, T> bind) where T : class
+    {
+        var effect = kind.Effect;
+        if (effect.FilterByTrigger)
+        {
+            var probe = CreateProbe(kind.Id, kind.Power, kind.Duration);
+            candidates.RemoveAll(candidate =>
+            {
+                bind(probe, candidate);
+                return !PassesOnInstance(probe);
+            });
+        }
+        candidates.Shuffle(Formulas.Random);
+        Prefer(candidates);
+        if (effect.VsTrigger) (candidates, count) = (VsTarget is T target && candidates.Contains(target) ? [target] : [], 1);
+        return bound is not null && effect.Type == SkillEffectType.SubSkill && candidates.Count > 0 ? Enumerable.Repeat(bound, count) : candidates.Take(count);
     }
 
     private static void BindToHero(AbstractSkill skill, BattleTeamHero hero) => (skill.HasHeroTarget, skill.HeroTarget) = (true, hero);
@@ -79,4 +83,16 @@ public abstract partial class AbstractSkill : IBattleSkill
 
     /// <summary>Binds an instance without a target.</summary>
     private protected abstract void BindToOwner(AbstractSkill skill);
+
+    /// <summary>One of the skills that an effect creates.</summary>
+    private readonly record struct SubSkillKind(SkillEffect Effect, string Id, double Power, int Duration)
+    {
+        /// <param name="index">The skill's index in the effect.</param>
+        public static SubSkillKind Evaluate(AbstractSkill parent, SkillEffect effect, int index)
+        {
+            double power = effect.ExPower is { Count: > 0 } powers ? powers[index < powers.Count ? index : 0] : parent.Power;
+            int duration = effect.ExDuration;
+            return new(effect, effect.Skillids![index], power, duration < 0 ? Math.Max(parent.TurnsRemaining, 1) : duration);
+        }
+    }
 }

@@ -47,6 +47,27 @@ public sealed partial class BattleView
 
         HudView.ArrangeEnemyHud(wave.Enemies.Count);
         var chosen = ChooseIntroduction(wave);
+        yield return CreateEnemyViews(wave, slots, isFormed, chosen);
+        if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
+
+        EnterInOrder(wave, slots);
+        if (chosen is not null)
+        {
+            var focus = FocusOnEnemy(chosen);
+            BattleController.Instance.Live()?.AddDebugWait(focus);
+        }
+
+        if (!IsRaidBossBattle)
+            foreach (var enemy in wave.Enemies) yield return WaitUntilIdle(enemy);
+        foreach (var view in _enemyViews.Values) view.ShowHUD();
+        if (!IsPlayerBattle) yield break;
+        yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
+    }
+
+    /// <param name="isFormed">Whether the slots are those of the wave's formation.</param>
+    /// <param name="chosen">The enemy that is introduced, or null.</param>
+    private IEnumerator CreateEnemyViews(BattleWave wave, EnemyFormationSlot[] slots, bool isFormed, BattleEnemy? chosen)
+    {
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
         var setups = new List<Routine>();
         for (var i = 0; i < wave.Enemies.Count; i++)
@@ -60,8 +81,11 @@ public sealed partial class BattleView
             Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
         }
         foreach (var wait in setups) yield return wait.Outcome;
-        if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
+    }
 
+    /// <summary>Lets the back row enter first.</summary>
+    private void EnterInOrder(BattleWave wave, EnemyFormationSlot[] slots)
+    {
         var order = EnemyFormationUtil.IndexesOrderedLeftRightBackFront(slots);
         var (row, delay) = (order.Length > 0 ? slots[order[0]].PositionAngle.Z : 0, 0f);
         foreach (var (entrance, i) in order.Index())
@@ -69,17 +93,6 @@ public sealed partial class BattleView
             if (slots[i].PositionAngle.Z < row) (row, delay) = (slots[i].PositionAngle.Z, delay + RowInterval);
             if (FindView(wave.Enemies[i]) is { } view) LetEnter(wave, view, EntranceInterval * entrance + delay);
         }
-        if (chosen is not null)
-        {
-            var focus = FocusOnEnemy(chosen);
-            BattleController.Instance.Live()?.AddDebugWait(focus);
-        }
-
-        if (!IsRaidBossBattle)
-            foreach (var enemy in wave.Enemies) yield return WaitUntilIdle(enemy);
-        foreach (var view in _enemyViews.Values) view.ShowHUD();
-        if (!IsPlayerBattle) yield break;
-        yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
     }
 
     /// <summary>Shows the entrance of summoned enemies, in the free slots of the effect's formation.</summary>

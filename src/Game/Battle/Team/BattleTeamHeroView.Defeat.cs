@@ -1,4 +1,3 @@
-using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -12,6 +11,19 @@ public partial class BattleTeamHeroView
     private const float Tilt = 9, Depth = 8;
 
     private bool _hasFallen;
+    private float _sunk;
+    private Tween? _sinking;
+
+    /// <summary>The units by which the card is raised while its skill is charged. A fallen card lies deeper by <see cref="Depth"/>.</summary>
+    internal float Lift
+    {
+        get;
+        set
+        {
+            field = value;
+            PlaceCard();
+        }
+    }
 
     public void Fall()
     {
@@ -19,7 +31,7 @@ public partial class BattleTeamHeroView
         _hasFallen = true;
         var tilt = Object.SiblingIndex % 2 == 0 ? Tilt : -Tilt;
         CardObject.Transform.TurnTo(tilt, FallTime, Ease.BackOut);
-        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition - new Vector2(0, Depth), FallTime, Ease.In);
+        Sink(Depth, FallTime, Ease.In);
         SetupBattleCard();
     }
 
@@ -28,7 +40,24 @@ public partial class BattleTeamHeroView
         if (!_hasFallen || !CardObject.IsAlive()) return;
         _hasFallen = false;
         CardObject.Transform.TurnTo(0, RiseTime, Ease.BackOut);
-        CardObject.Rect.MoveTo(CardObject.Rect.AnchoredPosition + new Vector2(0, Depth), RiseTime, Ease.BackOut);
+        Sink(0, RiseTime, Ease.BackOut);
         SetupBattleCard();
+    }
+
+    private void Sink(float depth, float seconds, Ease ease)
+    {
+        _sinking?.Cancel();
+        _sinking = this.Count(_sunk, depth, seconds, Show, ease);
+
+        void Show(float sunk)
+        {
+            _sunk = sunk;
+            PlaceCard();
+        }
+    }
+
+    private void PlaceCard()
+    {
+        if (CardObject.IsAlive()) CardObject.Rect.AnchoredPosition = CardObject.Rect.AnchoredPosition with { Y = Lift - _sunk };
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class BattleTeamView
         return null;
     }
 
-    /// <summary>Closes the box with a hero's description after a match, since it covers the enemies.</summary>
+    /// <summary>Closes the box with a hero's description, since it covers the enemies.</summary>
     public IEnumerator? NewMatch(BoardMove matchMove)
     {
         DismissHeroSkillInfo();
@@ -42,6 +42,13 @@ public sealed partial class BattleTeamView
     }
 
     // --- Attacks
+
+    /// <inheritdoc cref="NewMatch"/>
+    public IEnumerator? GamerAttackStart()
+    {
+        DismissHeroSkillInfo();
+        return null;
+    }
 
     public IEnumerator? GamerAttack(GamerAttackData data) => GetTeamHeroView(data.Hero)?.Attack(data, ViewOf(data.Enemy));
 

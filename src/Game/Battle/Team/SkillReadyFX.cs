@@ -11,6 +11,7 @@ public sealed class SkillReadyFX : Component
     private bool _isCharged;
     private float _shown;
     private Tween? _change;
+    private BattleTeamHeroView? _heroView;
 
     /// <summary>The sparks, by affinity.</summary>
     [Set] public List<ReadyMaterial> Materials { get; init; } = [];
@@ -18,14 +19,13 @@ public sealed class SkillReadyFX : Component
     /// <summary>Shown together with the sparks.</summary>
     [Set] public required Group[] Glows { get; init; }
 
-    /// <summary>The object that rises.</summary>
-    [Set] public LayoutRect? Card { get; init; }
-
+    /// <summary>The units by which the card rises.</summary>
     [Set] public float Rise { get; init; } = 5;
 
     /// <summary>Sets up the effect in the colour of the hero.</summary>
     public void Setup(BattleTeamHeroView heroView)
     {
+        _heroView = heroView;
         if (Materials.Find(material => material.Affinity == heroView.Affinity) is { } match) Object.Need<ParticleSystem>().Picture = match.Material;
         (_isCharged, Object.Need<ParticleSystem>().Emits) = (false, false);
         _change?.Cancel();
@@ -46,7 +46,7 @@ public sealed class SkillReadyFX : Component
     {
         _shown = part;
         foreach (var glow in Glows) glow.Opacity = part;
-        if (Card.IsAlive()) Card.AnchoredPosition = Card.AnchoredPosition with { Y = part * Rise };
+        if (_heroView.IsAlive()) _heroView.Lift = part * Rise;
     }
 
     [Owned]

@@ -198,10 +198,8 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator AnimateTreasures(bool hideSectionWhenDone)
     {
         if (_treasureCards.Count == 0) yield break;
-        var strip = StartRoutine(Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION));
-        AnimatedAreaText.Text = $"{MISSION_SUCCESS_TREASURES}";
-        yield return Fade(AnimatedArea, 1, HEADER_TEXT_FADE_DURATION);
-        yield return strip;
+        // The heading of the row is enough for the large card above it too.
+        yield return Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION);
         yield return AnimationDelay(SLIGHT_DELAY);
         foreach (var card in _treasureCards)
         {
@@ -209,7 +207,6 @@ public sealed partial class MissionSuccessSceneController
             if (hideSectionWhenDone || card != _treasureCards[^1]) card.HideLarge();
         }
         yield return AnimationDelay(SLIGHT_DELAY);
-        if (hideSectionWhenDone) yield return Fade(AnimatedArea, 0, HEADER_TEXT_FADE_DURATION);
     }
 
     private IEnumerator Present(RewardView card)

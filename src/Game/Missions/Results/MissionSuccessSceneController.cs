@@ -70,6 +70,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     // --- The rest
 
     [Set] public required Group TreasuresSection { get; init; }
+    [Set] public required Label TreasuresHeaderText { get; init; }
     [Set] public required ScrollView TreasuresScrollRect { get; init; }
 
     /// <summary>Shows one reward in the row.</summary>
@@ -191,6 +192,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     {
         foreach (var reward in MissionRewards.FirstVictory(Model!.FirstVictoryRewards, Mission)) _firstVictoryCards.Add(MakeCard(reward, isFirstVictory: true));
         foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings)) _treasureCards.Add(MakeCard(reward, isFirstVictory: false));
+        TreasuresHeaderText.Text = $"{MISSION_SUCCESS_TREASURES}";
         TreasuresSection.Object.Active = _firstVictoryCards.Count + _treasureCards.Count > 0;
     }
 
@@ -212,7 +214,8 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         MissionMasterySection.Object.Active = FirstVictoryHeader.Object.Active = false;
         HelperSection.Object.Active = Model.Helper is not null;
         TextSection.Object.Active = Model.Helper is null && _showTextSection;
-        AnimatedAreaText.Text = Model.Helper is not null ? $"{MISSION_SUCCESS_YOUR_ALLY}" : $"{MISSION_SUCCESS_TREASURES}";
+        AnimatedArea.Object.Active = Model.Helper is not null;
+        AnimatedAreaText.Text = $"{MISSION_SUCCESS_YOUR_ALLY}";
         if (Model.Helper is null && !_showTextSection && _treasureCards.Concat(_firstVictoryCards).Any()) (_treasureCards.LastOrDefault() ?? _firstVictoryCards[^1]).ShowLarge(LootArea);
     }
 

@@ -3,29 +3,41 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Animates the rows of a table when its screen appears: they rise and fade in, one after another.</summary>
+/// <summary>Animates the rows of a table.</summary>
 public static class RowEntrance
 {
     private const float Rise = 12, Seconds = 0.2f, Delay = 0.04f;
 
-    public static void PlayRowEntrance(this TableRect table)
+    /// <summary>Lets the rows rise and fade in, one after another. Call it when the table's screen appears.</summary>
+    /// <param name="firstSection">Earlier sections stay as they are.</param>
+    public static void PlayRowEntrance(this TableRect table, int firstSection = 0)
     {
-        var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Select(table.ItemAt).OfType<SceneObject>();
+        var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt).OfType<SceneObject>();
         foreach (var (index, row) in items.GroupBy(static item => item.Rect.AnchoredPosition.Y).Index())
-            foreach (var item in row) Enter(item, index * Delay);
+            foreach (var item in row)
+            {
+                item.FadeIn(index * Delay);
+                item.SlideFrom(new(0, -Rise), index * Delay);
+            }
     }
 
-    private static void Enter(SceneObject item, float delay)
+    public static void FadeIn(this SceneObject item, float delay = 0)
     {
         var group = item.GetOrAdd<Group>();
         group.Opacity = 0;
         group.FadeTo(1, Seconds, delay: delay);
+    }
+
+    /// <summary>Lets an item slide to its place.</summary>
+    /// <param name="offset">From its place to where it starts.</param>
+    public static void SlideFrom(this SceneObject item, Vector2 offset, float delay = 0)
+    {
         var (rect, place) = (item.Rect, item.Rect.AnchoredPosition);
-        var shown = rect.AnchoredPosition = place - new Vector2(0, Rise);
-        item.Count(0, 1, Seconds, progress =>
+        var shown = rect.AnchoredPosition = place + offset;
+        item.Count(1, 0, Seconds, rest =>
         {
             // The table may have placed it anew.
-            if (rect.AnchoredPosition == shown) shown = rect.AnchoredPosition = place - new Vector2(0, Rise * (1 - progress));
+            if (rect.AnchoredPosition == shown) shown = rect.AnchoredPosition = place + offset * rest;
         }, Ease.Out, delay);
     }
 }

@@ -26,13 +26,8 @@ public sealed partial class LegacySkillEffectHandler
             LimitTargetHeroType = effect.Hero,
             LimitTargetAffinity = skill.GetSkillAffinity(effect),
             Flyoff = skill.Flyoff is "" ? null : skill.Flyoff,
-            Single = effect.Type is not (DamageMultipleFlat or DamageMultipleFlatPierce or DamageMultipleAttackPercent or DamageMultipleAttackPercentPierce
-                or DamageMultipleHealthPercent or DamageMultipleHealthPercentPierce or DamageMultipleGemsFlat or DamageMultipleGemsFlatPierce
-                or DamageMultipleHPPercent or DamageMultipleHPPercentPierce or DamageMultipleRCVPercent or DamageMultipleRCVPercentPierce),
-            Pierce = effect.Type is DamagePierce or DamageSingleFlatPierce or DamageSingleAttackPercentPierce or DamageSingleHealthPercentPierce
-                or DamageSingleGemsFlatPierce or DamageSingleHPPercentPierce or DamageSingleRCVPercentPierce
-                or DamageMultipleFlatPierce or DamageMultipleAttackPercentPierce or DamageMultipleHealthPercentPierce
-                or DamageMultipleGemsFlatPierce or DamageMultipleHPPercentPierce or DamageMultipleRCVPercentPierce,
+            Single = !HitsAll(effect.Type),
+            Pierce = Pierces(effect.Type),
         };
         switch (effect.Type)
         {
@@ -60,4 +55,15 @@ public sealed partial class LegacySkillEffectHandler
 
         void Multiply(double factor) => (attack.Amount, attack.EffectCoefficient) = (value * factor, factor);
     }
+
+    private static bool HitsAll(SkillEffectType type) => type is
+        DamageMultipleFlat or DamageMultipleFlatPierce or DamageMultipleAttackPercent or DamageMultipleAttackPercentPierce
+        or DamageMultipleHealthPercent or DamageMultipleHealthPercentPierce or DamageMultipleGemsFlat or DamageMultipleGemsFlatPierce
+        or DamageMultipleHPPercent or DamageMultipleHPPercentPierce or DamageMultipleRCVPercent or DamageMultipleRCVPercentPierce;
+
+    private static bool Pierces(SkillEffectType type) => type is
+        DamagePierce or DamageSingleFlatPierce or DamageSingleAttackPercentPierce or DamageSingleHealthPercentPierce
+        or DamageSingleGemsFlatPierce or DamageSingleHPPercentPierce or DamageSingleRCVPercentPierce
+        or DamageMultipleFlatPierce or DamageMultipleAttackPercentPierce or DamageMultipleHealthPercentPierce
+        or DamageMultipleGemsFlatPierce or DamageMultipleHPPercentPierce or DamageMultipleRCVPercentPierce;
 }

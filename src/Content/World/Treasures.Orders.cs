@@ -1,0 +1,46 @@
+using QV.Config;
+using Loot = QV.Config.LootItemType;
+
+namespace QV.Content;
+
+/// <summary>
+/// The prop master's orders. Each can be crafted once, and the next one follows. The main menu shows the current order, and a message appears when the
+/// player has everything for it.
+/// </summary>
+public sealed partial class Treasures
+{
+    private const string Cord = "order_cord", Spectacles = "order_spectacles", Strings = "order_strings", OrderMessage = "order_ready";
+
+    private static readonly (string Symbol, string Text)[] Panels = [("orders", $"{Cord},{Spectacles},{Strings}"), ("panels", "")];
+
+    /// <summary>The symbols of the view that shows the current order.</summary>
+    public static (string Symbol, string Text)[] OrderSymbols => [.. Panels, ("first", Cord), ("second", Spectacles), ("third", Strings), ("message", OrderMessage)];
+
+    /// <summary>Whether an order is left. New players don't have the materials yet.</summary>
+    public static Gate2 HasOrder => Gate2Helpers.AndGate(new() { Rank = new() { Show = 3 } }, While(Strings, CraftingRecipeGateMode.NotCrafted));
+
+    private void WriteOrders()
+    {
+        AssetOf("templates/items/order");
+        Order(Cord, "A Cord for the Curtain", "It came down in the love scene.", (Loot.Currency, Currencies.Gems, 15), (Loot.Catalyst, Silk, 4), (Loot.Currency, Currencies.Gold, 500));
+        Order(Spectacles, "Spectacles for the Prompter", "He has read from the wrong play since autumn.", (Loot.Scroll, "scroll_crown", 3), (Loot.Catalyst, Glue, 3), (Loot.Catalyst, Glass, 4)).Gate2 = While(Cord, CraftingRecipeGateMode.Crafted);
+        Order(Strings, "New Strings for the Puppets", "The old ones have joined the orchestra.", (Loot.Relic, "puppet_cross", 1), (Loot.Catalyst, GoldThread, 2), (Loot.Catalyst, Opal, 1), (Loot.Currency, Currencies.Gold, 4_000)).Gate2 = While(Spectacles, CraftingRecipeGateMode.Crafted);
+
+        var picture = AssetOf("pictures/packs/sunrise_trunk");
+        AddTemplate(OrderMessage, [.. Panels, ("picture", picture), ("title", "All there!"), ("text", "The prop master has counted twice.")]);
+        Data.PopupMessages[OrderMessage] = Members.Complete(new PopupMessage
+        {
+            PopupMessageId = OrderMessage, DisplayOrder = Data.PopupMessages.Count, Gate2 = new() { Disabled = new() }, AssetId = AssetOf("templates/messages/order"), TemplateIds = [OrderMessage],
+            TemplatePrefetch = [new(TemplateSymbolType.Sprite, picture)],
+        });
+    }
+
+    private CraftingRecipe Order(string id, string name, string result, (Loot, string, int) made, params (Loot, string, int)[] ingredients)
+    {
+        var recipe = Data.CraftingRecipes[id] = Recipe(name, result, ingredients, made);
+        recipe.CraftingRecipeType = CraftingRecipeType.ConsumeOnce;
+        return recipe;
+    }
+
+    private static Gate2 While(string recipe, CraftingRecipeGateMode state) => new() { CraftingRecipe = new([recipe], state) };
+}

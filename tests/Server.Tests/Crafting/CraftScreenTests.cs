@@ -1,0 +1,120 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class CraftScreenTests : ScreenTest
+{
+    private static long Of(string catalyst) => Me.Catalysts!.GetValueOrDefault(catalyst);
+
+    private static SceneObject Below => SceneManager.Instance.SceneController!.SceneObject;
+
+    /// <summary>Each recipe needs two pots of glue, so there is enough for one of them.</summary>
+    [Fact]
+    public void Craft_all_makes_what_there_is_enough_for()
+    {
+        Have(new("thread_silk", LootItemType.Catalyst, 10), new("glass_clear", LootItemType.Catalyst, 10), new("glue_pot", LootItemType.Catalyst, 2));
+        OpenWorkshop();
+        Press("CRAFT ALL");
+        Assert.True(Shows("WELL MADE!"));
+        Press("BRAVO");
+        Assert.Equal((1, 0, 5, 10, 0), (Of("thread_gold"), Of("glass_opal"), Of("thread_silk"), Of("glass_clear"), Of("glue_pot")));
+        Assert.True(AllButton.Disabled);
+    }
+
+    [Fact]
+    public void A_refused_craft_all_explains_itself_and_takes_nothing()
+    {
+        Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
+        OpenWorkshop();
+        Game.Server.Faults.Inject(Protocol.ErrorReason.RequestSpecific, "forge/craftall");
+        Press("CRAFT ALL");
+        Assert.True(Shows("RECIPE CHANGED"));
+        Press("OK");
+        Assert.Equal((5, 2), (Of("thread_silk"), Of("glue_pot")));
+        Press("CRAFT ALL");
+        Assert.Equal(1, Of("thread_gold"));
+    }
+
+    /// <summary>Orders are crafted once, one after another. Relics are kept even if there is no room for them.</summary>
+    [Fact]
+    public void Orders_follow_one_another_and_the_last_one_fits_into_full_storage()
+    {
+        Game.Change(player => (player.Stats.Level, player.Profile.CompletedCraftingRecipeIds) = (9, ["order_cord"]));
+        Have([.. Enumerable.Repeat(new Reward("paper_boat", LootItemType.Relic, 0), Data.Settings.MaxRelics), new("thread_gold", LootItemType.Catalyst, 2), new("glass_opal", LootItemType.Catalyst, 1)]);
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("Spectacles for the Prompter") && !Shows("All there!"));
+
+        Have(new("glue_pot", LootItemType.Catalyst, 3), new("glass_clear", LootItemType.Catalyst, 4), new("gold", LootItemType.Currency, 4_000));
+        CraftFromMessage();
+        Assert.Equal(3, Me.Scrolls!["scroll_crown"]);
+        CraftFromMessage();
+        Assert.Equal(Data.Settings.MaxRelics + 1, Me.Relics!.Count);
+        Open(new GearListSceneModel());
+        Open(new MainMenuSceneModel());
+        Assert.False(Shows("For the prop master"));
+
+        void CraftFromMessage()
+        {
+            // The transport of the game does this after each change.
+            SceneManager.Instance.SceneController!.RefreshProfileViews();
+            Settle();
+            Assert.True(Shows("All there!"));
+            Press("CRAFT");
+            Press("BRAVO");
+            Assert.False(ModalManager.Instance.ModalIsActive);
+        }
+    }
+
+    [Fact]
+    public void A_message_about_an_order_appears_once()
+    {
+        Game.Change(player => player.Stats.Level = 9);
+        Have(new Reward("thread_silk", LootItemType.Catalyst, 4));
+        Open(new MainMenuSceneModel());
+        Driver.Until(() => Shows("All there!"), "the message");
+        ModalManager.Instance.PopModal();
+        Settle();
+        Open(new GearListSceneModel());
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("A Cord for the Curtain") && !Shows("All there!"));
+    }
+
+    [Fact]
+    public void An_ingredient_that_is_a_relic_is_shown_as_its_card()
+    {
+        Have(new Reward("star_lantern", LootItemType.Relic, 3));
+        Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics!.Values] });
+        var ingredient = Below.GetBelow<CraftingRecipeItemPopup>()!.Object;
+        ScrollTo(ingredient);
+        World.Tap(ingredient);
+        Settle();
+        Assert.True(ModalManager.Instance.ModalController!.SceneObject.GetBelow<RelicCard>().IsAlive());
+        Assert.True(Shows("Star Lantern") && Shows("DETAILS"));
+    }
+
+    private static DarkenButton AllButton => Below.GetBelow<CraftingRecipeListCraftButton>(inactiveToo: true)!.Object.Need<DarkenButton>();
+
+    private void OpenWorkshop()
+    {
+        Open(new CatalystDetailsModel("glue_pot"));
+        ScrollTo(AllButton.Object);
+    }
+
+    /// <summary>Scrolls down until an object is in view.</summary>
+    private void ScrollTo(SceneObject target)
+    {
+        const float Step = 0.01f;
+        for (var position = 1f; position > 0 && !IsInView(); position -= Step)
+        {
+            SceneManager.Instance.SceneController!.ScrollToVerticalPosition(position, animate: false);
+            Driver.Pass(Step);
+        }
+        Assert.True(IsInView());
+
+        bool IsInView() => World.Pointer.PlaceOf(target) is { X: > 0 } place && place.Y > World.Screen.Height * 0.1f && place.Y < World.Screen.Height * 0.75f;
+    }
+
+    private void Have(params Reward[] rewards) => Game.Change(player => player.Grant(rewards));
+}
