@@ -41,7 +41,7 @@ public sealed class Shops : Chapter
 
         Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
         WriteGemCounter(GemCounter);
-        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0);
+        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0).ExcludeFromWhereToFind = true;
         WriteGemCounter(BattleGems);
 
         Shop(Buffet, "The Buffet", [], restock: Day, price: 0);

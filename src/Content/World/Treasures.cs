@@ -116,7 +116,7 @@ public sealed partial class Treasures : Chapter
     /// <summary>Lists the offers of all stores by what they sell.</summary>
     private void FindOffers()
     {
-        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf).Where(item => !Data.Stores[item.StoreId].ExcludeFromWhereToFind))
         {
             var rewards = item.OfferType switch
             {
