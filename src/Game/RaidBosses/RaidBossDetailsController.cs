@@ -67,7 +67,7 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
         Look.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         if (asset is not null) Affinity.Setup(Data.Affinities[asset.AffinityId].IconAsset);
         Escape.SetupWithTargetDateTime(Boss.EscapeTime.ToDateTime());
-        Health.SetProgress(ConfigBoss.IsHighScoreMode ? 1 : (float)(Boss.CurrentHealthAsDouble / Boss.MaxHealth));
+        Health.Show(ConfigBoss.IsHighScoreMode ? 1 : (float)(Boss.CurrentHealthAsDouble / Boss.MaxHealth));
         HealthText.Text = ConfigBoss.IsHighScoreMode ? RAID_BOSS_BEST.Format(Boss.BestDamageAsDoubleByMe) : Util.Format("{0:N0} / {1:N0}", Boss.CurrentHealthAsDouble, Boss.MaxHealth);
         Fighters.Text = RAID_BOSS_FIGHTERS.Format(Boss.Participants, ConfigBoss.MaxParticipants);
 
