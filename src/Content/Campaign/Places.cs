@@ -32,20 +32,23 @@ public sealed class Places : Chapter
         });
     }
 
-    /// <summary>Adds ally missions and dungeons to the map. Other chapters define the missions themselves.</summary>
+    /// <summary>Adds ally missions and dungeons to the map, in the order in which they open. Other chapters define the missions themselves.</summary>
     public override void Revise()
     {
+        foreach (var world in Data.Worlds.Values) world.DisplayOrder = RankOf(world.Gate2);
         foreach (var dungeon in Data.DungeonQuests.Values)
         {
             (var template, dungeon.TotemTemplatePrefetch) = Building(dungeon.DungeonQuestId, Looks[dungeon.DungeonQuestId]);
-            dungeon.TotemTemplateIds = [template];
+            (dungeon.TotemTemplateIds, dungeon.DisplayOrder) = ([template], RankOf(dungeon.Gate2));
         }
         foreach (var mission in Data.AllyMissions.Values)
         {
             (var template, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, Looks[mission.AllyMissionId]);
-            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [template], 10 + mission.DisplayOrder);
+            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [template], RankOf(mission.Gate2));
         }
     }
+
+    private static int RankOf(Gate2? gate) => gate?.Find(static part => part.Rank is not null)?.Rank?.Unlock ?? 0;
 
     private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 

@@ -130,6 +130,8 @@ public sealed class Shops : Chapter
         Card("masked_scroll", "Scroll of Masks", "Read it with a straight face.", LootItemType.Scroll, "scroll_mask", 1, Currencies.Masks, 2, limit: 3);
         Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10, limit: 1, restocks: false);
         foreach (var offer in new[] { "gala_shards", "wisp_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
+        Card("gala_costume", "Gala Sparrow", "Tailored overnight, by somebody with six hands.", LootItemType.Skin, "r4_light_duellist_gala", 1, Currencies.Masks, 30, limit: 1, restocks: false);
+        Sell(MaskStall, OfferType.Card, "gala_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r4_light_duellist_gala"]) }]) };
     }
 
     private void WriteRoyalBox()

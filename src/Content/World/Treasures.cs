@@ -81,6 +81,7 @@ public sealed partial class Treasures : Chapter
         var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
         (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
         Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
+        Data.Catalysts[GoldThread].CatalystTemplatePrefabIds = Data.Catalysts[Opal].CatalystTemplatePrefabIds = [PrefabOf(Strings)];
         var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
         foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
 
@@ -90,6 +91,10 @@ public sealed partial class Treasures : Chapter
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
 
+        const string RevealEffect = nameof(Config.Currency.GachaRevealFXAssetId);
+        var glint = AssetOf("templates/reveals/glint");
+        foreach (var record in Members.Walk(Data).Select(static entry => entry.Record))
+            if (record is not Config.Hero && record.Shape.IndexOf(RevealEffect) >= 0 && record[RevealEffect] is null or "") record[RevealEffect] = glint;
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)

@@ -83,7 +83,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         model.OriginalHero = null;
         // The gains are on the front.
         if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
+        // All of it together takes too long for one frame.
+        yield return null;
         _pages = ObjectPool.Of("heroes/page", Object);
+        yield return null;
         CardsScrollRect.Setup(this, ScrollBufferWidth);
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length is > 1 and <= MaxDots;
         Dots.PageCount = model.Heroes.Length;

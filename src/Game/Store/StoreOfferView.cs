@@ -155,6 +155,10 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     private static void Inspect(StoreInventoryItem item, OfferLook appearance)
     {
         if (item.Offer is GachaOffer gacha) OffersManager.Instance.OpenPack(gacha, item);
-        else if (CardUtil.DetailsOf(appearance.RewardKey) is { } details) CardUtil.Open(details);
+        else if (CardUtil.DetailsOf(appearance.RewardKey) is { } details)
+        {
+            if (details is SkinDetailsModel skin) (skin.ContextType, skin.StoreTitle) = (SkinDetailsModel.SkinContext.Store, appearance.Name);
+            CardUtil.Open(details);
+        }
     }
 }

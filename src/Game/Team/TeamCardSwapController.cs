@@ -63,8 +63,9 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         TeamView.HeroCardLongPressed += (hero, _) => { if (hero is not null) Inspect(Player.Heroes![hero], TeamHeroCardView.InOrder(Team, Player.Heroes)); };
         TeamView.RelicCardLongPressed += (relic, _) => { if (relic is not null) Inspect(Player.Relics![relic], Team.GetEquippedRelics(Player.Relics)); };
         RefreshNavigationBar();
+        // The screen, the cards of the teams and those of the list take too long for one frame.
+        yield return null;
         ShowTeams();
-        // The cards of the teams and those of the list take too long for one frame.
         yield return null;
         ShowMode();
         StartRoutine(SetupTutorial());

@@ -142,6 +142,7 @@ public sealed class ShelfTests : ScreenTest
             ModalManager.Instance.PopModal();
             Settle();
         }
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
 
         Open(HeroDetailsSceneModel.ForTeam(0, 0, leader));
         Press("SWAP");

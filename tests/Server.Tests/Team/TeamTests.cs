@@ -203,4 +203,19 @@ public sealed class TeamTests : ScreenTest
 
         string Id(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind).RelicId;
     }
+
+    [Theory]
+    [InlineData(" Lantern Crew ", "LANTERN CREW")]
+    [InlineData("  ", "TEAM 1")]
+    public void A_team_is_renamed_with_the_keyboard_alone(string typed, string shown)
+    {
+        Open(new TeamManagementSceneModel());
+        World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "naming").Object);
+        Settle();
+        World.Type(typed);
+        World.Type(Key.Enter);
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.True(Shows(shown));
+    }
 }
