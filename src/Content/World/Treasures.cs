@@ -90,6 +90,11 @@ public sealed partial class Treasures : Chapter
         Rebuild("opera_glasses", "paper_moon", Opal);
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
+        Rebuild("clockwork_mouse", "music_box", GoldThread);
+        Rebuild("bent_spoon", "needle_sword", GoldThread);
+        Rebuild("glass_marble", "snow_globe", Opal);
+        Rebuild("paper_boat", "paper_moon", Opal);
+        Rebuild("walnut_bed", "velvet_ticket", GoldThread);
 
         const string RevealEffect = nameof(Config.Currency.GachaRevealFXAssetId);
         var glint = AssetOf("templates/reveals/glint");
@@ -116,7 +121,7 @@ public sealed partial class Treasures : Chapter
     /// <summary>Lists the offers of all stores by what they sell.</summary>
     private void FindOffers()
     {
-        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf).Where(item => !Data.Stores[item.StoreId].ExcludeFromWhereToFind))
         {
             var rewards = item.OfferType switch
             {
@@ -155,7 +160,7 @@ public sealed partial class Treasures : Chapter
     {
         Data.Crates[id] = Members.Complete(new Crate
         {
-            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message),
+            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message), RedeemFXAssetId = AssetOf("templates/reveals/gift"),
         });
         (Rules.LootTables[id], Rules.Crates[id]) = (new([.. contents]), draws);
     }

@@ -77,7 +77,8 @@ public sealed class HeroPageTests : ScreenTest
     {
         Game.Change(player => player.Profile.NewHeroes = [Leader]);
         OpenPage();
-        Assert.Empty(Me.NewHeroes!);
+        // The page doesn't wait for the response.
+        Driver.Until(static () => Me.NewHeroes!.Count == 0, "the server to remove the mark");
     }
 
     [Fact]
