@@ -39,7 +39,7 @@ public sealed class CraftScreenTests : ScreenTest
 
     /// <summary>Orders are crafted once, one after another. Relics are kept even if there is no room for them.</summary>
     [Fact]
-    public void Orders_follow_one_another_and_the_last_one_fits_into_full_storage()
+    public void Orders_follow_one_another_and_their_relic_fits_into_full_storage()
     {
         Game.Change(player => (player.Stats.Level, player.Profile.CompletedCraftingRecipeIds) = (9, ["order_cord"]));
         Have([.. Enumerable.Repeat(new Reward("paper_boat", LootItemType.Relic, 0), Data.Settings.MaxRelics), new("thread_gold", LootItemType.Catalyst, 2), new("glass_opal", LootItemType.Catalyst, 1)]);
@@ -51,6 +51,10 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.Equal(3, Me.Scrolls!["scroll_crown"]);
         CraftFromMessage();
         Assert.Equal(Data.Settings.MaxRelics + 1, Me.Relics!.Count);
+        Open(new GearListSceneModel());
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("A Friend in the Wings"));
+        Game.Change(player => player.Profile.CompletedCraftingRecipeIds!.Add("order_companion"));
         Open(new GearListSceneModel());
         Open(new MainMenuSceneModel());
         Assert.False(Shows("For the prop master"));
