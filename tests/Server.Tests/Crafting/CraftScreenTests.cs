@@ -85,17 +85,20 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.True(Shows("A Cord for the Curtain") && !Shows("All there!"));
     }
 
-    [Fact]
-    public void An_ingredient_that_is_a_relic_is_shown_as_its_card()
+    [Theory]
+    [InlineData("Star Lantern", false)]
+    [InlineData("Jack-in-the-Box", true)]
+    public void Relics_in_a_recipe_are_shown_as_their_cards(string name, bool isResult)
     {
         Have(new Reward("star_lantern", LootItemType.Relic, 3));
         Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics!.Values] });
-        var ingredient = Below.GetBelow<CraftingRecipeItemPopup>()!.Object;
-        ScrollTo(ingredient);
-        World.Tap(ingredient);
+        var items = Below.GetAllBelow<CraftingRecipeItemPopup>();
+        var item = items[isResult ? ^1 : 0].Object;
+        ScrollTo(item);
+        World.Tap(item);
         Settle();
         Assert.True(ModalManager.Instance.ModalController!.SceneObject.GetBelow<RelicCard>().IsAlive());
-        Assert.True(Shows("Star Lantern") && Shows("DETAILS"));
+        Assert.True(Shows(name) && Shows("DETAILS"));
     }
 
     private static DarkenButton AllButton => Below.GetBelow<CraftingRecipeListCraftButton>(inactiveToo: true)!.Object.Need<DarkenButton>();
