@@ -24,7 +24,7 @@ public unsafe class BattleWindow
     [GlobalSetup]
     public void Open()
     {
-        NativeMemory.Keep();
+        DriverMemory.Keep();
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         _window = SDL_CreateWindow("", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);

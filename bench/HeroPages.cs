@@ -65,6 +65,7 @@ public partial class HeroPages
     {
         using var entered = _world.Enter();
         Open("teams", new TeamManagementSceneModel());
+        TurnTeams();
         var heroes = Player.HeroesIter.Take(50).ToArray();
         Open("hero", new HeroDetailsSceneModel { Heroes = heroes, ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout });
         for (var page = 1; page < 4; page++)
@@ -80,6 +81,7 @@ public partial class HeroPages
         Back("hero again");
         Back("teams again");
         Open("exchange", new TeamCardSwapModel());
+        TurnTeams();
         Back("teams again");
         Open("collection", new CollectionSceneModel(Player));
         Back("teams again");
@@ -96,11 +98,26 @@ public partial class HeroPages
         Directory.Delete(_release, recursive: true);
     }
 
+    /// <summary>Turns to the second team and back.</summary>
+    private void TurnTeams()
+    {
+        foreach (var page in new[] { 1, 0 })
+        {
+            _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<ScrollableTeamView>()).Single().ScrollRect.GoToPage(page, snap: false);
+            Step("next team", 40);
+        }
+    }
+
     private void GiveHeroes()
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = Player.BasicInfo!.GamerId;
-        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state =>
+        {
+            var player = state.Find(gamerId)!;
+            player.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20)));
+            foreach (var (team, heroes) in player.Profile.TeamGroups![0].Teams.Zip(player.Heroes.Keys.Chunk(Team.HeroCount))) team.HeroIds = [.. heroes];
+        });
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         Until(() => news.Done);
         Reset();

@@ -9,6 +9,9 @@ namespace Vantorial.Desktop;
 /// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
+    /// <summary>The number of frames after which memory is prepared again, since pictures and sounds take some of it.</summary>
+    private const int FramesPerPreparation = 120;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRContext _context;
@@ -16,9 +19,13 @@ internal sealed unsafe class GlTarget : IPainterTarget
     private SKSurface? _smaller;
     private (int Width, int Height) _size;
     private float _sharpness;
+    private int _frames;
 
     public string Graphics { get; }
     public GRContext? Gpu => _context;
+
+    /// <summary>Whether the driver renders on the processor.</summary>
+    private bool IsSoftware => Graphics.StartsWith("llvmpipe", StringComparison.Ordinal);
 
     private GlTarget(SDL_Window* window, SDL_GLContextState* gl, GRContext context)
     {
@@ -79,6 +86,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         }
         _context.Flush();
         SDL_GL_SwapWindow(_window);
+        if (_frames++ % FramesPerPreparation == 0 && IsSoftware) DriverMemory.Prepare();
     }
 
     public void Save(string file) => HeadlessRun.Save(_surface!, file);

@@ -24,6 +24,9 @@ internal sealed class Precompiler
     /// </summary>
     private static readonly string[] EnumerationMethods = ["GetEnumerator", "MoveNext", "get_Current", "Dispose"];
 
+    /// <summary>The classes here sort and filter with virtual methods.</summary>
+    private static readonly string QueryNamespace = typeof(Enumerable).Namespace!;
+
     private static readonly Dictionary<int, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
 
     private readonly HashSet<MethodBase> _generic = [];
@@ -60,7 +63,7 @@ internal sealed class Precompiler
             if (!called.IsConstructor) continue;
             for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
                 foreach (var member in type.GetMethods(DeclaredMembers))
-                    if (IsOurs(type) || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal))) CompileGeneric(member, depth + 1);
+                    if (IsOurs(type) || member.IsVirtual && type.Namespace == QueryNamespace || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal))) CompileGeneric(member, depth + 1);
         }
     }
 

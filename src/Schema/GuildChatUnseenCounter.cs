@@ -23,8 +23,6 @@ public sealed class GuildChatUnseenCounter(Player owner)
         }
     }
 
-    public void ClearCount() => _unseenCount = 0;
-
     /// <summary>The player's own messages count as read.</summary>
     public void UpdateWithIncrementalCount(List<GuildChatMessage> messages)
     {

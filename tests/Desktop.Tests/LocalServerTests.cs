@@ -25,6 +25,22 @@ public sealed class LocalServerTests
     }
 
     [Fact]
+    public void Team_edits_made_just_before_the_window_closes_are_kept()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
+        try
+        {
+            SignIn(folder, static host =>
+            {
+                TeamUtil.Instance.SetTeamDisplay(0, 0, "Lantern Crew");
+                host.Close();
+            });
+            SignIn(folder, static _ => Assert.Equal("Lantern Crew", TeamUtil.Instance.GetTeam(0, 0).Display));
+        }
+        finally { Directory.Delete(folder, recursive: true); }
+    }
+
+    [Fact]
     public void A_server_that_failed_to_start_is_started_again_on_retry()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
@@ -63,11 +79,12 @@ public sealed class LocalServerTests
         finally { Directory.Delete(folder, recursive: true); }
     }
 
-    private static string SignIn(string folder)
+    private static string SignIn(string folder, Action<GameHost>? play = null)
     {
         using var host = Open(folder);
         var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         Run(host, () => session.Ended);
+        play?.Invoke(host);
         return ProfileManager.Player!.BasicInfo!.GamerId;
     }
 

@@ -9,7 +9,7 @@ namespace QV.Content;
 /// </summary>
 public sealed class Gear : CastChapter
 {
-    private const string Everywhere = "everywhere", Everybody = "everybody";
+    private const string Everybody = "everybody";
 
     /// <summary>The bonus of a relic. Its power is the percentage.</summary>
     private const string Share = "POW / 100";
@@ -22,15 +22,11 @@ public sealed class Gear : CastChapter
     {
         ["attack_up"] = "More Attack", ["defence_up"] = "More Health", ["heal"] = "Healing", ["heal_over_time"] = "Healing", ["shield"] = "Protection", ["reflect"] = "Protection",
         ["scissors"] = "Clears Gems", ["convert_health"] = "Changes Gems", ["convert_dark"] = "Changes Gems", ["critical"] = "Power Gems", ["bell"] = "Power Gems", ["charge_up"] = "Power Gems",
-        ["slow"] = "Delay", ["stun"] = "Delay", ["leaf_chain"] = "Strike", ["flame_all"] = "Strike",
+        ["slow"] = "Delay", ["stun"] = "Delay", ["charge_drain"] = "Delay", ["leaf_chain"] = "Strike", ["flame_all"] = "Strike",
     };
 
     public override void Write()
     {
-        Data.GearSituations[Everywhere] = Members.Complete(new GearSituation
-        {
-            GearSituationId = Everywhere, Display = Text("Everywhere"), Description = Text("Works in every battle."), IconAssetId = AssetOf("pictures/icons/sword_cross"),
-        });
         Target(Everybody, "Everybody", "Works for all heroes.", GearTargetType.All, 0);
         foreach (var affinity in new[] { Fire, Earth, Water, Light, Dark })
             Target(NameOf(affinity), $"{affinity}", $"Works for {NameOf(affinity)} heroes.", GearTargetType.Affinity, (int)affinity);
@@ -40,8 +36,7 @@ public sealed class Gear : CastChapter
         Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})", "POW / 16"));
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
-        Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"))
-            .DefenderSkillIds = [EnemySkill("button_shield_defence", EffectNames["shield"], "Takes {1:%} less damage.", "shield", "Always", Effects.Armour(Share), Effects.ShowsNumber(Share), Effects.LastsAllBattle())];
+        Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"));
         Relic("music_box", "Music Box", stars: 3, Any, "Heals the team by {0} at the end of each turn.", "heal_over_time", "TurnEnd", Shorthand.Effect("HealPlayer(POW * 8)"));
 
         // Relics that change how a battle goes. Their power also grows with their level.
@@ -61,6 +56,16 @@ public sealed class Gear : CastChapter
             "TurnEnd, HealthPercentLess(0.5)", Effects.BlockDamage("0.2 + POW / 100"), Effects.Lasts(2));
         // All its stars are of the higher grade.
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
+
+        // Relics for certain battles. There they are stronger than others.
+        Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:%} more attack against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
+            .GearSituationId = Situations.Raids;
+        Relic("cork_cannon", "Cork Cannon", stars: 4, Any, "Every third turn it strikes the raid boss for {0.amount:%} of the team's health.", "leaf_chain", "TurnEnd", Strike("POW / 14", 1), Effects.ReadyAgainAfter(3))
+            .GearSituationId = Situations.Raids;
+        Relic("white_glove", "White Glove", stars: 3, Any, "When a hero of the other player falls, the team recovers {0.amount:%} of its health.", "heal", "EnemyDeath", Effects.HealShare("POW / 60"))
+            .GearSituationId = Situations.Duels;
+        Guard("safety_curtain", "Safety Curtain", stars: 4, "Takes {1:%} less damage.", "shield", "Always", Effects.Armour("POW / 60"), Effects.ShowsNumber("POW / 60"), Effects.LastsAllBattle(), Effects.Marks("shield"));
+        Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
@@ -99,6 +104,14 @@ public sealed class Gear : CastChapter
         return Equipment(id, name, stars, "relics", affinity, EquipType.Relic);
     }
 
+    /// <summary>Adds a relic for defenders, which other players fight.</summary>
+    private void Guard(string id, string name, int stars, string description, string icon, string triggers, params SkillEffect[] effects)
+    {
+        var relic = Equipment(id, name, stars, "relics", Any, EquipType.Relic);
+        (relic.SkillIds, relic.GearSituationId) = ([], Situations.Defences);
+        relic.DefenderSkillIds = [EnemySkill(id, EffectNames[icon], description, icon, triggers, [.. effects, Effects.ShowsName()])];
+    }
+
     /// <param name="gems">How many gems of the affinity charge it fully.</param>
     private void Gambit(string id, string name, AffinityID affinity, int gems, string description, string icon, params SkillEffect[] effects)
     {
@@ -117,7 +130,7 @@ public sealed class Gear : CastChapter
     private Relic Equipment(string id, string name, int stars, string folder, AffinityID affinity, EquipType type) => Data.Relics[id] = Members.Complete(new Relic
     {
         RelicId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/{folder}/{id}"), DisplayOrder = Data.Relics.Count, RarityId = stars,
-        SkillIds = [id], GearSituationId = Everywhere, GearTargetId = affinity == Any ? Everybody : NameOf(affinity), EquipType = type,
+        SkillIds = [id], GearSituationId = Situations.Everywhere, GearTargetId = affinity == Any ? Everybody : NameOf(affinity), EquipType = type,
         GenerationId = stars < 4 ? HeroTypes.FirstCast : HeroTypes.Stars, LevelCurveId = Growth.Short, SellBase = 100 * stars, SellGrowth = 20 * stars, SellCurrencyId = Currencies.Gold, FeedXpBase = 60 * stars, FeedXpGrowth = 12,
         PowerBase = 4 + 2 * stars, PowerGrowth = 0.25, PowerDisplayMultiplier = 10,
     });
@@ -133,7 +146,7 @@ public sealed class Gear : CastChapter
         Data.Scrolls[id] = Members.Complete(new Scroll
         {
             ScrollId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/scrolls/{id}"), DisplayOrder = Data.Scrolls.Count, RarityId = stars,
-            SkillIds = [id], GearSituationId = Everywhere, GearTargetId = target, SellBase = 75 * stars, SellCurrencyId = Currencies.Gold, Power = 25, PowerDisplayMultiplier = 10,
+            SkillIds = [id], GearSituationId = Situations.Everywhere, GearTargetId = target, SellBase = 75 * stars, SellCurrencyId = Currencies.Gold, Power = 25, PowerDisplayMultiplier = 10,
         });
     }
 }

@@ -7,6 +7,7 @@ public sealed class Practice : Chapter
     {
         var practice = Data.PracticeBattleSettings;
         (practice.LocalizedDisplay, practice.MusicAssetId) = (Text("Skirmish"), Music.Boss);
+        (practice.AttackerSituationIds, practice.DefenderSituationIds) = ([Situations.Duel], [Situations.Defence]);
         practice.EnvironmentAssetIds = ["moonlit_meadow", "ember_bazaar", "grand_theatre"];
         practice.AffinityPercentageInitial = practice.AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1];
     }

@@ -25,7 +25,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_7", "Haggling", Fire, level: 22, "A good price: every third turn two fire gems are gilded.")
             .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight", "matchbox_twins")
             .Luck("Good Price", "Every third turn two fire gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Fire), ReadyAgainAfter(3)).FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
-        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 16, "Don't step on the red ones. They are awake.")
+        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 17, "Don't step on the red ones. They are awake.")
             .Wave("thimble_knight", "thimble_knight", "thimble_knight").Wave("thimble_knight", "stove_boxer", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_9", "Before the Bell", Fire, level: 16, "The market closes in 19 turns.")
             .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Within(turns: 19).FirstWin(Currency(Currencies.Gems, 10));

@@ -23,7 +23,7 @@ public sealed class GrandTheatre : RegionChapter
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
         Mission("grand_theatre_6", "The Admiral's Box", Water, level: 45, "He has brought his own sea.")
             .Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_7", "Understudies", Fire, level: 49, "Everybody who never had a part has come.")
+        Mission("grand_theatre_7", "Understudies", Fire, level: 48, "Everybody who never had a part has come.")
             .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sock_wolf", "curtain_ghost", "matchbox_twins").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));
         Mission("grand_theatre_8", "The Cloakroom", Dark, level: 53, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
@@ -38,7 +38,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("curtain_ghost", "scissor_crab").Wave("curtain_ghost", "ink_squid", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 55, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 47, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 49, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
     }
 }

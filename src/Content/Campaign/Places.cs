@@ -22,29 +22,33 @@ public sealed class Places : Chapter
             RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
             TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [AddPlaceTemplate(PaperDragon, "#d87a5a")],
             BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
+            SituationIds = [Situations.Raid],
         });
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity
         {
-            GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade],
+            GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
         });
     }
 
-    /// <summary>Adds ally missions and dungeons to the map. Other chapters define the missions themselves.</summary>
+    /// <summary>Adds ally missions and dungeons to the map, in the order in which they open. Other chapters define the missions themselves.</summary>
     public override void Revise()
     {
+        foreach (var world in Data.Worlds.Values) world.DisplayOrder = RankOf(world.Gate2);
         foreach (var dungeon in Data.DungeonQuests.Values)
         {
             (var template, dungeon.TotemTemplatePrefetch) = Building(dungeon.DungeonQuestId, Looks[dungeon.DungeonQuestId]);
-            dungeon.TotemTemplateIds = [template];
+            (dungeon.TotemTemplateIds, dungeon.DisplayOrder) = ([template], RankOf(dungeon.Gate2));
         }
         foreach (var mission in Data.AllyMissions.Values)
         {
             (var template, mission.TotemTemplatePrefetch) = Building(mission.AllyMissionId, Looks[mission.AllyMissionId]);
-            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [template], 10 + mission.DisplayOrder);
+            (mission.TotemAssetId, mission.TotemTemplateIds, mission.DisplayOrder) = (AssetOf("templates/map/totemAlly"), [template], RankOf(mission.Gate2));
         }
     }
+
+    private static int RankOf(Gate2? gate) => gate?.Find(static part => part.Rank is not null)?.Rank?.Unlock ?? 0;
 
     private static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 

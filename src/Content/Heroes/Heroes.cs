@@ -8,7 +8,7 @@ namespace QV.Content;
 /// <summary>All heroes that players can own.</summary>
 public sealed class Heroes : CastChapter
 {
-    private const string Omens = "omens", Raid = "raid", Gloom = "0.3", HeldBack = "2";
+    private const string Omens = "omens", Gloom = "0.3", HeldBack = "2";
 
     public override void Write()
     {
@@ -17,7 +17,6 @@ public sealed class Heroes : CastChapter
 
         foreach (var (id, first) in new[] { (Omens, "0"), (Level, "LVL"), (Knockout, "0"), (Charge, "0"), (Cooldown, "0") })
             Data.ExpressionVars[id] = new(id, ExprVarType.Hero) { DefaultValueExpression = Formula.Parse(first) };
-        Data.Situations[Raid] = new(Raid, isTeamActivity: true);
 
         Hero("r1_fire_seer", "Cinder Poll", Fire, stars: 1, Mage, Beast)
             .Is("A sly vixen who reads fortunes under a crown of candles. They come true, if she has to see to it herself.")
@@ -144,7 +143,7 @@ public sealed class Heroes : CastChapter
             .Leads("Headlines", attack: "0.4", recovery: "0.15")
             .Casts("Bad News", "Strikes every enemy for {0.multiply:0.#}x attack and makes them {1.multiply:%} weaker for {1.duration} turns.", "feather", gems: 14,
                 Strike("15 + LVL / 5").ToAll(), StartsSkill("bad_news", turns: 3, power: Gloom).OnEachEnemy())
-            .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Raid);
+            .HasPassive("Special Edition", "In raids his attack is {0.amount:0%} higher.", "attack_up", "Always", OwnAttack("0.3 + LVL / 300"), LastsAllBattle()).In(Situations.Raid);
         CreatedSkill("bad_news", "Disheartened", "Attacks with less conviction.", "attack_down", EnemyAttack($"-{Gloom}"), Marks("attack_down"));
 
         Defence(Fire, "defend_fire", "Hot Reception", "Every third turn the team burns for {0.multiply:0.#}x attack.", "flame_sweep", Strike("1.5"), ReadyAgainAfter(3));

@@ -9,7 +9,7 @@ public sealed class Players : Chapter
     private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30, FirstFriendsRank = 2;
 
     /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
-    private static readonly int[] RelicRanks = [10, 15, 20, 25, 30], GambitRanks = [12], ScrollRanks = [15, 25, 35];
+    private static readonly int[] RelicRanks = [4, 7, 10, 14, 18], GambitRanks = [12], ScrollRanks = [6, 12, 20];
 
     /// <summary>The ranks that unlock another team.</summary>
     private static readonly int[] TeamRanks = [20, 32];

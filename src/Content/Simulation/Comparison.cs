@@ -67,7 +67,8 @@ internal sealed class Comparison : IDisposable
         var opponents = Calibrate(team);
         var plain = Play(team, opponents);
         yield return $"gear in a team of {stars} stars, which wins {plain.WinRate():0%} without it in {plain.Average(result => result.Turns):0.0} turns";
-        foreach (var id in _book.Data.Relics.Keys) yield return Row(id, team with { Relics = [id], RelicLevel = Level / 2 });
+        foreach (var (id, relic) in _book.Data.Relics)
+            if (relic.SkillIds.Count > 0) yield return Row(id, team with { Relics = [id], RelicLevel = Level / 2, Situations = _book.Data.GearSituations[relic.GearSituationId].SituationIds });
         foreach (var id in _book.Data.Scrolls.Keys) yield return Row(id, team with { Scrolls = [id] });
 
         string Row(string id, SimulatedTeam equipped)

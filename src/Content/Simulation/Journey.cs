@@ -8,7 +8,7 @@ namespace QV.Content;
 /// drops and defeats come exactly as often as expected, so that two journeys differ only if the content does.
 /// </summary>
 /// <param name="fits">Whether to play each mission at the level at which it has the intended difficulty.</param>
-internal sealed class Journey(Simulator simulator, int times, bool fits)
+internal sealed partial class Journey(Simulator simulator, int times, bool fits)
 {
     private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
 
@@ -33,17 +33,18 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
 
     public IEnumerable<string> Play()
     {
-        Data.Context = new GameDataContext();
+        Data.Context = new Calendar(this);
         Data.Setup();
         Player = _book.Rules.NewPlayer;
-        Player.Relics ??= [];
-        foreach (var hero in Player.Heroes!.Values) hero.Setup(Data, Player);
+        Player.Setup(Data);
 
         yield return $"{"mission",-22} {"level",5} {"first try",9} {"turns",5} {"team",5} {"rank",4} {"gold",7} {"gems",5} {"hours",5} {"stamina",7}  lost to";
         var (previous, outside) = ("", new List<string>());
         foreach (var (place, id) in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Index())
         {
             var mission = Data.Missions[id];
+            _bought.Clear();
+            Shop();
             var team = ChooseTeam(mission);
             var (least, most) = GoalOf(id, place);
             var level = _book.Rules.Missions[id].Waves[0].Enemies[0].Level;
@@ -62,7 +63,7 @@ internal sealed class Journey(Simulator simulator, int times, bool fits)
             var verdict = rate < least ? "too hard" : rate > most ? "too easy" : place < Lessons ? "lesson" : "";
             if (verdict.StartsWith("too", StringComparison.Ordinal)) outside.Add($"{id} ({rate:0%}, {verdict})");
             yield return $"{id,-22} {level + shift,5} {rate,9:0%} {results.Average(result => result.Turns),5:0.0} {team.Heroes.Average(hero => hero.Level),5:0.0} {Rank,4} "
-                + $"{Amount(Currencies.Gold),7} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0}  {results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key} {verdict}";
+                + $"{Amount(Currencies.Gold),7} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0}  {results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key} {verdict}{(_bought.Count > 0 ? $"  bought {string.Join(", ", _bought.GroupBy(offer => offer).Select(offer => $"{offer.Count()} {offer.Key}"))}" : "")}";
         }
         yield return "";
         yield return $"Missions should be won in 60 to 85 % of first attempts, bosses in 40 to 60 %. The first {Lessons} missions teach the game, and are easier.";

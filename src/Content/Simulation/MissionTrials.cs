@@ -65,6 +65,7 @@ internal sealed class MissionTrials : IDisposable
         var model = BattleSceneModel.CreateMissionModel(
             trial.MissionId, helper is { } hero ? new("helper", "", DateTimeUTC.Epoc, 0, 0, 0, hero.Level - 1, hero.Id, 0) : null,
             groupIndex: 0, teamIndex: 0, [.. trial.Team.Scrolls.Select(id => data.Scrolls[id])], randomStart: 0, debug: true);
+        if (trial.Team.Situations.Count > 0) model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = [.. trial.Team.Situations], DefenderSituationIds = [] };
         var (waves, instance) = (_book.Rules.Missions[trial.MissionId].Waves, 0);
         model.Begin(new StartMissionResponse("simulation", trial.MissionId,
         [

@@ -15,6 +15,9 @@ internal sealed record SimulatedTeam(IReadOnlyList<SimulatedHero> Heroes)
 
     public IReadOnlyList<string> Scrolls { get; init; } = [];
 
+    /// <summary>The situations of the battle, for gear that has no effect in missions.</summary>
+    public IReadOnlyList<string> Situations { get; init; } = [];
+
     /// <summary>The leader of another player, or null.</summary>
     public SimulatedHero? Helper { get; init; }
 }

@@ -41,7 +41,7 @@ public sealed class Shops : Chapter
 
         Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
         WriteGemCounter(GemCounter);
-        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0);
+        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0).ExcludeFromWhereToFind = true;
         WriteGemCounter(BattleGems);
 
         Shop(Buffet, "The Buffet", [], restock: Day, price: 0);
@@ -130,6 +130,8 @@ public sealed class Shops : Chapter
         Card("masked_scroll", "Scroll of Masks", "Read it with a straight face.", LootItemType.Scroll, "scroll_mask", 1, Currencies.Masks, 2, limit: 3);
         Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10, limit: 1, restocks: false);
         foreach (var offer in new[] { "gala_shards", "wisp_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
+        Card("gala_costume", "Gala Sparrow", "Tailored overnight, by somebody with six hands.", LootItemType.Skin, "r4_light_duellist_gala", 1, Currencies.Masks, 30, limit: 1, restocks: false);
+        Sell(MaskStall, OfferType.Card, "gala_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r4_light_duellist_gala"]) }]) };
     }
 
     private void WriteRoyalBox()
@@ -191,7 +193,7 @@ public sealed class Shops : Chapter
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
             InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you have bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
-            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, Gate2 = new() { NoOp = new() },
+            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step.
         Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([pays], claim == claims))];

@@ -46,7 +46,7 @@ public sealed partial class Treasures : Chapter
 
         WriteOrders();
         Data.StoreInventories[Haberdasher] = [];
-        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
+        Data.Stores[Haberdasher] = Members.Complete(new Store { StoreId = Haberdasher, Display = Text("The Haberdasher"), CurrencyIds = [Currencies.Dust, Currencies.Honor], RestockTimerMinutes = 24 * 60, Gate2 = new() { NoOp = new() } });
         Data.WhereToFindSettings = Members.Complete(new WhereToFindSettings { WhereToFindStore = Haberdasher });
         Sell(Silk, "Silk Thread x5", Loot.Catalyst, 5, Currencies.Gold, 2_000, limit: 3);
         Sell(Glue, "Glue Pot x3", Loot.Catalyst, 3, Currencies.Gold, 2_000, limit: 3);
@@ -59,6 +59,12 @@ public sealed partial class Treasures : Chapter
         Sell("shard_r4_dark_herald_ember", "Ember Quill Shard", Loot.Catalyst, 1, Currencies.Dust, 6, limit: 5);
         Sell("moth_wing_fan", "Moth Wing Fan", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
         Sell("star_lantern", "Star Lantern", Loot.Relic, 1, Currencies.Gold, 9_000, limit: 1);
+        // Raids and guild wars pay honour, and these relics are made for them.
+        Sell("thunder_sheet", "Thunder Sheet", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("white_glove", "White Glove", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("trapdoor", "Trapdoor", Loot.Relic, 1, Currencies.Honor, 120, limit: 1);
+        Sell("cork_cannon", "Cork Cannon", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
+        Sell("safety_curtain", "Safety Curtain", Loot.Relic, 1, Currencies.Honor, 400, limit: 1);
     }
 
     /// <summary>Runs after the chapters that add paints, relics, missions and shops.</summary>
@@ -75,6 +81,7 @@ public sealed partial class Treasures : Chapter
         var (spin, melt) = (PrefabOf($"make_{GoldThread}"), PrefabOf($"make_{Opal}"));
         (Data.Catalysts[Silk].CatalystTemplatePrefabIds, Data.Catalysts[Glass].CatalystTemplatePrefabIds) = ([spin], [melt]);
         Data.Catalysts[Glue].CatalystTemplatePrefabIds = [spin, melt, PrefabOf(PropCrate), Workshop("workshop_materials", "Busy hands", "Spins and melts what there is enough for.", [spin, melt])];
+        Data.Catalysts[GoldThread].CatalystTemplatePrefabIds = Data.Catalysts[Opal].CatalystTemplatePrefabIds = [PrefabOf(Strings)];
         var mixes = Workshop("workshop_paints", "A clean palette", "Mixes each colour that there is enough for.", [.. paints.Select(static paint => $"make_{paint}")]);
         foreach (var paint in paints) Data.Catalysts[paint].CatalystTemplatePrefabIds = [mixes];
 
@@ -83,7 +90,13 @@ public sealed partial class Treasures : Chapter
         Rebuild("opera_glasses", "paper_moon", Opal);
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
+        Rebuild("clockwork_mouse", "music_box", GoldThread);
+        Rebuild("bent_spoon", "needle_sword", GoldThread);
+        Rebuild("glass_marble", "snow_globe", Opal);
+        Rebuild("paper_boat", "paper_moon", Opal);
+        Rebuild("walnut_bed", "velvet_ticket", GoldThread);
 
+        AddRevealEffects();
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)
@@ -102,10 +115,19 @@ public sealed partial class Treasures : Chapter
         Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
     }
 
+    /// <summary>Lets rewards that have no effect of their own glitter when they come out of a pack. Heroes need their own.</summary>
+    private void AddRevealEffects()
+    {
+        const string Effect = nameof(Config.Currency.GachaRevealFXAssetId);
+        var glint = AssetOf("templates/reveals/glint");
+        foreach (var (_, record) in Members.Walk(Data))
+            if (record is not Config.Hero && record.Shape.IndexOf(Effect) >= 0 && record[Effect] is null or "") record[Effect] = glint;
+    }
+
     /// <summary>Lists the offers of all stores by what they sell.</summary>
     private void FindOffers()
     {
-        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf).Where(item => !Data.Stores[item.StoreId].ExcludeFromWhereToFind))
         {
             var rewards = item.OfferType switch
             {
@@ -144,7 +166,7 @@ public sealed partial class Treasures : Chapter
     {
         Data.Crates[id] = Members.Complete(new Crate
         {
-            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message),
+            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message), RedeemFXAssetId = AssetOf("templates/reveals/gift"),
         });
         (Rules.LootTables[id], Rules.Crates[id]) = (new([.. contents]), draws);
     }

@@ -74,6 +74,7 @@ internal static class EconomyCheck
     {
         foreach (var (id, offer) in data.GachaOffers)
         {
+            if ($"{offer.BannerText}" != "" && offer.BannerColorHex == "") yield return $"GachaOffers[{id}]: its banner needs a colour";
             if (!string.IsNullOrEmpty(offer.LootBoxId))
             {
                 if (!rules.LootBoxes.TryGetValue(offer.LootBoxId, out var box) || box.Contents.Sum(stock => stock.Count) == 0) yield return $"GachaOffers[{id}]: the loot box {offer.LootBoxId} is empty";

@@ -103,6 +103,8 @@ internal sealed class SkillTrials : IDisposable
         _play.Begin(() =>
         {
             var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrolls, randomStart: 0, debug: true);
+            // Gear for certain battles has its effect in this one too.
+            model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = [.. _data.Situations.Keys], DefenderSituationIds = [] };
             model.Begin(new StartMissionResponse("trial", model.Mission.MissionId,
             [
                 new MissionWave(1, MissionWaveType.Standard, _data.EnemyFormations!.Keys.Last(),

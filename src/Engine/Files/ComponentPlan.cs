@@ -9,4 +9,6 @@ internal sealed class ComponentPlan(Type type)
     {
         foreach (var (member, value) in Settings) member.Set(target, value.Make(created));
     }
+
+    public IEnumerable<object> LoadAssets() => Settings.SelectMany(static setting => setting.Value.LoadAssets());
 }

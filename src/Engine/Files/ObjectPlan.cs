@@ -43,6 +43,13 @@ internal sealed class ObjectPlan
         foreach (var child in Children) child.Connect(created, problems);
     }
 
+    public void LoadAssets(List<object> loaded)
+    {
+        try { loaded.AddRange(Components.SelectMany(static component => component.LoadAssets())); }
+        catch (Exception error) { throw Broken(error); }
+        foreach (var child in Children) child.LoadAssets(loaded);
+    }
+
     /// <summary>Collects the errors of the components, after all members are set.</summary>
     public void FindMistakes(SceneObject[] created, List<FileProblem> problems)
     {

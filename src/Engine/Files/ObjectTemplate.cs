@@ -10,7 +10,14 @@ public sealed class ObjectTemplate
 
     private readonly Blueprint _blueprint;
 
-    private ObjectTemplate(Blueprint blueprint) => _blueprint = blueprint;
+    /// <summary>Loaded with the template, so that the first object is made as quickly as the next ones.</summary>
+    internal List<object> Assets { get; } = [];
+
+    private ObjectTemplate(Blueprint blueprint)
+    {
+        _blueprint = blueprint;
+        _blueprint.Root.LoadAssets(Assets);
+    }
 
     public SceneObject Make(SceneObject parent) => _blueprint.Make(parent);
 

@@ -7,6 +7,9 @@ internal abstract class ValuePlan
 {
     public abstract object? Make(SceneObject[] created);
 
+    /// <summary>Loads the assets that <see cref="Make"/> uses, except for templates, which may contain themselves.</summary>
+    public virtual IEnumerable<object> LoadAssets() => [];
+
     /// <summary>An immutable value, such as a number, a text or a colour.</summary>
     public sealed class Constant(object? value) : ValuePlan
     {
@@ -22,6 +25,8 @@ internal abstract class ValuePlan
     public sealed class Asset(Assets assets, Type kind, string path) : ValuePlan
     {
         public override object Make(SceneObject[] created) => assets.Get(kind, path);
+
+        public override IEnumerable<object> LoadAssets() => kind == typeof(ObjectTemplate) ? [] : [assets.Get(kind, path)];
     }
 
     public sealed class Reference(ObjectPlan target, Type wanted) : ValuePlan
@@ -44,6 +49,8 @@ internal abstract class ValuePlan
             plan.Apply(instance, created);
             return instance;
         }
+
+        public override IEnumerable<object> LoadAssets() => plan.LoadAssets();
     }
 
     public sealed class Items(Type type, IReadOnlyList<ValuePlan> items) : ValuePlan
@@ -60,5 +67,7 @@ internal abstract class ValuePlan
             foreach (var item in items) list.Add(item.Make(created));
             return list;
         }
+
+        public override IEnumerable<object> LoadAssets() => items.SelectMany(static item => item.LoadAssets());
     }
 }

@@ -13,6 +13,7 @@ public sealed class CraftingRecipeItemCardSmall : CraftingRecipeItemElement
     /// <summary>Whether the frame clips the portrait of a hero.</summary>
     [Set] public bool ClipHero { get; init; }
 
+    /// <summary>Whether to show how many there are, unless it is a single one.</summary>
     [Set] public bool ShowAmount { get; init; } = true;
 
     public override void Setup(AssetLoader? loader, Item item, ITemplateSource view, Component source)
@@ -25,6 +26,6 @@ public sealed class CraftingRecipeItemCardSmall : CraftingRecipeItemElement
             _card.Object.Active = true;
             _card.Rect.Fill();
         }
-        _card.Setup(CardUtil.KeyForLoot(item.ItemType, item.ItemId, item.ItemAmount), Tappable, ClipHero, ShowAmount, item.SatisfiedProfileId);
+        _card.Setup(CardUtil.KeyForLoot(item.ItemType, item.ItemId, item.ItemAmount), Tappable, ClipHero, ShowAmount && item.ItemAmount > 1, item.SatisfiedProfileId);
     }
 }

@@ -83,7 +83,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         model.OriginalHero = null;
         // The gains are on the front.
         if (_former is not null) model.HeroFlipped.Remove(hero.HeroId);
+        // All of it together takes too long for one frame.
+        yield return null;
         _pages = ObjectPool.Of("heroes/page", Object);
+        yield return null;
         CardsScrollRect.Setup(this, ScrollBufferWidth);
         Dots.Object.Active = !model.DisablePagingIndicator && model.Heroes.Length is > 1 and <= MaxDots;
         Dots.PageCount = model.Heroes.Length;
@@ -109,8 +112,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
-        // From the left, since other buttons are above.
-        if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/pointer").Rect.Turn = 90;
+        if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");
         var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) encountered.Add(id);
         else if (Model.SetupCount > 1 && encountered.Contains(id))

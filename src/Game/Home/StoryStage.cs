@@ -35,7 +35,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         Chapter.Text = HOME_CHAPTER_FORMAT.Format(region.IndexInWorld + 1);
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
-        Progress.SetProgress((float)done / Math.Max(1, all));
+        Progress.Show((float)done / Math.Max(1, all));
         Cost.Text = Util.Format("{0:N0}", Data.Missions[player.GetHighestUnlockedMissionId(world)].CurrencyCost);
 
         var stage = $"stages/{region.RegionId}";

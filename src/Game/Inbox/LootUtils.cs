@@ -53,7 +53,15 @@ public static class LootUtils
 
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
     public static SceneModel? DetailsOf(Reward reward) =>
-        CardUtil.DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+        DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+
+    /// <param name="genericCardId">See <see cref="GenericCardId"/>.</param>
+    public static SceneModel? DetailsOf(string genericCardId)
+    {
+        var details = CardUtil.DetailsOf(genericCardId);
+        if (details is SkinDetailsModel skin) skin.ContextType = SkinDetailsModel.SkinContext.Reward;
+        return details;
+    }
 
     /// <summary>Makes a card open the page of its item, if it has one. The others can't be pressed.</summary>
     /// <param name="open">By default, the page opens above the current screen, without its modals.</param>
@@ -62,6 +70,26 @@ public static class LootUtils
         var details = DetailsOf(reward);
         card.Button.Enabled = details is not null;
         if (details is not null) card.Button.Setup(_ => (open ?? CardUtil.Open)(details));
+    }
+
+    /// <summary>Returns the effect with which packs reveal the reward.</summary>
+    public static Asset? RevealEffectOf(Reward reward)
+    {
+        var (data, id) = (ConfigManager.Data, reward.Id);
+        Wire.Record? item = reward.Type switch
+        {
+            LootItemType.Hero => data.Heroes.GetValueOrDefault(id),
+            LootItemType.Relic => data.Relics.GetValueOrDefault(id),
+            LootItemType.Scroll => data.Scrolls.GetValueOrDefault(id),
+            LootItemType.Skin => data.Skins.GetValueOrDefault(id),
+            LootItemType.Catalyst => data.Catalysts.GetValueOrDefault(id),
+            LootItemType.Currency => data.Currencies.GetValueOrDefault(id),
+            LootItemType.Gift => data.Gifts.GetValueOrDefault(id),
+            LootItemType.Crate => data.Crates.GetValueOrDefault(id),
+            LootItemType.InboxCampaign => data.InboxCampaigns.GetValueOrDefault(id),
+            _ => null,
+        };
+        return data.Assets.GetValueOrDefault(item?[nameof(Config.Currency.GachaRevealFXAssetId)] as string ?? "");
     }
 
     /// <summary>Returns the name of what the reward brings, or its id if this configuration lacks it.</summary>

@@ -23,15 +23,25 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
         Placeholder.Text = Model.Placeholder;
         Field.Limit = Model.CharacterLimit;
         Field.Text = Model.DefaultText;
-        CancelButton.Setup(_ => BackButtonCallback());
-        OkButton.Setup(_ =>
+        Field.OnEnded.Add(why =>
         {
-            var text = Field.Text.Trim();
-            ModalManager.Instance.PopModal();
-            Model.Accepted(text);
+            if (why == EditEnd.Enter) Accept();
+            else if (why == EditEnd.Escape) BackButtonCallback();
         });
+        CancelButton.Setup(_ => BackButtonCallback());
+        OkButton.Setup(_ => Accept());
         yield break;
     }
 
+    /// <summary>The player can type at once.</summary>
+    public override void ControllerDidAppear() => Field.Edit();
+
     public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+
+    private void Accept()
+    {
+        var text = Field.Text.Trim();
+        ModalManager.Instance.PopModal();
+        Model!.Accepted(text);
+    }
 }

@@ -15,6 +15,6 @@ public sealed class QuestRewardButton : QuestRewardElement
 
     public void OnButtonPressed(object? param)
     {
-        if (CardUtil.DetailsOf(((Item)param!).CardId) is { } details) CardUtil.Open(details);
+        if (LootUtils.DetailsOf(((Item)param!).CardId) is { } details) CardUtil.Open(details);
     }
 }

@@ -47,7 +47,7 @@ public sealed class RaidBossListRow : Component, IStaticLocalizer
             _ => RAID_BOSS_ROW_ACTIVE_FORMAT.Format(boss.Participants, config.MaxParticipants),
         };
         Health.Object.Active = boss.IsOngoing && !config.IsHighScoreMode;
-        Health.SetProgress((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
+        Health.Show((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
         Score.Object.Active = boss.IsOngoing && config.IsHighScoreMode;
         Score.Text = boss.BestDamageAsDoubleByMe > 0 ? RAID_BOSS_ROW_BEST_FORMAT.Format(boss.BestDamageAsDoubleByMe) : $"{RAID_BOSS_ROW_SCORE}";
         Escape.Object.Active = boss.IsOngoing;

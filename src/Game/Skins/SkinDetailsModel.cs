@@ -20,10 +20,10 @@ public sealed class SkinDetailsModel : SceneModel
     /// <summary>Whether the hero is the player's own.</summary>
     public bool IsYou { get; init; }
 
-    public SkinContext ContextType { get; init; }
+    public SkinContext ContextType { get; set; }
 
     /// <summary>The title, for skins in a store.</summary>
-    public string StoreTitle { get; init; } = "";
+    public string StoreTitle { get; set; } = "";
 
     public Skin? CurrentSkin => Skins.ElementAtOrDefault(SkinIndex);
 

@@ -87,6 +87,14 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         if (Model!.Offer is { } offer) ShowOffer(offer);
     }
 
+    /// <summary>Leaves after the player has seen the contents of the last pack, since nothing is left to open.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        if (modal.SceneModel is HorizontalRewardsModel && ModalManager.Instance.IsLastModal && Model!.Offer is { } offer && !offer.IsLootBox() && offer.GetAvailableInventory(ProfileManager.Player!) <= 0)
+            SceneManager.Instance.PopScene();
+        yield break;
+    }
+
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         Stage.AnchoredPosition = new(0, 40);

@@ -50,6 +50,9 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     /// <summary>The parent of the hero, or of the picture of another reward.</summary>
     [Set] public required LayoutRect Actor { get; init; }
 
+    /// <summary>The parent of the reward's own effect.</summary>
+    [Set] public required SceneObject Effect { get; init; }
+
     [Set] public required AnimatedHero Hero { get; init; }
     [Set] public required AsyncImage Picture { get; init; }
     [Set] public required AsyncImage HeroPicture { get; init; }
@@ -80,6 +83,13 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
         (new(Data.Heroes.Values.MaxBy(static hero => hero.RarityId)!.HeroId!, LootItemType.Hero, 0), true),
         (new(Data.Settings.GoldCurrencyId, LootItemType.Currency, 1000), false), (new(Data.Relics.Keys.First(), LootItemType.Relic, 0), false),
     ]);
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        foreach (var effect in Model!.Rewards.Select(static entry => LootUtils.RevealEffectOf(entry.Reward)).OfType<Asset>().Distinct()) RefreshAssetLoader.AddSync<ObjectTemplate>(effect);
+        yield break;
+    }
 
     public override IEnumerator SetupLayout()
     {
@@ -164,6 +174,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
             Flash.FadeTo(0, FlashSeconds);
         }
         AudioManager.Instance.PlayOneShot(isBest ? BestArrival : Arrival);
+        if (LootUtils.RevealEffectOf(reward) is { } effect) RefreshAssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Effect);
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Actor.LocalScale = new(FarSize);
@@ -204,6 +215,7 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
     private void Hide()
     {
         SetAll(0);
+        Effect.Transform.DestroyChildren();
         (Window.AnchoredPosition, Actor.AnchoredPosition) = (_windowPlace, _actorPlace);
         Flash.Color = Flash.Color.WithAlpha(0);
         TapText.Object.Active = false;

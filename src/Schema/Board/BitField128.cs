@@ -12,10 +12,6 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
 
     private readonly UInt128 _bits = bits;
 
-    public delegate bool IndexTest(int index);
-
-    public delegate bool IndexCreator<T>(int index, out T created);
-
     public BitField128(int a, int b, int c, int d) : this(new UInt128((ulong)(uint)d << 32 | (uint)c, (ulong)(uint)b << 32 | (uint)a)) { }
 
     public UInt128 Bits => _bits;
@@ -140,35 +136,6 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
             _left &= _left - 1;
             return true;
         }
-    }
-
-    /// <returns>The number of tiles that passed the test.</returns>
-    public int ForEachIndex(IndexTest test)
-    {
-        var passed = 0;
-        foreach (var index in this)
-            if (test(index)) passed++;
-        return passed;
-    }
-
-    public int FirstIndex(IndexTest test)
-    {
-        foreach (var index in this)
-            if (test(index)) return index;
-        return -1;
-    }
-
-    public void GetIndexes<T>(List<T> result, IndexCreator<T> creator)
-    {
-        foreach (var index in this)
-            if (creator(index, out var created)) result.Add(created);
-    }
-
-    public T? GetFirstIndex<T>(IndexCreator<T> creator)
-    {
-        foreach (var index in this)
-            if (creator(index, out var created)) return created;
-        return default;
     }
 
     public override string ToString()

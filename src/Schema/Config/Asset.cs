@@ -4,9 +4,6 @@ public partial class Asset
 {
     private const char Separator = '/';
 
-    public static IEqualityComparer<Asset> IdComparer { get; } =
-        EqualityComparer<Asset>.Create((one, other) => one?.AssetId == other?.AssetId, asset => asset.AssetId.GetHashCode());
-
     public string GetAssetPath() => PathOf(AssetPath, AssetPathSp, IsSetAssetPathSp);
 
     /// <summary>Returns the path of an asset. If it is stored in parts, these are used instead of the whole path, even if there are none.</summary>

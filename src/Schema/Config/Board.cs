@@ -60,8 +60,6 @@ public partial class Board : IConfigSetup
     public GemType? GemTypeUpgradeForMatch(IGemMatch match, bool rankIncrementsLength) =>
         DefaultGemFamily.MatchRankLength(match.Affinity, UpgradeLengthForMatch(match, rankIncrementsLength), RequiredMatchCountOverride);
 
-    public int GemRankForMatch(IGemMatch match, bool rankIncrementsLength) => GemTypeUpgradeForMatch(match, rankIncrementsLength)?.Rank ?? 0;
-
     public bool WillUpgrade(AffinityID affinity, int matchLen) =>
         DefaultGemFamily.MatchRankLength(affinity, matchLen, RequiredMatchCountOverride) is { Rank: > 0 };
 }

@@ -19,10 +19,4 @@ public partial class Data
         OfferType.GemPass => GemPassOffers[id],
         _ => null,
     };
-
-    /// <summary>Returns the first product with this id in the platform's store, or null.</summary>
-    public IAPProduct? IAPProductFromPlatformId(string platformProductId) => IapProducts.Values.FirstOrDefault(product => product.VendorProductId == platformProductId);
-
-    /// <summary>Returns what a purchase in the platform's store pays for, or null.</summary>
-    public PurchasableOffer? OfferFromPlatformId(string platformProductId) => IAPProductFromPlatformId(platformProductId)?.Offer;
 }

@@ -41,7 +41,7 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
     public List<Profile.Hero> FilterHeroesWithCounters(List<Profile.Hero> heroes) =>
         heroes.FindAll(hero => Hero.KindOf(hero).AllSkills.Any(skill => skill.HasHardCounter(TypesHash)));
 
-    /// <inheritdoc cref="FilterHeroesWithCounters"/>
+    /// <summary>Returns the relics that can counter this skill.</summary>
     public List<Profile.Relic> FilterRelicsWithCounters(List<Profile.Relic> relics) =>
         relics.FindAll(relic => Array.Exists((relic.ConfigRelic ?? Relic.NullRelic).Skills, skill => skill.HasHardCounter(TypesHash)));
 

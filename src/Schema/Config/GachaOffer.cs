@@ -37,8 +37,6 @@ public partial class GachaOffer : IConfigSetup, IOffer
     /// <summary>This offer, or the first of the following ones that isn't sold out. Null if all are.</summary>
     public GachaOffer? FirstValidStepUpOffer => GetFirstStepUpGacha(this);
 
-    public bool CanStepUpAfterPurchase => Data.Link(_data.GachaOffers, UnlockGachaOfferId) is { AvailableInventory: > 0 };
-
     OfferType IOffer.Kind => OfferType.Gacha;
     string IOffer.Id => GachaOfferId;
     string? IOffer.NextOfferId => UnlockGachaOfferId;
@@ -95,12 +93,6 @@ public partial class GachaOffer : IConfigSetup, IOffer
 
     public bool IsGuildLootBox() => IsLootBox() && LootBox?.BoxType == LootBoxType.Guild;
 
-    public bool IsLootBoxActive() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Active);
-
-    public bool IsLootBoxLocked() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Locked);
-
-    public bool IsLootBoxCompleted() => PlayerHasLootBoxStatus(_data.LivePlayer, LootBoxStatus.Completed);
-
     public bool IsLootBoxSkippable() => PlayerHasSkippableLootBox(_data.LivePlayer);
 
     public bool IsLootBoxSupplySufficient() => PlayerHasSufficientLootBoxSupply(_data.LivePlayer);
@@ -116,9 +108,6 @@ public partial class GachaOffer : IConfigSetup, IOffer
         var left = (LootBoxGroups ?? [ConfigConstants.AllLootBoxGroupId]).Sum(group => progress.GetValueOrDefault(group) is { } stock ? stock.Total - stock.Used : 0);
         return left >= TotalLootBoxDraws;
     }
-
-    /// <summary>Whether a purchase has emptied the box, or made it possible to skip the rest.</summary>
-    public bool CanShowLootBoxPrompt(LootBoxInfo? oldInfo, LootBoxInfo? currentInfo) => IsLootBox() && GetLootBoxPrompt(oldInfo, currentInfo) is not null;
 
     /// <summary>Returns the message to show after a purchase has changed the box, or null.</summary>
     public string? GetLootBoxPrompt(LootBoxInfo? oldInfo, LootBoxInfo? currentInfo)

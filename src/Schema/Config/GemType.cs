@@ -45,6 +45,4 @@ public partial class GemType : IConfigSetup
     public GemType? GetAffinity(AffinityID affinity, int rank) => Family.MaxRank(affinity, rank < 0 ? Rank : rank);
 
     public GemType GetBasic() => Family.MaxRank(Affinity, 0) ?? this;
-
-    public GemType GetBasicAffinity(AffinityID affinity) => Family.MaxRank(affinity, 0) ?? this;
 }

@@ -56,9 +56,6 @@ public partial class Currency
         return now < 1 || LastDecrement is null ? -1 : SecondsUntil(Moment(LastDecrement, (Amount - now + 1) * DischargeRate));
     }
 
-    public bool IsPurchaseable() =>
-        _data is { Settings: { } settings } && (ConfigCurrencyId == settings.HardCurrencyId || ConfigCurrencyId == settings.StaminaCurrencyId);
-
     /// <summary>The value in scripts that need a number.</summary>
     public long ValueOf() => Amount;
 

@@ -4,7 +4,4 @@ public partial class InboxCampaignClaimInfo
 {
     /// <summary>Returns the number of claims so far.</summary>
     public int GetClaimIndex() => Math.Max(0, ClaimIndex);
-
-    /// <summary>Returns the number of the next claim, counted from 1.</summary>
-    public int GetNextClaimIndex() => Math.Max(1, NextClaimIndex);
 }

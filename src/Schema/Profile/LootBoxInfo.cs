@@ -15,10 +15,6 @@ public partial class LootBoxInfo
 
     public int AllRemaining() => Progress.ContainsKey(ConfigConstants.AllLootBoxGroupId) ? Remaining(ConfigConstants.AllLootBoxGroupId) : 0;
 
-    public float FractionUsed(string group) => Total(group) < 1 ? 0 : (float)Used(group) / Total(group);
-
-    public float FractionRemaining(string group) => Total(group) < 1 ? 1 : (float)Remaining(group) / Total(group);
-
     /// <summary>Returns the probability that the next draw belongs to the group.</summary>
     public float FractionOdds(string group) => AllRemaining() < 1 ? 0 : (float)Remaining(group) / AllRemaining();
 

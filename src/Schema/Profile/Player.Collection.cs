@@ -15,8 +15,6 @@ public partial class Player
 
     public IEnumerable<Config.Skin> SkinsIter => Known(Skins?.Values.Select(skin => skin.SkinId), Data.Skins);
 
-    public long TotalGiftsCount => Gifts?.Values.Sum() ?? 0;
-
     /// <summary>The tutorial states that are not completed.</summary>
     public List<TutorialState> Tutorials
     {
@@ -53,8 +51,6 @@ public partial class Player
     public long ComputeTeamAttackForAffinity(Team team, AffinityID affinity) => team.ComputeTeamAttackForAffinity(affinity, Heroes!);
 
     public long ComputeTeamRecovery(Team team) => team.ComputeTeamRecovery(Heroes!);
-
-    public long ComputeMaxTeamHealth(Team team) => team.GetEquippedHeroes(Heroes!).Sum(hero => hero.Health);
 
     private static IEnumerable<T> Known<T>(IEnumerable<string>? ids, OrderedMap<string, T> table)
     {

@@ -23,8 +23,6 @@ public partial class Relic
     public int XpToNextLevel => GetXpToLevel(Level + 1);
     public string LevelDisplay => GetLevelDisplay(Level);
 
-    public string AnalyticsRelicButtonDetails => $"{ConfigRelicId}_{RelicId}";
-
     public bool IsEquippedOnTeam =>
         Live?.TeamGroups?.Exists(group => group.Teams.Exists(team => team.GetEquippedPositionForRelic(this) >= 0)) ?? false;
 

@@ -45,8 +45,6 @@ public partial class Team
 
     public int GetEquippedHeroCount() => HeroIds.Count(id => !Player.IsStringValueEmpty(id));
 
-    public int GetEquippedRelicCount() => RelicIds.Count(id => !Player.IsStringValueEmpty(id));
-
     public int GetEquippedPositionForHero(Hero hero) => HeroIds.IndexOf(hero.HeroId);
 
     public int GetEquippedPositionForRelic(Relic? relic) => relic is null ? -1 : RelicIds.IndexOf(relic.RelicId);
@@ -72,11 +70,6 @@ public partial class Team
         GetEquippedHeroes(heroes).Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(hero => hero.Attack);
 
     public long ComputeTeamRecovery(OrderedMap<string, Hero> heroes) => GetEquippedHeroes(heroes).Sum(hero => hero.Recovery);
-
-    /// <summary>Relics count even if they don't affect these heroes.</summary>
-    public double ComputeTeamPower(Player player, List<Scroll>? scrollsList) =>
-        GetEquippedHeroes(player.Heroes!).Sum(hero => hero.Power) + GetEquippedRelics(player.Relics!).Sum(relic => (double)relic.DisplayPower)
-        + (scrollsList?.Sum(scroll => (double)scroll.DisplayPower) ?? 0);
 
     /// <summary>Whether one of the team's heroes can counter the hero's defender skills. The team must belong to the signed-in player.</summary>
     public bool HasHeroCounter(Hero hero, List<Relic> relics)

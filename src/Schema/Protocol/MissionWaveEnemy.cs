@@ -17,8 +17,6 @@ public partial class MissionWaveEnemy : IConfigSetup
     public double Health { get; private set; }
     public double MaxHealth { get; private set; }
 
-    public string AnalyticsStats => $"{Enemy?.Turn}|{Attack}|{Defense}|{Health}|{InitialTurn}";
-
     /// <summary>Links the enemy with the configuration, unless one was already set.</summary>
     public void Setup(Data data)
     {
@@ -42,8 +40,6 @@ public partial class MissionWaveEnemy : IConfigSetup
     public Profile.Hero? GetDropHero() => _data is null ? null : Rewards.Find(reward => reward.Type == LootItemType.Hero)?.GetHero(_data);
 
     public long GetDropCurrencyAmount(string currencyId) => Drops(LootItemType.Currency).GetValueOrDefault(currencyId);
-
-    public long GetDropCatalystAmount(string catalystId) => Drops(LootItemType.Catalyst).GetValueOrDefault(catalystId);
 
     public long GetTotalDropCatalystAmount() => Drops(LootItemType.Catalyst).Values.Sum();
 

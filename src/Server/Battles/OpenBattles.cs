@@ -25,14 +25,21 @@ internal readonly struct OpenBattles(Player player)
     public OpenBattle? Find(string instanceId) => player.Notes.Battle is { } open && open.InstanceId == instanceId ? open : null;
 
     /// <summary>Takes the price of a battle and the scrolls that the team uses, and stores which team was used.</summary>
-    /// <exception cref="Refusal">There is no such team, or the price is too high.</exception>
-    public void Enter(int group, int team, List<string>? scrolls, string currency = "", long cost = 0)
+    /// <exception cref="Refusal">There is no such team, the price is too high, or a scroll has no effect in the battle.</exception>
+    public void Enter(int group, int team, List<string>? scrolls, ISituationProvider? battle, string currency = "", long cost = 0)
     {
         CheckTeam(group, team, hasHelper: false);
-        List<Profile.Reward> price = PriceOf(scrolls, player);
+        List<Profile.Reward> price = PriceOf(scrolls, battle);
         if (currency != "" && cost > 0) price.Add(new(currency, LootItemType.Currency, cost));
         player.Charge(price);
+        Remember(group, team, battle);
+    }
+
+    /// <summary>Stores which team was used last, also for battles of this kind.</summary>
+    public void Remember(int group, int team, ISituationProvider? battle)
+    {
         player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
+        if (Situation.ForTeams(player.Game.Config, battle) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups!, group, team, situation);
     }
 
     /// <exception cref="Refusal">There is no such team, or nobody is in it.</exception>
@@ -43,10 +50,14 @@ internal readonly struct OpenBattles(Player player)
     }
 
     /// <summary>Returns the scrolls that a battle uses up.</summary>
-    internal static List<Profile.Reward> PriceOf(List<string>? scrolls, Player player)
+    /// <exception cref="Refusal">They aren't the scrolls of one team, or one has no effect in the battle.</exception>
+    public List<Profile.Reward> PriceOf(List<string>? scrolls, ISituationProvider? battle)
     {
         if (scrolls is null) return [];
         if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count) throw new Refusal("these are not the scrolls of one team");
+        foreach (var id in scrolls)
+            if (player.Game.Config.Scrolls.GetValueOrDefault(id)?.GearSituation is { } gear && !Situation.SkillAppliesToSituations(gear.SituationIds, battle?.GetAttackerSituationIds()))
+                throw new Refusal($"{id} has no effect in this battle");
         return scrolls.ConvertAll(static scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1));
     }
 }

@@ -12,7 +12,7 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
         if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal($"defenders have no {request.RelicIds.Count} relics");
         var heroes = request.HeroIds.ConvertAll(enemy.RequireHero);
         player.Battles.Close();
-        player.Battles.Enter(request.MyGroupIndex, request.MyTeamIndex, scrolls: null);
+        player.Battles.Enter(request.MyGroupIndex, request.MyTeamIndex, scrolls: null, player.Game.Config.PracticeBattleSettings);
         return new(Defenders.WavesOf(heroes, player.Game.Config, []), [.. request.RelicIds.Select(enemy.Relics.GetValueOrDefault).OfType<Profile.Relic>()]);
     }
 }

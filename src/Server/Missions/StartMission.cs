@@ -16,10 +16,9 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         if (request.Helper is { Length: > 0 } && !player.Game.IsBot(request.Helper) && player.Game.Find(request.Helper)?.Card.IsResting(player.Game.Config, player.Profile) == true) throw new Refusal("the helper is resting");
         // The first battle is free, since the tutorial repeats it until it is won.
         var cost = player.IsInFirstBattle(mission.MissionId) ? 0 : mission.CurrencyCost;
-        player.Charge([new(mission.CurrencyId, LootItemType.Currency, cost), .. OpenBattles.PriceOf(request.ScrollIds, player)]);
+        player.Charge([new(mission.CurrencyId, LootItemType.Currency, cost), .. player.Battles.PriceOf(request.ScrollIds, mission)]);
+        player.Battles.Remember(group, team, mission);
 
-        player.Profile.Preferences = new(team) { LastUsedGroupIndex = group };
-        if (Situation.ForTeams(player.Game.Config, mission) is { } situation) Profile.TeamGroup.MarkLastUsed(player.Profile.TeamGroups!, group, team, situation);
         var start = Battles.Prepare(mission, player);
         player.Battles.Close();
         player.Notes.Mission = new(start, player.Game.UnixSeconds, continues: 0);

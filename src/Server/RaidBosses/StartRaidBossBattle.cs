@@ -10,7 +10,7 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
     {
         var shared = RaidBosses.Require(player, request.InstanceId);
         var (boss, config) = (shared.Boss, shared.Boss.ConfigRaidBoss!);
-        player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, config.DerivedAttackCurrencyId, request.IsPowerAttack ? config.DerivedPowerAttackCost : config.DerivedNormalAttackCost);
+        player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, boss, config.DerivedAttackCurrencyId, request.IsPowerAttack ? config.DerivedPowerAttackCost : config.DerivedNormalAttackCost);
         var open = player.Battles.Open();
         open.RaidBoss = boss.Id;
 

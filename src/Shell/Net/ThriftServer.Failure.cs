@@ -45,6 +45,10 @@ public sealed partial class ThriftServer
                 entry.Response.MakeError(error);
                 Finish(entry);
                 break;
+            case >= ErrorReason.RequestSpecific when request.Payload is IRefusable:
+                if (!request.MuteError) screens.Refused();
+                Finish(entry);
+                break;
             case >= ErrorReason.RequestSpecific:
                 screens.UnknownError(null);
                 break;

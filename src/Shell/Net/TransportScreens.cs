@@ -37,6 +37,9 @@ public class TransportScreens
     /// <summary>Shows "Server Error". Its button restarts the game.</summary>
     public virtual void UnknownError(string? details) { }
 
+    /// <summary>Tells the player that the server has refused a request. The game goes on.</summary>
+    public virtual void Refused() { }
+
     /// <summary>Shows "Logged Out". Its button restarts the game and signs this device in again.</summary>
     public virtual void MultiDevicePopup() { }
 

@@ -149,6 +149,17 @@ public sealed class SceneFileTests : IDisposable
     }
 
     [Fact]
+    public void Templates_load_their_pictures_before_the_first_object_is_made()
+    {
+        Write("pictures/star.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"/>""");
+        Write("templates/badge.xml", """<Template><Object><Object><Image id="star" picture="pictures/star"/></Object></Object></Template>""");
+        var assets = _world.Service<Assets>();
+        var template = assets.Get<ObjectTemplate>("templates/badge");
+        Directory.Delete(Path.Combine(_folder, "pictures"), recursive: true);
+        Assert.Same(template.Assets.Single(), template.Make(_world.PersistentScene.Root).Find("star")!.Need<Image>().Picture);
+    }
+
+    [Fact]
     public void References_reach_template_content_through_the_id_of_the_use()
     {
         Write("templates/frame.xml", """<Template><Object><Sample id="part" text="inside"/></Object></Template>""");

@@ -30,17 +30,17 @@ public class BattleStartTests
             EnemyInstanceId = 7, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
             Attack = 400, HealthAsDouble = 5000, SkillIds = ["defend_dark"],
         });
-        IBattleStartMissionProvider answer = new PracticeBattleStartResponse([new(4, "one", [hero])], [Relic.TempRelic(data, "button_shield", 0, 9)]);
+        IBattleStartMissionProvider answer = new PracticeBattleStartResponse([new(4, "one", [hero])], [Relic.TempRelic(data, "safety_curtain", 0, 9), Relic.TempRelic(data, "thunder_sheet", 0, 9)]);
         answer.Setup(data);
         var wave = Assert.Single(answer.GetMissionWaves());
         var entry = Assert.Single(wave.Enemies);
         Assert.Equal((4, MissionWaveType.Standard, "one"), (wave.WaveNumber, wave.WaveType, wave.EnemyFormationId));
         Assert.Equal(("7", 7, 400, 5000, 5000), (entry.Enemy!.EnemyId, entry.EnemyInstanceId, entry.Attack, entry.Health, entry.MaxHealth));
 
-        var enemy = new BattleEnemy(entry.Enemy, entry, answer.GetDefenderRelics([]));
-        Assert.Equal(["defend_dark", "button_shield_defence"], enemy.Skills.Select(skill => skill.SkillId));
+        var enemy = new BattleEnemy(entry.Enemy, entry, answer.GetDefenderRelics(data.PracticeBattleSettings.GetDefenderSituationIds()));
+        Assert.Equal(["defend_dark", "safety_curtain"], enemy.Skills.Select(skill => skill.SkillId));
         // The intel lists only the relic's skill: the hero's own skills are on its card.
-        Assert.Equal(["button_shield_defence"], enemy.IntelUiSkills.Select(skill => skill.EnemySkillId));
+        Assert.Equal(["safety_curtain"], enemy.IntelUiSkills.Select(skill => skill.EnemySkillId));
     }
 
     [Fact]

@@ -72,6 +72,7 @@ public class ContentCheckTests
         ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
         ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
         ["GachaOffers[hatbox]: each pack needs a number of spins"] = data => data.GachaOffers["hatbox"].GachaPackSpins.Clear(),
+        ["GachaOffers[hatbox]: its banner needs a colour"] = data => data.GachaOffers["hatbox"].BannerColorHex = "",
         ["GachaOffers[hatbox]: the pack other_cabinet is empty"] = data => data.GachaOffers["hatbox"].GachaPackIds[0] = "other_cabinet",
         ["InboxCampaigns[first_week]: it is over before it begins"] = data => data.InboxCampaigns["first_week"].TotalClaims = 0,
         ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =

@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Content;
 using QV.Protocol;
+using QV.Protocol.Battle;
 using QV.Protocol.POW;
 
 namespace QV.Tests;
@@ -28,12 +29,34 @@ public sealed class GearInBattleTests
     {
         var usual = Play(null, null);
         var idle = from relic in _book.Data.Relics.Values
-                   where relic.EquipType == EquipType.Relic && Play(relic.RelicId, null).SequenceEqual(usual)
+                   where relic is { EquipType: EquipType.Relic, IsGuildWarDefenderRelic: false } && Play(relic.RelicId, null, relic.GearSituation!.SituationIds).SequenceEqual(usual)
                    select relic.RelicId;
         var unread = from scroll in _book.Data.Scrolls.Values
                      where Play(null, scroll).SequenceEqual(usual)
                      select scroll.ScrollId;
         Assert.Empty(idle.Concat(unread));
+    }
+
+    [Theory]
+    [InlineData("thunder_sheet", Situations.Raid, Situations.Duel)]
+    [InlineData("white_glove", Situations.Duel, Situations.Raid)]
+    public void A_relic_for_certain_battles_has_no_effect_in_others(string relic, string there, string elsewhere)
+    {
+        var usual = Play(null, null);
+        Assert.NotEqual(usual, Play(relic, null, [there]));
+        Assert.Equal(usual, Play(relic, null, [elsewhere]));
+        Assert.Equal(usual, Play(relic, null));
+    }
+
+    [Theory]
+    [InlineData("safety_curtain")]
+    [InlineData("trapdoor")]
+    public void A_relic_for_defenders_helps_them_and_nobody_else(string relic)
+    {
+        var usual = Play(null, null, [Situations.Duel]);
+        Assert.Equal(usual, Play(relic, null, [Situations.Duel]));
+        Assert.NotEqual(usual, Play(null, null, [Situations.Duel], defence: relic));
+        Assert.Equal(usual, Play(null, null, [Situations.Duel], defence: "thunder_sheet"));
     }
 
     [Fact]
@@ -48,7 +71,9 @@ public sealed class GearInBattleTests
     }
 
     /// <summary>Returns all changes of health, for each battle.</summary>
-    private List<string> Play(string? relicId, Scroll? scroll)
+    /// <param name="situations">None for an ordinary mission.</param>
+    /// <param name="defence">The relic of the opponents.</param>
+    private List<string> Play(string? relicId, Scroll? scroll, List<string>? situations = null, string? defence = null)
     {
         var player = _book.Rules.NewPlayer;
         player.Relics = relicId is null ? [] : new() { ["own"] = new("own", relicId, 0, 0, DateTimeUTC.Epoc) };
@@ -56,17 +81,36 @@ public sealed class GearInBattleTests
         using var battle = new HeadlessBattle(_book.Data, player);
         return [.. Enumerable.Range(1, Battles).Select(seed =>
         {
-            battle.Play(() => Begin(scroll), seed);
+            battle.Play(() => Begin(scroll, situations ?? [], defence), seed);
             return string.Join(' ', battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble).OfType<double>());
         })];
     }
 
-    private static BattleSceneModel Begin(Scroll? scroll)
+    private static BattleSceneModel Begin(Scroll? scroll, List<string> situations, string? defence)
     {
-        var (mission, id) = (ConfigManager.Data.Missions.Keys.First(), 0);
+        var (data, id) = (ConfigManager.Data, 0);
+        var mission = data.Missions.Keys.First();
         var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: scroll is null ? null : [scroll], randomStart: 0, debug: true);
-        model.Begin(new StartMissionResponse("battle", mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, ConfigManager.Data.EnemyFormations!.Keys.First(),
-            [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents = [.. Enum.GetValues<EventType>()] });
+        model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = situations, DefenderSituationIds = [Situations.Defence] };
+        model.Begin(new DefendedMission(new(mission, mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
+            [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents = [.. Enum.GetValues<EventType>()] },
+            defence is null ? [] : [Profile.Relic.TempRelic(data, defence, 0, 0)]));
         return model;
+    }
+
+    /// <summary>The start of a mission whose enemies have relics.</summary>
+    private sealed class DefendedMission(StartMissionResponse start, List<Profile.Relic> relics) : IBattleStartMissionProvider
+    {
+        private readonly IBattleStartMissionProvider _start = start;
+
+        public string MissionInstanceId => _start.MissionInstanceId;
+        public float MoveClock => 0;
+        public List<Profile.Reward> FirstVictoryRewards => [];
+        public List<Profile.Reward> ParticipationRewards => [];
+        public HashSet<EventType>? PowEvents => _start.PowEvents;
+        public BattleContinueType BattleContinueType => _start.BattleContinueType;
+        public void Setup(Data data) => _start.Setup(data);
+        public List<MissionWave> GetMissionWaves() => _start.GetMissionWaves();
+        public List<Profile.Relic> GetDefenderRelics(List<string> situationIds) => BattleAdditionsUtil.GetFilteredDefenderRelics(relics, situationIds);
     }
 }

@@ -3,6 +3,8 @@ using QV.Protocol;
 using QV.Protocol.Auth;
 using QV.Profile;
 using QV.Server;
+using QV.Wire;
+using Record = QV.Wire.Record;
 
 namespace QV.Tests;
 
@@ -125,15 +127,34 @@ public sealed class FailureTests
     public void Unhandled_errors_show_the_server_popup_whose_button_restarts_the_game()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Inject(ErrorReason.PlayerDisplay_AlreadyTaken, Edit);
-        var edit = game.Queue(Bio(""));
+        var sale = game.Queue(new GroupSellHeroRequest(["nobody"]));
         game.Until(() => game.Screens.Popup == "Server Error", "the popup");
         game.Screens.Press("RETRY");
         Assert.False(game.Transport.IsAuthenticated);
         game.SignIn();
         game.Send(Bio("again"));
-        Assert.False(edit.Done);
+        Assert.False(sale.Done);
         Assert.Equal("again", Motto);
+    }
+
+    [Fact]
+    public void What_others_can_prevent_is_refused_with_a_message_and_the_game_goes_on()
+    {
+        using var game = TestGame.Start();
+        Refuse(Bio(new string('x', 10_000)));
+        Refuse(new ProfileFetchRequest("somebody who has left"));
+        Refuse(new SendGiftsRequest("a gift of last year", new() { ["somebody who has left"] = 1 }));
+        game.Send(Bio("still here"));
+        Assert.Equal(("still here", 0), (Motto, game.Screens.Restarts));
+
+        void Refuse<T>(IRequest<T> request) where T : Record, new()
+        {
+            var refused = game.Queue(request);
+            game.Until(() => refused.Done, "the refusal");
+            Assert.True(refused.Failed);
+            Assert.Equal("Not Possible", game.Screens.Popup);
+            game.Screens.Press("OK");
+        }
     }
 
     [Fact]

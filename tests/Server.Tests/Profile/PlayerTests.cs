@@ -140,6 +140,7 @@ public sealed class PlayerTests
         game.Poll();
         Assert.Contains(bot, Me.Friends!.Keys);
 
+        game.Change(static player => player.Stats.Level = 1);
         var gold = Me.Currencies!["gold"].Amount;
         Assert.Null(game.Refusal(start));
         Assert.Equal(gold - 100, Me.Currencies["gold"].Amount);

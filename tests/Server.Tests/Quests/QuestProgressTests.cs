@@ -165,7 +165,7 @@ public sealed class QuestProgressTests : IDisposable
         var bot = _game.Send(new FetchStrangersRequest("ember_bazaar_1")).Strangers[0].GamerId;
         Assert.Null(_game.Refusal(new InviteFriendRequest(bot)));
         _now += TimeSpan.FromMinutes(1);
-        _game.Poll();
+        _game.Change(static player => player.RankUp());
         Assert.Null(_game.Refusal(new StartAllyMissionRequest("fetch_props", bot)));
         _now += TimeSpan.FromMinutes(31);
         _game.Send(new ClaimAllyMissionRequest("fetch_props", true));

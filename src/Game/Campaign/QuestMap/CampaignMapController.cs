@@ -210,7 +210,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         QuestNameRoot.Text = CAMPAIGN_MAP_ADVENTURE_FORMAT.Format(at + 1, regions.Count);
         AnimatedQuestName.Text = region.Display.ToString();
         var (stars, most) = (region.StarCount(player), region.MaxStars);
-        StarCountSlider.SetProgress((float)stars / Math.Max(1, most));
+        StarCountSlider.Show((float)stars / Math.Max(1, most));
         StarCountText.Text = Util.Format("{0:N0}/{1:N0}", stars, most);
         var reward = Data.Currencies.GetValueOrDefault(region.RewardCurrencyId);
         CompletionRewardImage.Object.GetOrAdd<AsyncImage>().Setup(reward is null ? null : Data.Assets[reward.SmallAssetId]);

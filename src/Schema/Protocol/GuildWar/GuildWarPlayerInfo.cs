@@ -4,8 +4,6 @@ public partial class GuildWarPlayerInfo
 {
     public bool IsDefeated => HeroesKilled.TrueForAll(killed => killed);
 
-    public bool IsAvailableForAttack => Attacker is null && !IsDefeated;
-
     public int GetKilledCount() => HeroesKilled.Count(killed => killed);
 
     /// <summary>Returns the index of the first hero that is still alive, or the number of heroes if there is none.</summary>

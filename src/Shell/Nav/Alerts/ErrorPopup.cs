@@ -12,6 +12,8 @@ public static class ErrorPopup
     private static readonly LocalizedString Contact = LocalizedString.Create("ERROR_POPUP_NETWORK_CONTACT", "CONTACT SUPPORT");
     private static readonly LocalizedString ServerErrorTitle = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_TITLE", "Server Error");
     private static readonly LocalizedString ServerErrorBody = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_BODY", "Please try again later.");
+    private static readonly LocalizedString RefusedTitle = LocalizedString.Create("ERROR_POPUP_REFUSED_TITLE", "Not Possible");
+    private static readonly LocalizedString RefusedBody = LocalizedString.Create("ERROR_POPUP_REFUSED_BODY", "That can't be done now. Something may have changed in the meantime.");
     private static readonly LocalizedString Loading = LocalizedString.Create("ERROR_POPUP_LOADING", "Loading...");
     private static readonly LocalizedString LoggedOutTitle = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_TITLE", "Logged Out");
     private static readonly LocalizedString LoggedOutBody = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_BODY",
@@ -44,6 +46,9 @@ public static class ErrorPopup
     public static void UnknownError(string? details) => Show(
         AlertViewPopupModel.OneChoice(ServerErrorTitle, string.IsNullOrEmpty(details) ? ServerErrorBody : details, Retry, Closing(() => ChromeManager.Instance.RestartApp(Loading!))),
         "ServerErrorPopup");
+
+    /// <summary>Reports a refused request, after which the game goes on.</summary>
+    public static void Refused() => Show(AlertViewPopupModel.OneChoice(RefusedTitle, RefusedBody, ERROR_POPUP_OK, Closing(null)), "RefusedPopup");
 
     /// <summary>Reports that another device is signed in to this account.</summary>
     public static void MultiDevicePopup() => Show(

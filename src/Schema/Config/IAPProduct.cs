@@ -1,6 +1,0 @@
-namespace QV.Config;
-
-public partial class IAPProduct
-{
-    public string VendorProductId => GoogleProductId;
-}

@@ -1,6 +1,0 @@
-namespace QV.Profile;
-
-public partial class InboxMessage
-{
-    public Reward? ShowcaseReward => HighlightedReward ?? Rewards.FirstOrDefault();
-}
