@@ -96,10 +96,7 @@ public sealed partial class Treasures : Chapter
         Rebuild("paper_boat", "paper_moon", Opal);
         Rebuild("walnut_bed", "velvet_ticket", GoldThread);
 
-        const string RevealEffect = nameof(Config.Currency.GachaRevealFXAssetId);
-        var glint = AssetOf("templates/reveals/glint");
-        foreach (var record in Members.Walk(Data).Select(static entry => entry.Record))
-            if (record is not Config.Hero && record.Shape.IndexOf(RevealEffect) >= 0 && record[RevealEffect] is null or "") record[RevealEffect] = glint;
+        AddRevealEffects();
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)
@@ -116,6 +113,15 @@ public sealed partial class Treasures : Chapter
             ProductType = type, ProductId = id, ProductAmount = amount, DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = true, Gate2 = new() { NoOp = new() },
         });
         Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
+    }
+
+    /// <summary>Lets rewards that have no effect of their own glitter when they come out of a pack. Heroes need their own.</summary>
+    private void AddRevealEffects()
+    {
+        const string Effect = nameof(Config.Currency.GachaRevealFXAssetId);
+        var glint = AssetOf("templates/reveals/glint");
+        foreach (var (_, record) in Members.Walk(Data))
+            if (record is not Config.Hero && record.Shape.IndexOf(Effect) >= 0 && record[Effect] is null or "") record[Effect] = glint;
     }
 
     /// <summary>Lists the offers of all stores by what they sell.</summary>
