@@ -13,7 +13,7 @@ public sealed class CardLoss : IStaticLocalizer
     /// <summary>The maximum number of names in a text.</summary>
     private const int MaxNames = 6;
 
-    /// <summary>The level, counted from 0, that only items have in which the player has invested. New ones start at 0.</summary>
+    /// <summary>The level from which an item counts as grown. Levels count from 0, where new items start.</summary>
     private const int GrownLevel = 9;
 
     /// <summary>Returns whether the player has powered up or awakened the hero.</summary>
