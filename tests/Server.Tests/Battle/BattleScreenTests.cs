@@ -24,6 +24,28 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_tapped_skill_counts_for_quests()
+    {
+        Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Protocol.QuestType.SkillUsed, Ids = [] });
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var hero = Battle.Battle.TeamHeroes[0];
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        var card = Battle.BattleTeamView!.GetTeamHeroView(hero)!;
+        for (var tap = 0; tap < 2; tap++)
+        {
+            card.CardClick();
+            Driver.Pass(0.5);
+        }
+        WaitFor("GamerWaitForFirstMatch");
+        WinBattle();
+        var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Game.Driver.Until(() => results.IsResponseDone, "the rewards");
+        Assert.Equal(1, Me.Quests!["first_light"].Progress);
+    }
+
+    [Fact]
     public void A_fallen_team_may_go_on_or_give_up()
     {
         StartMission();

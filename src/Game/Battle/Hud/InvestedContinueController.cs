@@ -146,7 +146,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         if (_playerNeedsCurrency)
         {
-            ModalManager.Instance.PushModal(new StoreGemsSceneModel());
+            ModalManager.Instance.PushModal(StoreGemsSceneModel.BattleGemStore());
             yield break;
         }
         using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
