@@ -171,7 +171,7 @@ public sealed class BattleStagePage : Component
     private static MissionWave MakeWave(Data data, string[] ids, int index) => new()
     {
         WaveNumber = index + 1,
-        WaveType = ids is [var only] && data.Enemies[only].FocusPriority > 0 ? MissionWaveType.Boss : MissionWaveType.Standard,
+        WaveType = ids is [var only] && data.Enemies[only].FocusPriority == ConfigConstants.FocusBoss ? MissionWaveType.Boss : MissionWaveType.Standard,
         EnemyFormationId = data.EnemyFormations!.First(formation => formation.Value.Count == ids.Length).Key,
         Enemies = [.. ids.Select((id, i) => new MissionWaveEnemy
         {

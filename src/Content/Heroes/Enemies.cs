@@ -78,7 +78,7 @@ public sealed class Enemies : CastChapter
             .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(4));
         Enemy("curtain_ghost", "Curtain Ghost", "It is afraid of its audience, and hides behind itself.", Dark, turns: 3, priority: Special)
             .Is(attack: (610, 64), health: (2_400, 630), defence: (30, 12))
-            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.12"), ReadyAgainAfter(3))
+            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.1"), ReadyAgainAfter(3))
             .Does("Borrowed Costume", "Below half of its health it dresses up as the Moth Queen and hits {1:%} harder.", "attack_up", "HealthPercentLess(0.5)", DressAs("moth_queen"), EnemyAttack("0.2"), LastsAllBattle(), Shows("attack_up"));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
@@ -114,10 +114,10 @@ public sealed class Enemies : CastChapter
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
+        Formation(Wings, (-2.9, 4.8), (2.9, 4.8));
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
         Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
         Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));
-        Formation(Wings, (-2.9, 4.8), (2.9, 4.8));
     }
 
     /// <summary>Returns the id of the formation for this number of enemies.</summary>

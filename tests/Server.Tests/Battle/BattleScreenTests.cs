@@ -26,7 +26,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     [Fact]
     public void A_tapped_skill_counts_for_quests()
     {
-        Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Protocol.QuestType.SkillUsed, Ids = [] });
+        Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Config.QuestType.SkillUsed, Ids = [] });
         StartMission();
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var hero = Battle.Battle.TeamHeroes[0];
