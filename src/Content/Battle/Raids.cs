@@ -25,6 +25,7 @@ public sealed class Raids : CastChapter
         Objective(MostDamage, "Most damage", "For the best of all who fight.");
         Objective(LastStrike, "Last strike", "For whoever ends it.");
         Objective(DamageThreshold, "A quarter of the work", "For everybody who does a quarter of the damage.").ThresholdPercentage = 0.25;
+        Objective(Rally, "Good company", "For everybody, when a friend answers the call.");
         Objective(HighScore, "High score", "The more damage in one battle, the more gold.").ObjectiveCurveId = Damage;
 
         Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Boss, turns: 3)
@@ -35,6 +36,7 @@ public sealed class Raids : CastChapter
             .Does("Burnt Edges", "Below half of its health it hits {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("burn"))
             .Pays(Participation, (Currencies.Gold, 600, 150), (Currencies.Honor, 20, 5))
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0))
+            .Pays(Rally, (Currencies.Honor, 20, 5))
             .Pays(MostDamage, (Currencies.Gems, 10, 1))
             .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 1));
         Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.PaperDragon, stage: "tide_pool", Music.Boss, turns: 2)

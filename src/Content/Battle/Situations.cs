@@ -8,7 +8,7 @@ public sealed class Situations : Chapter
     public const string Raid = "raid", Duel = "duel", Defence = "defence";
 
     /// <summary>The situations of gear.</summary>
-    internal const string Everywhere = "everywhere", Raids = "raids", Duels = "duels", Defences = "defences";
+    public const string Everywhere = "everywhere", Raids = "raids", Duels = "duels", Defences = "defences";
 
     public override void Write()
     {

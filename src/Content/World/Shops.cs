@@ -41,7 +41,7 @@ public sealed class Shops : Chapter
 
         Shop(GemCounter, "The Gem Counter", [], restock: Day, price: 0);
         WriteGemCounter(GemCounter);
-        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0);
+        Shop(BattleGems, "The Gem Counter", [], restock: Day, price: 0).ExcludeFromWhereToFind = true;
         WriteGemCounter(BattleGems);
 
         Shop(Buffet, "The Buffet", [], restock: Day, price: 0);
@@ -193,7 +193,7 @@ public sealed class Shops : Chapter
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
             InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you have bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
-            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, Gate2 = new() { NoOp = new() },
+            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step.
         Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([pays], claim == claims))];

@@ -9,15 +9,15 @@ namespace QV.Content;
 /// </summary>
 public sealed partial class Treasures
 {
-    private const string Cord = "order_cord", Spectacles = "order_spectacles", Strings = "order_strings", OrderMessage = "order_ready";
+    private const string Cord = "order_cord", Spectacles = "order_spectacles", Strings = "order_strings", Companion = "order_companion", OrderMessage = "order_ready";
 
-    private static readonly (string Symbol, string Text)[] Panels = [("orders", $"{Cord},{Spectacles},{Strings}"), ("panels", "")];
+    private static readonly (string Symbol, string Text)[] Panels = [("orders", $"{Cord},{Spectacles},{Strings},{Companion}"), ("panels", "")];
 
     /// <summary>The symbols of the view that shows the current order.</summary>
-    public static (string Symbol, string Text)[] OrderSymbols => [.. Panels, ("first", Cord), ("second", Spectacles), ("third", Strings), ("message", OrderMessage)];
+    public static (string Symbol, string Text)[] OrderSymbols => [.. Panels, ("first", Cord), ("second", Spectacles), ("third", Strings), ("fourth", Companion), ("message", OrderMessage)];
 
     /// <summary>Whether an order is left. New players don't have the materials yet.</summary>
-    public static Gate2 HasOrder => Gate2Helpers.AndGate(new() { Rank = new() { Show = 3 } }, While(Strings, CraftingRecipeGateMode.NotCrafted));
+    public static Gate2 HasOrder => Gate2Helpers.AndGate(new() { Rank = new() { Show = 3 } }, While(Companion, CraftingRecipeGateMode.NotCrafted));
 
     private void WriteOrders()
     {
@@ -25,6 +25,7 @@ public sealed partial class Treasures
         Order(Cord, "A Cord for the Curtain", "It came down in the love scene.", (Loot.Currency, Currencies.Gems, 15), (Loot.Catalyst, Silk, 4), (Loot.Currency, Currencies.Gold, 500));
         Order(Spectacles, "Spectacles for the Prompter", "He has read from the wrong play since autumn.", (Loot.Scroll, "scroll_crown", 3), (Loot.Catalyst, Glue, 3), (Loot.Catalyst, Glass, 4)).Gate2 = While(Cord, CraftingRecipeGateMode.Crafted);
         Order(Strings, "New Strings for the Puppets", "The old ones have joined the orchestra.", (Loot.Relic, "puppet_cross", 1), (Loot.Catalyst, GoldThread, 2), (Loot.Catalyst, Opal, 1), (Loot.Currency, Currencies.Gold, 4_000)).Gate2 = While(Spectacles, CraftingRecipeGateMode.Crafted);
+        Order(Companion, "A Friend in the Wings", "He has waited for his cue since the first rehearsal.", (Loot.Hero, "r4_earth_elder", 1), (Loot.Catalyst, GoldThread, 5), (Loot.Catalyst, Opal, 5), (Loot.Currency, Currencies.Gold, 20_000)).Gate2 = While(Strings, CraftingRecipeGateMode.Crafted);
 
         var picture = AssetOf("pictures/packs/sunrise_trunk");
         AddTemplate(OrderMessage, [.. Panels, ("picture", picture), ("title", "All there!"), ("text", "The prop master has counted twice.")]);

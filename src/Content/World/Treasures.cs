@@ -90,11 +90,13 @@ public sealed partial class Treasures : Chapter
         Rebuild("opera_glasses", "paper_moon", Opal);
         Rebuild("button_shield", "mended_mask", Opal);
         Rebuild("music_box", "thimble_crown", GoldThread);
+        Rebuild("clockwork_mouse", "music_box", GoldThread);
+        Rebuild("bent_spoon", "needle_sword", GoldThread);
+        Rebuild("glass_marble", "snow_globe", Opal);
+        Rebuild("paper_boat", "paper_moon", Opal);
+        Rebuild("walnut_bed", "velvet_ticket", GoldThread);
 
-        const string RevealEffect = nameof(Config.Currency.GachaRevealFXAssetId);
-        var glint = AssetOf("templates/reveals/glint");
-        foreach (var record in Members.Walk(Data).Select(static entry => entry.Record))
-            if (record is not Config.Hero && record.Shape.IndexOf(RevealEffect) >= 0 && record[RevealEffect] is null or "") record[RevealEffect] = glint;
+        AddRevealEffects();
         foreach (var (region, material, scroll, relics, skin) in Finds) Hide(region, material, scroll, relics, $"shard_{skin}");
         FindOffers();
         foreach (var catalyst in Data.Catalysts.Keys)
@@ -113,10 +115,19 @@ public sealed partial class Treasures : Chapter
         Data.StoreInventories[Haberdasher].Add(Members.Complete(new StoreInventoryItem { StoreId = Haberdasher, OfferType = OfferType.Card, OfferId = offer, DisplayOrder = Data.StoreInventories[Haberdasher].Count, Gate2 = new() { NoOp = new() } }));
     }
 
+    /// <summary>Lets rewards that have no effect of their own glitter when they come out of a pack. Heroes need their own.</summary>
+    private void AddRevealEffects()
+    {
+        const string Effect = nameof(Config.Currency.GachaRevealFXAssetId);
+        var glint = AssetOf("templates/reveals/glint");
+        foreach (var (_, record) in Members.Walk(Data))
+            if (record is not Config.Hero && record.Shape.IndexOf(Effect) >= 0 && record[Effect] is null or "") record[Effect] = glint;
+    }
+
     /// <summary>Lists the offers of all stores by what they sell.</summary>
     private void FindOffers()
     {
-        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf))
+        foreach (var item in Data.StoreInventories.Values.SelectMany(static shelf => shelf).Where(item => !Data.Stores[item.StoreId].ExcludeFromWhereToFind))
         {
             var rewards = item.OfferType switch
             {
@@ -155,7 +166,7 @@ public sealed partial class Treasures : Chapter
     {
         Data.Crates[id] = Members.Complete(new Crate
         {
-            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message),
+            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message), RedeemFXAssetId = AssetOf("templates/reveals/gift"),
         });
         (Rules.LootTables[id], Rules.Crates[id]) = (new([.. contents]), draws);
     }

@@ -13,7 +13,7 @@ public sealed class CardLoss : IStaticLocalizer
     /// <summary>The maximum number of names in a text.</summary>
     private const int MaxNames = 6;
 
-    /// <summary>The level, counted from 0, that only items have in which the player has invested. New ones start at 0.</summary>
+    /// <summary>The level from which an item counts as grown. Levels count from 0, where new items start.</summary>
     private const int GrownLevel = 9;
 
     /// <summary>Returns whether the player has powered up or awakened the hero.</summary>
@@ -28,10 +28,14 @@ public sealed class CardLoss : IStaticLocalizer
         return items.Count > MaxNames ? CARD_LOSS_AND_MORE.Format(names, items.Count - MaxNames) : names;
     }
 
-    /// <summary>Runs the action at once if there are no valuable items, otherwise after the player's consent.</summary>
+    /// <summary>
+    /// Runs the action at once if there are no valuable items, otherwise after the player's consent. Further taps are ignored
+    /// while a modal is loading.
+    /// </summary>
     /// <param name="actionName">The text of the button for it.</param>
     public static void Confirm(string title, IReadOnlyCollection<object> valuableItems, HashSet<string> inUseIds, string actionName, Action action)
     {
+        if (ModalManager.Instance.ModalIsActive) return;
         if (valuableItems.Count == 0)
         {
             action();

@@ -112,8 +112,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     public override IEnumerator SetupTutorial()
     {
         yield return base.SetupTutorial();
-        // From the left, since other buttons are above.
-        if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/pointer").Rect.Turn = 90;
+        if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");
         var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) encountered.Add(id);
         else if (Model.SetupCount > 1 && encountered.Contains(id))

@@ -35,7 +35,7 @@ public sealed class AutomaticCrates : AutomaticModal
                 Analytics.Instance.CrateRedeem(result.CrateId);
                 if (!ConfigManager.Data.Crates.TryGetValue(result.CrateId, out var crate)) continue;
                 var rewards = result.LootItemIds.Select((id, place) => new Reward(id, result.LootItemTypes[place], result.LootItemAmounts[place]));
-                yield return SceneManager.Instance.YieldUntilModalDone(new HorizontalRewardsModel($"{crate.Display}", $"{crate.RedeemMessage}", $"{LocalizedButtonStrings.OK_UPPERCASE}", rewards));
+                yield return SceneManager.Instance.YieldUntilModalDone(new HorizontalRewardsModel($"{crate.Display}", $"{crate.RedeemMessage}", $"{LocalizedButtonStrings.OK_UPPERCASE}", rewards) { Effect = crate.RedeemFXAsset });
                 shown();
             }
         }

@@ -26,7 +26,10 @@ public sealed class AutomaticInboxCampaigns : AutomaticModal
         {
             ThriftServer.Instance.Send(new InboxCampaignShownRequest(id));
             if (ConfigManager.Data.InboxCampaigns.TryGetValue(id, out var campaign))
-                yield return new HorizontalRewardsModel($"{campaign.Display}", $"{campaign.RedeemMessage}", $"{LocalizedButtonStrings.OK_UPPERCASE}", [new Reward(id, LootItemType.InboxCampaign, 1)]);
+                yield return new HorizontalRewardsModel($"{campaign.Display}", $"{campaign.RedeemMessage}", $"{LocalizedButtonStrings.OK_UPPERCASE}", [new Reward(id, LootItemType.InboxCampaign, 1)])
+                {
+                    Effect = ConfigManager.Data.Assets.GetValueOrDefault(campaign.ShowFXAssetId ?? ""),
+                };
         }
     }
 }

@@ -106,7 +106,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>Returns whether the inventory has room for rewards; informs the player if not.</summary>
-    private static bool HasRoom(string missionId, Scene fromScene)
+    internal static bool HasRoom(string missionId, Scene fromScene)
     {
         if (Player.Heroes?.Count > Player.Stats?.MaxHeroes)
         {

@@ -42,7 +42,8 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     public override IEnumerator SetupAssetDependencies()
     {
-        Model!.OnSetupAssets?.Invoke(AssetLoader);
+        if (Model!.Effect is { } effect) AssetLoader.AddSync<ObjectTemplate>(effect);
+        Model.OnSetupAssets?.Invoke(AssetLoader);
         yield break;
     }
 
@@ -73,7 +74,11 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Panel.MoveTo(Vector2.Zero, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Panel.MoveTo(Vector2.Zero, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+        if (Model?.Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Object);
+    }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true); }
 

@@ -33,6 +33,9 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
     public ObjectTemplate? FrameOverride { get; init; }
     public ObjectTemplate? BackgroundOverride { get; init; }
 
+    /// <summary>Plays once when the modal has opened.</summary>
+    public Asset? Effect { get; init; }
+
     /// <summary>A pack that the player can open next, beside the confirm button.</summary>
     public GachaOffer? NextPack { get; init; }
 

@@ -1,19 +1,21 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.RB;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>Shows a raid boss, and attacks it with the chosen team.</summary>
-public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
+/// <summary>Shows a raid boss with its skills and everybody who fights it, and attacks it with the chosen team.</summary>
+public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
         RAID_BOSS_FIGHTERS = LocalizedString.Create("RAID_BOSS_DETAILS_FIGHTERS_FORMAT", "{0} of {1} players"),
         RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x DAMAGE"),
-        RAID_BOSS_BEST = LocalizedString.Create("RAID_BOSS_BEST_FORMAT", "Your best: {0:N0}"),
-        RAID_BOSS_NO_ENERGY = LocalizedString.Create("RAID_BOSS_NO_ENERGY", "NOT ENOUGH {0}"),
-        RAID_BOSS_NO_ENERGY_DETAILS = LocalizedString.Create("RAID_BOSS_NO_ENERGY_DETAILS", "They come back with time. The boss waits.");
+        RAID_BOSS_BEST = LocalizedString.Create("RAID_BOSS_BEST_FORMAT", "Your best: {0:N0}");
+
+    private List<RBParticipant>? _shownPlayers;
+    private double _shownHealth;
 
     [Set] public required StageWindow Stage { get; init; }
 
@@ -25,6 +27,10 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
     [Set] public required Label HealthText { get; init; }
     [Set] public required AsyncImage Affinity { get; init; }
     [Set] public required Label Fighters { get; init; }
+    [Set] public required RaidBossStrikeView Strike { get; init; }
+
+    /// <summary>Visible while the boss can be attacked.</summary>
+    [Set] public required SceneObject BattleRow { get; init; }
 
     [Set] public required DarkenButton AttackButton { get; init; }
     [Set] public required Label AttackCost { get; init; }
@@ -34,18 +40,36 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
     /// <summary>How much more damage a power attack does.</summary>
     [Set] public required Label PowerAttackText { get; init; }
 
+    [Set] public required Label RallyText { get; init; }
+    [Set] public required DarkenButton RallyButton { get; init; }
+
+    /// <summary>Replaces <see cref="BattleRow"/> when the fight is over.</summary>
+    [Set] public required SceneObject ResultsRow { get; init; }
+    [Set] public required DarkenButton ResultsButton { get; init; }
+
     /// <summary>What attacks cost.</summary>
     [Set] public required List<AsyncImage> EnergyImages { get; init; }
 
     [Set] public required Label Energy { get; init; }
     [Set] public required DarkenButton RewardsButton { get; init; }
-    [Set] public required ScrollableTeamView TeamView { get; init; }
+    [Set] public required TeamPanel Team { get; init; }
+
+    /// <summary>Contains a row for each skill of the boss.</summary>
+    [Set] public required SceneObject Skills { get; init; }
+    [Set] public required string SkillTemplate { get; init; }
+
+    /// <summary>Contains a row for each player who has fought.</summary>
+    [Set] public required SceneObject Players { get; init; }
+    [Set] public required string ParticipantTemplate { get; init; }
+
+    /// <summary>Visible while nobody has fought.</summary>
+    [Set] public required SceneObject NobodyText { get; init; }
 
     private static Data Data => ConfigManager.Data;
     private static TeamUtil Teams => TeamUtil.Instance;
 
-    private RaidBoss Boss => Model!.RaidBossInstance.RaidBoss;
-
+    private RaidBossObservable Observed => Model!.RaidBossInstance;
+    private RaidBoss Boss => Observed.RaidBoss;
     private Config.RaidBoss ConfigBoss => Boss.ConfigRaidBoss!;
 
     private Profile.Currency? Purse => ProfileManager.Player!.Currencies?.GetValueOrDefault(ConfigBoss.DerivedAttackCurrencyId);
@@ -67,9 +91,6 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
         Look.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         if (asset is not null) Affinity.Setup(Data.Affinities[asset.AffinityId].IconAsset);
         Escape.SetupWithTargetDateTime(Boss.EscapeTime.ToDateTime());
-        Health.Show(ConfigBoss.IsHighScoreMode ? 1 : (float)(Boss.CurrentHealthAsDouble / Boss.MaxHealth));
-        HealthText.Text = ConfigBoss.IsHighScoreMode ? RAID_BOSS_BEST.Format(Boss.BestDamageAsDoubleByMe) : Util.Format("{0:N0} / {1:N0}", Boss.CurrentHealthAsDouble, Boss.MaxHealth);
-        Fighters.Text = RAID_BOSS_FIGHTERS.Format(Boss.Participants, ConfigBoss.MaxParticipants);
 
         var energy = Data.Currencies.GetValueOrDefault(ConfigBoss.DerivedAttackCurrencyId);
         foreach (var image in EnergyImages) image.Setup(energy?.Asset);
@@ -78,55 +99,110 @@ public sealed class RaidBossDetailsController : SceneController<RaidBossDetailsM
         PowerAttackText.Text = RAID_BOSS_POWER_ATTACK.Format(ConfigBoss.DerivedPowerAttackDamageMultiplier);
         AttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: false)));
         PowerAttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: true)));
-        RewardsButton.Setup(_ => SceneManager.Instance.PushScene(new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Model.RaidBossInstance) }));
+        RewardsButton.Setup(_ => ShowRewards());
+        ResultsButton.Setup(_ => ShowRewards());
+        RallyButton.Setup(_ => SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed) }));
 
-        TeamView.PageShown += OnPageShown;
-        TeamView.SetupTeamListButton(_ => OpenTeamList());
-        var (group, team) = Teams.GetTeamIndexForSituation(Boss);
-        ShowTeams(group, team);
+        Model.ScrollUtil ??= new(ProfileManager.Player!, Boss);
+        Model.ScrollUtil.CleanseScrolls();
+        Team.TeamShown += OnTeamShown;
+        Team.Setup(Boss, Model.ScrollUtil, helper: null);
+        ShowHealth();
+        ShowState();
+        Observed.Changed += OnBossChanged;
+        RaidBossRally.ConfirmOnce(Observed);
+        StartRoutine(PollDetails());
         yield break;
     }
 
-    public override void ControllerDidDisappear() => TeamView.Recycle();
+    /// <summary>Stores the selected team as the default one for this boss.</summary>
+    public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
+
+    public override void ControllerDidDisappear()
+    {
+        Observed.Changed -= OnBossChanged;
+        Team.Recycle();
+    }
 
     public override IEnumerator ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is QV.Scene.TeamSelectionModal or QV.Scene.TeamGroupModal)
-            ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        Team.ModalWillDisappear(modal);
         yield break;
     }
 
-    private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, ProfileManager.Player!, [], group, team, helper: null, addLastLockedIfPossible: false, Boss);
+    // --- Display
 
-    /// <summary>The list shows the teams of the default group.</summary>
-    private void OpenTeamList()
+    /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>
+    private IEnumerator PollDetails()
     {
-        (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
-        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
+        while (Boss.GetState() is not (RaidBoss.State.Victory or RaidBoss.State.Killed or RaidBoss.State.Escaped))
+        {
+            yield return Wait.Seconds((float)Data.PollSettings.RaidBossIntervalFrequentSeconds);
+            var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
+            yield return details;
+            if (details.Payload is { } answer) Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, playersToRally: null);
+        }
+        ShowState();
     }
 
-    private void OnPageShown(int page) =>
-        AttackButton.Disabled = PowerAttackButton.Disabled = Teams.GetTeam(TeamView.TeamGroupIndex, page).GetEquippedHeroes(ProfileManager.Player!.Heroes ?? []).Count == 0;
-
-    private IEnumerator Attack(bool isPowerAttack)
+    private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo>? rallied)
     {
-        var cost = isPowerAttack ? ConfigBoss.DerivedPowerAttackCost : ConfigBoss.DerivedNormalAttackCost;
-        if (Balance < cost)
-        {
-            ErrorPopup.ShowAlertOne(RAID_BOSS_NO_ENERGY.Format($"{Data.Currencies[ConfigBoss.DerivedAttackCurrencyId].Display}".ToUpperInvariant()), $"{RAID_BOSS_NO_ENERGY_DETAILS}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
-            yield break;
-        }
-        var (group, team) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
-        // Send pending team changes first, since the server uses its own copy of the team.
-        if (Teams.SyncServerIfNeeded() is { } sync)
-        {
-            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return sync;
-            if (sync.Payload is null) yield break;
-        }
-        Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
-        var battle = BattleSceneModel.CreateRaidBossModel(Model!.RaidBossInstance, group, team, isPowerAttack, scrollsList: [], playersToRally: []);
-        battle.PreviousBestDamage = Boss.BestDamageAsDoubleByMe;
-        SceneManager.Instance.PushScene(battle);
+        var striker = Boss.LastStrikeGamer;
+        var isStrike = !ConfigBoss.IsHighScoreMode && Boss.CurrentHealthAsDouble < _shownHealth && striker is not null && striker.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
+        // The health falls when the attacker hits the boss.
+        if (isStrike) Strike.Show(striker!, ShowHealth);
+        else ShowHealth();
+        ShowState();
+    }
+
+    private void ShowHealth()
+    {
+        _shownHealth = Boss.CurrentHealthAsDouble;
+        Health.Show(ConfigBoss.IsHighScoreMode ? 1 : (float)(_shownHealth / Boss.MaxHealth));
+        HealthText.Text = ConfigBoss.IsHighScoreMode ? RAID_BOSS_BEST.Format(Boss.BestDamageAsDoubleByMe) : Util.Format("{0:N0} / {1:N0}", _shownHealth, Boss.MaxHealth);
+    }
+
+    private void ShowState()
+    {
+        BattleRow.Active = Boss.IsOngoing;
+        ResultsRow.Active = !Boss.IsOngoing;
+        Fighters.Text = RAID_BOSS_FIGHTERS.Format(Boss.Participants, ConfigBoss.MaxParticipants);
+        RallyText.Text = RaidBossRally.HintFor(Observed);
+        RallyButton.Disabled = !Boss.IsShareable;
+        ShowPlayers();
+    }
+
+    private void ShowPlayers()
+    {
+        if (_shownPlayers == Observed.Participants) return;
+        _shownPlayers = Observed.Participants;
+        foreach (var row in Players.Children.ToArray()) row.Destroy();
+        var fighters = _shownPlayers.FindAll(static player => player.Battles > 0);
+        foreach (var (index, player) in fighters.Index())
+            Players.Make(ParticipantTemplate).Need<RaidBossParticipantView>().Setup(player, index + 1, ConfigBoss.IsHighScoreMode ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
+        NobodyText.Active = fighters.Count == 0;
+    }
+
+    private void OnTeamShown()
+    {
+        AttackButton.Disabled = PowerAttackButton.Disabled = !Team.HasHeroes;
+        ShowSkills();
+    }
+
+    /// <summary>Shows which heroes and relics of the team counter the boss's skills.</summary>
+    private void ShowSkills()
+    {
+        var (player, team) = (ProfileManager.Player!, Team.Team);
+        var skills = new BattleEnemy(ConfigBoss).IntelUiSkills;
+        while (Skills.Children.Count < skills.Count) Skills.Make(SkillTemplate);
+        foreach (var (row, skill) in Skills.Children.Zip(skills))
+            row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [], team?.GetEquippedRelics(player.Relics ?? []) ?? []);
+    }
+
+    /// <summary>When the fight is over, the way back from the rewards skips this screen.</summary>
+    private void ShowRewards()
+    {
+        Model!.RemoveFromStack = !Boss.IsOngoing;
+        SceneManager.Instance.PushScene(new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed) });
     }
 }

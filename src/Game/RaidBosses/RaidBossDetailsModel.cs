@@ -5,6 +5,9 @@ public sealed class RaidBossDetailsModel : SceneModel
 {
     public required RaidBossObservable RaidBossInstance { get; init; }
 
+    /// <summary>The scrolls for the next battle. Created when the screen is first shown, and shared with the screens that it opens.</summary>
+    public ScrollEquipUtil? ScrollUtil { get; set; }
+
     public override Scene Scene => Scene.RaidBossDetails;
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override string Title => RaidBossInstance.RaidBoss.Display;

@@ -9,6 +9,9 @@ public sealed class RaidBossObservable(RaidBoss raidBoss)
     public RaidBoss RaidBoss { get; private set; } = raidBoss;
     public List<RBParticipant> Participants { get; private set; } = [];
 
+    /// <summary>The friends who were called with the last update.</summary>
+    public List<SocialBasicInfo> PlayersToRally { get; set; } = [];
+
     /// <summary>Raised with the invited friends, if any.</summary>
     public event Action<RaidBossObservable, List<SocialBasicInfo>?>? Changed;
 
@@ -17,7 +20,7 @@ public sealed class RaidBossObservable(RaidBoss raidBoss)
     public void RaidBossDidChange(RaidBoss raidBoss, List<RBParticipant>? participants, string? sourceId, List<SocialBasicInfo>? playersToRally)
     {
         raidBoss.Setup(ConfigManager.Data, ServerTimeManager.Instance.GetUTC());
-        (RaidBoss, Participants) = (raidBoss, participants ?? Participants);
+        (RaidBoss, Participants, PlayersToRally) = (raidBoss, participants ?? Participants, playersToRally ?? []);
         Changed?.Invoke(this, playersToRally);
     }
 
@@ -26,11 +29,12 @@ public sealed class RaidBossObservable(RaidBoss raidBoss)
 
     public void RaidBossNeedsRefresh(string? sourceId) => RefreshNeeded?.Invoke();
 
-    /// <summary>Creates a linked copy for the next screen, which gets the same updates.</summary>
+    /// <summary>Creates an observable for a screen that is opened from another one. Its updates reach all screens below too.</summary>
     public static RaidBossObservable ForwardObservable(RaidBossObservable src)
     {
-        var follower = new RaidBossObservable(src.RaidBoss) { Participants = src.Participants };
-        src.Changed += (source, rallied) => follower.RaidBossDidChange(source.RaidBoss, source.Participants, null, rallied);
-        return follower;
+        var child = new RaidBossObservable(src.RaidBoss) { Participants = src.Participants };
+        child.Changed += (changed, rallied) => src.RaidBossDidChange(changed.RaidBoss, changed.Participants, null, rallied);
+        child.RefreshNeeded += () => src.RaidBossNeedsRefresh(null);
+        return child;
     }
 }

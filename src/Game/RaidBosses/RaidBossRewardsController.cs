@@ -9,12 +9,13 @@ namespace QV;
 /// <summary>Shows the rewards and participants of a raid boss. When the fight is over, the player claims the rewards here.</summary>
 public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsModel>, IStaticLocalizer
 {
+    public static readonly LocalizedString RAID_BOSS_OBJECTIVE_ESCAPED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_ESCAPED", "Boss Escaped");
+
     private static readonly LocalizedString
         RAID_BOSS_REWARDS_CLAIM = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIM", "CLAIM"),
         RAID_BOSS_REWARDS_DISMISS = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISS", "DISMISS"),
         RAID_BOSS_REWARDS_CLAIMING = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIMING", "Claiming..."),
         RAID_BOSS_REWARDS_DISMISSING = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISSING", "Dismissing..."),
-        RAID_BOSS_OBJECTIVE_ESCAPED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_ESCAPED", "Boss Escaped"),
         RAID_BOSS_OBJECTIVE_VICTORY = LocalizedString.Create("RAID_BOSS_OBJECTIVE_VICTORY", "Boss Defeated"),
         RAID_BOSS_OBJECTIVE_FULL = LocalizedString.Create("RAID_BOSS_OBJECTIVE_FULL", "Boss Full"),
         RAID_BOSS_OBJECTIVE_KILLED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_KILLED", "Boss Killed"),

@@ -27,6 +27,10 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     [Set] public Image? Banner { get; init; }
 
     [Set] public Label? BannerText { get; init; }
+
+    /// <summary>The light of packs that deserve attention.</summary>
+    [Set] public SceneObject? Glow { get; init; }
+
     [Set] public SceneObject? SoldOutSign { get; init; }
     [Set] public SceneObject? VipSign { get; init; }
 
@@ -65,6 +69,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         Show(SoldOutSign, stock == 0 && item.Offer is (CardOffer or GachaOffer));
         Show(VipSign, item.GetIsVipExclusive());
         ShowBanner(item.Gacha);
+        Show(Glow, item.Gacha is { Glow: true });
         ShowPicture(appearance);
         ShowEnd(item.GetEndTime());
         SetupInspection(item, appearance);

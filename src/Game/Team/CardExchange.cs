@@ -11,7 +11,7 @@ internal sealed class CardExchange(TeamCardSwapModel model, IReadOnlyList<TeamSl
     /// <summary>Plays the motions, after the slots show the changed team.</summary>
     public void Play()
     {
-        var listed = list.VisibleCards().ToDictionary(static shown => OwnedItems.IdOf(shown.Item), static shown => (shown.Item, Place: PlaceOf(shown.Card)));
+        var listed = list.VisibleCards().ToDictionary(static shown => OwnedItems.IdOf(shown.Item), static shown => (shown.Item, Place: CardPlace.Of(shown.Card.Rect)));
         foreach (var (position, slot) in slots.Index())
         {
             if (model.IdAt(position) is not { } id || id == _before[position].Id) continue;
@@ -21,8 +21,6 @@ internal sealed class CardExchange(TeamCardSwapModel model, IReadOnlyList<TeamSl
         foreach (var (id, place) in _before)
             if (id is not null && model.PositionOf(id) == TeamCardSwapModel.None && listed.TryGetValue(id, out var target)) FlyToList(target.Item, place, target.Place);
     }
-
-    private static CardPlace PlaceOf(ItemCard card) => CardPlace.Of(card.Rect);
 
     /// <summary>The list is cut off below the team, so a copy of its card flies.</summary>
     private void FlyToList(object item, CardPlace from, CardPlace to)

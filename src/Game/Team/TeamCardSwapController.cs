@@ -142,7 +142,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     /// <param name="change">Returns whether the team has changed. Otherwise only the selection has.</param>
     private void Change(Func<bool> change)
     {
-        var exchange = new CardExchange(Model!, TeamView.CurrentHeroes!.ShownSlots, Cards, TeamView.Object);
+        var exchange = new CardExchange(Model!, TeamView.CurrentHeroes.Live()?.ShownSlots ?? [], Cards, TeamView.Object);
         if (!change())
         {
             ShowSelection();

@@ -41,5 +41,9 @@ public partial class EnemySkill : ISkillDescriptor, IConfigSetupKey
     public List<Profile.Hero> FilterHeroesWithCounters(List<Profile.Hero> heroes) =>
         heroes.FindAll(hero => Hero.KindOf(hero).AllSkills.Any(skill => skill.HasHardCounter(TypesHash)));
 
+    /// <summary>Returns the relics that can counter this skill.</summary>
+    public List<Profile.Relic> FilterRelicsWithCounters(List<Profile.Relic> relics) =>
+        relics.FindAll(relic => Array.Exists((relic.ConfigRelic ?? Relic.NullRelic).Skills, skill => skill.HasHardCounter(TypesHash)));
+
     public void AddTerms(ISet<string> matchingTerms) => this.AddSkillTerms(matchingTerms);
 }

@@ -41,4 +41,8 @@ public partial class Player
     public List<RaidBoss> RaidBossesForActivity(string? raidBossActivityId) => raidBossActivityId is null
         ? []
         : [.. (RaidBosses ?? []).Where(boss => boss.RaidBossActivity?.RaidBossActivityId == raidBossActivityId)];
+
+    /// <summary>Returns when a friend can be called to a raid boss again. The time can be in the past; null if the friend was never called.</summary>
+    public DateTime? GetRaidBossCooldownTargetTime(string gamerId, Config.RaidBossActivity? activity) =>
+        FriendLastRBShareTimes?.GetValueOrDefault(gamerId)?.ToDateTime().AddMinutes(GetModifiedRaidBossCooldownMinutes(activity?.FriendShareCooldownMinutes ?? 0));
 }

@@ -66,6 +66,14 @@ public partial class RaidBoss : IRestrictedSituationProvider
         return most > 1 && MostDamageGamer is { } best && best.GamerId == context.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
     }
 
+    /// <summary>Returns whether the player can call friends, or why not.</summary>
+    public RallyState GetRallyState()
+    {
+        if (IsShareable) return RallyAchieved ? RallyState.Available : RallyState.AvailableForRallyObjective;
+        if (Participants >= (ConfigRaidBoss?.MaxParticipants ?? 0)) return RallyState.BossFull;
+        return AttackedByMe ? RallyState.AlreadyRallied : RallyState.NotAttacked;
+    }
+
     /// <summary>Whether the fight isn't over, so that the player can attack the boss.</summary>
     public bool IsOngoing => GetState() is State.New or State.Active or State.MVP;
 

@@ -14,11 +14,15 @@ public static class RaidBosses
     /// <summary>The number of recent attacks that are stored for display.</summary>
     private const int AttacksKept = 20;
 
-    /// <summary>The chance in percent that a bot attacks between two attacks of a player, and its damage as a share of the player's last damage.</summary>
+    /// <summary>The chance in percent that a bot attacks when it could, and its damage as a share of the usual damage.</summary>
     private const int BotStrikePercent = 30, MinBotDamagePercent = 40, MaxBotDamagePercent = 120;
 
     /// <summary>The share of the boss's health that bots may take. They never defeat it.</summary>
     private const double MaxBotHealthShare = 0.2;
+
+    /// <summary>The least time between two attacks of bots while no player attacks, and their usual damage as a share of the boss's full health.</summary>
+    private const int BotPauseSeconds = 20;
+    private const double CalledBotHealthShare = 0.03;
 
     private static readonly TimeSpan LostBossLifetime = TimeSpan.FromDays(1);
 
@@ -92,8 +96,7 @@ public static class RaidBosses
             var (game, activity) = (player.Game, shared.Boss.RaidBossActivity);
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
-            var since = game.Now.AddMinutes(-player.Profile.GetModifiedRaidBossCooldownMinutes(activity?.FriendShareCooldownMinutes ?? 0));
-            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id)) && !(times.TryGetValue(id, out var last) && last.ToDateTime() > since));
+            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id)) && !(player.Profile.GetRaidBossCooldownTargetTime(id, activity) > game.Now));
             foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(game.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);
@@ -127,23 +130,38 @@ public static class RaidBosses
             if (shared.Attacks.Count > AttacksKept) shared.Attacks.RemoveAt(0);
         }
 
-        /// <summary>Lets a bot attack at random, if the boss is shared.</summary>
+        /// <summary>Lets a bot attack at random after a player's attack, if the boss is shared.</summary>
         public void LetBotsStrike(double lastDamage, GameState game)
         {
+            if (lastDamage <= 0) return;
             var config = shared.Boss.ConfigRaidBoss!;
-            if (lastDamage <= 0 || game.Random.Next(100) >= BotStrikePercent || shared.Boss.CurrentHealthAsDouble <= 1) return;
-            var helpers = shared.Participants.Select(participant => participant.Gamer.GamerId).Where(game.IsBot).Select(game.Find).OfType<Player>().ToList();
+            var helpers = shared.FindBots(game);
             if (helpers.Count == 0 && !config.GuildOnly && shared.FighterCount < config.MaxParticipants) helpers = [.. game.Bots];
-            if (helpers.Count == 0) return;
-            var bot = game.Pick(helpers);
+            shared.LetOneStrike(helpers, lastDamage, game);
+        }
+
+        /// <summary>Lets bots that were called to the boss, or have fought it already, attack while players look at it.</summary>
+        public void LetCalledBotsStrike(GameState game)
+        {
+            var last = shared.Attacks.LastOrDefault()?.Timestamp ?? new DateTimeOffset(shared.Boss.SpawnTime.ToDateTime()).ToUnixTimeSeconds();
+            if (game.UnixSeconds - last < BotPauseSeconds || shared.Boss.EscapeTime.ToDateTime() < game.Now) return;
+            shared.LetOneStrike(shared.FindBots(game), shared.Boss.MaxHealth * CalledBotHealthShare, game);
+        }
+
+        private List<Player> FindBots(GameState game) => [.. shared.Participants.Select(static participant => participant.Gamer.GamerId).Where(game.IsBot).Select(game.Find).OfType<Player>()];
+
+        private void LetOneStrike(List<Player> bots, double usualDamage, GameState game)
+        {
+            if (bots.Count == 0 || game.Random.Next(100) >= BotStrikePercent || shared.Boss.CurrentHealthAsDouble <= 1) return;
+            var bot = game.Pick(bots);
             if (shared.FindParticipant(bot.Id) is not { } participant) shared.Participants.Add(participant = new(bot.Card, battles: 0, rallied: false));
             if (participant.Battles == 0)
             {
-                if (shared.FighterCount >= config.MaxParticipants) return;
+                if (shared.FighterCount >= shared.Boss.ConfigRaidBoss!.MaxParticipants) return;
                 participant.Battles = 1;
                 shared.Boss.TotalBattles++;
             }
-            var damage = Math.Floor(Math.Min(lastDamage * game.Random.Next(MinBotDamagePercent, MaxBotDamagePercent + 1) / 100, shared.Boss.CurrentHealthAsDouble * MaxBotHealthShare));
+            var damage = Math.Floor(Math.Min(usualDamage * game.Random.Next(MinBotDamagePercent, MaxBotDamagePercent + 1) / 100, shared.Boss.CurrentHealthAsDouble * MaxBotHealthShare));
             if (damage > 0) shared.Strike(bot.Card, damage, TypeFor(bot), game);
         }
 

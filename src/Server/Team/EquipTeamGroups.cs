@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -10,6 +11,9 @@ namespace QV.Server;
 /// </summary>
 public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamGroupsResponse>
 {
+    /// <summary>The UTF-16 units of the longest emoji, which counts as one letter.</summary>
+    private const int LongestLetter = 16;
+
     public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
         var groups = player.Profile.TeamGroups ?? [];
@@ -26,7 +30,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
                 // The limit may have been higher when the team got its name.
-                if (team.Display.Length > limit && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
+                if (IsTooLong(team.Display, limit) && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
@@ -40,6 +44,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
         player.Profile.TeamGroups = request.TeamGroups;
         return new();
     }
+
+    private static bool IsTooLong(string name, int limit) => name.Length > limit * LongestLetter || new StringInfo(name).LengthInTextElements > limit;
 
     /// <summary>Whether a team got a leader who is strong enough for the lesson about leaders.</summary>
     private static bool HasNewLeader(IEnumerable<TeamGroup> previous, IEnumerable<TeamGroup> current, Player player) =>

@@ -39,7 +39,7 @@ public sealed class CraftScreenTests : ScreenTest
 
     /// <summary>Orders are crafted once, one after another. Relics are kept even if there is no room for them.</summary>
     [Fact]
-    public void Orders_follow_one_another_and_the_last_one_fits_into_full_storage()
+    public void Orders_follow_one_another_and_their_relic_fits_into_full_storage()
     {
         Game.Change(player => (player.Stats.Level, player.Profile.CompletedCraftingRecipeIds) = (9, ["order_cord"]));
         Have([.. Enumerable.Repeat(new Reward("paper_boat", LootItemType.Relic, 0), Data.Settings.MaxRelics), new("thread_gold", LootItemType.Catalyst, 2), new("glass_opal", LootItemType.Catalyst, 1)]);
@@ -51,6 +51,10 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.Equal(3, Me.Scrolls!["scroll_crown"]);
         CraftFromMessage();
         Assert.Equal(Data.Settings.MaxRelics + 1, Me.Relics!.Count);
+        Open(new GearListSceneModel());
+        Open(new MainMenuSceneModel());
+        Assert.True(Shows("A Friend in the Wings"));
+        Game.Change(player => player.Profile.CompletedCraftingRecipeIds!.Add("order_companion"));
         Open(new GearListSceneModel());
         Open(new MainMenuSceneModel());
         Assert.False(Shows("For the prop master"));
@@ -81,17 +85,20 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.True(Shows("A Cord for the Curtain") && !Shows("All there!"));
     }
 
-    [Fact]
-    public void An_ingredient_that_is_a_relic_is_shown_as_its_card()
+    [Theory]
+    [InlineData("Star Lantern", false)]
+    [InlineData("Jack-in-the-Box", true)]
+    public void Relics_in_a_recipe_are_shown_as_their_cards(string name, bool isResult)
     {
         Have(new Reward("star_lantern", LootItemType.Relic, 3));
         Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics!.Values] });
-        var ingredient = Below.GetBelow<CraftingRecipeItemPopup>()!.Object;
-        ScrollTo(ingredient);
-        World.Tap(ingredient);
+        var items = Below.GetAllBelow<CraftingRecipeItemPopup>();
+        var item = items[isResult ? ^1 : 0].Object;
+        ScrollTo(item);
+        World.Tap(item);
         Settle();
         Assert.True(ModalManager.Instance.ModalController!.SceneObject.GetBelow<RelicCard>().IsAlive());
-        Assert.True(Shows("Star Lantern") && Shows("DETAILS"));
+        Assert.True(Shows(name) && Shows("DETAILS"));
     }
 
     private static DarkenButton AllButton => Below.GetBelow<CraftingRecipeListCraftButton>(inactiveToo: true)!.Object.Need<DarkenButton>();

@@ -58,12 +58,27 @@ public sealed class HeroPageTests : ScreenTest
         Assert.Equal((5, 1), (Me.Heroes!.Count, Me.Heroes[Leader].AwakeningLevel));
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(12, 0)]
+    public void Impatient_taps_awaken_a_hero_once(int level, int awakenings)
+    {
+        Game.Change(player => player.Grant([new(Leader, LootItemType.Hero, level), new(Leader, LootItemType.Hero, level)]));
+        Open(new HeroAwakeningSceneModel(Me.Heroes![Leader], default) { SelectedHeroId = Me.Heroes.Values.Last().HeroId });
+        var button = Driver.Below<DarkenButton>().Single(static button => button.Name == "awaken");
+        for (var i = 0; i < 3; i++) button.SimulateClick(trackAnalytics: false);
+        Assert.Equal(1, ModalManager.Instance.ModalStackCount);
+        Settle();
+        Assert.Equal((awakenings, 7 - awakenings), (Me.Heroes[Leader].AwakeningLevel, Me.Heroes.Count));
+    }
+
     [Fact]
     public void Looking_at_a_new_hero_of_a_team_removes_the_mark()
     {
         Game.Change(player => player.Profile.NewHeroes = [Leader]);
         OpenPage();
-        Assert.Empty(Me.NewHeroes!);
+        // The page doesn't wait for the response.
+        Driver.Until(static () => Me.NewHeroes!.Count == 0, "the server to remove the mark");
     }
 
     [Fact]

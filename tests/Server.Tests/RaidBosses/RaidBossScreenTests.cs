@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol.Debug;
 
 namespace QV.Tests;
@@ -42,6 +43,59 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal((Scene.RaidBossList, gold + 600), (SceneManager.Instance.CurrentScene, Me.Currencies["gold"].Amount));
     }
 
+    [Fact]
+    public void A_scroll_for_the_battle_is_selected_on_the_page_used_up_once_and_helps()
+    {
+        Game.Change(static player =>
+        {
+            (player.Stats.Level, player.Stats.MaxScrollsPerTeam) = (ConfigManager.Data.ScrollUnlockRanks![0], 1);
+            player.Grant(new Profile.Reward("scroll_mask", LootItemType.Scroll, 3));
+        });
+        OpenBoss(Dragon);
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0.5f, animate: false);
+        Press("Scroll");
+        Press("Scroll of Masks");
+        Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+        // The answer gets lost, and the request is repeated.
+        Game.Server.Faults.Inject(Server.FaultKind.LoseResponse, Protocol.RB.Protocol_RBConstants.RBBattleStartUrl);
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(2, Me.Scrolls!["scroll_mask"]);
+        Assert.Contains(Battle.Battle.MissionProxyHero.Skills, static skill => skill is BattleHeroSkill { Scroll.ScrollId: "scroll_mask", Activated: true });
+    }
+
+    [Fact]
+    public void Called_friends_fight_and_their_attacks_show_while_the_page_is_open()
+    {
+        var friend = "";
+        Game.Change(player =>
+        {
+            var bot = player.Game.Bots.First();
+            player.Friends[bot.Id] = bot.Card;
+            friend = bot.Name;
+        });
+        OpenBoss(Dragon);
+        Press("RALLY");
+        Press(friend);
+        Assert.True(Shows("SELECT ALLIES 1/5"));
+        Press("RALLY");
+        Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+        Driver.Until(() =>
+        {
+            Driver.Pass(5);
+            return Shows($"Attacked by: {friend}");
+        }, "the friend's attack");
+        Driver.Pass(3);
+        Assert.True(Shows("1 of 10 players"));
+        Assert.False(Shows("20,000 / 20,000"));
+
+        // Nobody can be called twice.
+        Press("RALLY");
+        Assert.True(Shows("Already Participant"));
+        Press(friend);
+        Assert.True(Shows("SELECT ALLIES 0/5"));
+    }
+
     [Theory]
     [InlineData(Dragon, false, Scene.RaidBossDetails)]
     [InlineData(Dragon, true, Scene.RaidBossDetails)]
@@ -49,9 +103,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [InlineData("raid_moth_queen", true, Scene.RaidBossRewards)]
     public void A_battle_ends_when_the_team_has_fallen_or_the_time_is_up(string boss, bool isTimeUp, Scene then)
     {
-        Game.Send(new SpawnRaidBossRequest(boss, 0));
-        Open(new MainMenuSceneModel());
-        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(listed => listed.ConfigId == boss)) });
+        OpenBoss(boss);
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
         PlayTurn();
@@ -64,5 +116,12 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         if (then == Scene.RaidBossRewards) Press("CONTINUE");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
+    }
+
+    private void OpenBoss(string id)
+    {
+        Game.Send(new SpawnRaidBossRequest(id, 0));
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(boss => boss.ConfigId == id)) });
     }
 }

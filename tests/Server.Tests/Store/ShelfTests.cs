@@ -42,6 +42,18 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_pass_is_sold_on_a_screen_of_its_own()
+    {
+        Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 700)));
+        Open(new StoreCurrenciesSceneModel("green_room"));
+        Buy("stage_pass");
+        Assert.Equal((Scene.DownloadableScene, 700), (SceneManager.Instance.CurrentScene, Me.Currencies!["honor"].Amount));
+        Press("600");
+        Assert.Equal(100, Me.Currencies["honor"].Amount);
+        Assert.True(Me.InboxCampaignClaims!.ContainsKey("stage_pass"));
+    }
+
+    [Fact]
     public void A_paid_restock_fills_the_shelf_again()
     {
         Open(new StoreCurrenciesSceneModel("prop_room"));

@@ -34,6 +34,7 @@ public sealed class HostileRequestTests : IDisposable
         { "six heroes", static groups => groups[0].Teams[0].HeroIds.Add("empty") },
         { "seven relics", static groups => groups[0].Teams[0].RelicIds = [.. Enumerable.Repeat("empty", 7)] },
         { "a novel for a name", static groups => groups[0].Teams[0].Display = new('a', 10_000) },
+        { "a letter with countless accents", static groups => groups[0].Teams[0].Display = "a" + new string('\u0301', 10_000) },
     };
 
     [Theory, MemberData(nameof(ForeignTeams))]
@@ -62,6 +63,15 @@ public sealed class HostileRequestTests : IDisposable
         Assert.Equal([heroes[0], "empty", "empty", "empty", "empty"], group.Teams[1].HeroIds);
         Assert.Equal(Enumerable.Repeat("empty", Profile.Team.RelicCount), group.Teams[1].RelicIds);
         Assert.Equal(("1", 0), (group.Display, group.LastUsedSituations.Count));
+    }
+
+    [Fact]
+    public void An_emoji_counts_as_one_letter_of_a_name()
+    {
+        var (teams, name) = (Teams(), string.Concat(Enumerable.Repeat("🦊", Data.Settings.PlayerDisplayMaxLength)));
+        teams[0].Teams[0].Display = name;
+        _game.Send(new EquipTeamGroupsRequest(teams));
+        Assert.Equal(name, Me.TeamGroups![0].Teams[0].Display);
     }
 
     [Fact]

@@ -98,6 +98,11 @@ public sealed class TeamTests : ScreenTest
         Press("MOVE BELOW");
         Assert.Equal(["", "Lantern Crew", "Lantern Crew"], Teams.Take(3).Select(team => team.Display));
         Assert.Equal([0, 1, 2, 3, 4], Teams.Select(team => team.TeamIndex));
+        // The rows have come to rest.
+        Driver.Pass(0.5);
+        var rows = Driver.Below<DeckListItem>().OrderByDescending(static row => row.Rect.AnchoredPosition.Y).ToList();
+        Assert.Equal(["Team 1", "Lantern Crew", "Lantern Crew", "Team 4", "Team 5"], rows.Select(static row => row.DeckName.Text));
+        Assert.Single(rows.Zip(rows.Skip(1), static (upper, lower) => MathF.Round(upper.Rect.AnchoredPosition.Y - lower.Rect.AnchoredPosition.Y)).Distinct());
 
         Press("Team 5");
         Assert.True(Shows("TEAM 5"));

@@ -109,4 +109,14 @@ public sealed class TeamUtilTests : ScreenTest
         Game.Send(new EquipTeamGroupsRequest(older));
         Assert.Equal((2, 6, "Lantern Crew"), (Me.TeamGroups!.Count, Me.TeamGroups[0].Teams.Count, Me.TeamGroups[0].Teams[0].Display));
     }
+
+    [Fact]
+    public void An_edit_that_the_server_has_refused_ends_with_the_restart()
+    {
+        Teams.SetTeamDisplay(0, 0, new('a', 99));
+        Teams.SyncServerIfNeeded();
+        Press("RETRY");
+        Driver.Until(static () => Teams.GetTeam(0, 0).Display == "", "the teams of the server");
+        Assert.False(Teams.NeedsServerSync);
+    }
 }

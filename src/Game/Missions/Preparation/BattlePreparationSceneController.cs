@@ -7,7 +7,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the enemies of a mission, the ally and the team, and starts the battle.</summary>
-public sealed partial class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
+public sealed class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
 {
     /// <summary>Seconds until a spinner with a message appears.</summary>
     private const float SpinnerDelay = 2;
@@ -18,7 +18,6 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     private static readonly LocalizedString HELPER_GAMER_DISPLAY_FORMAT = LocalizedString.Create("HELPER_GAMER_DISPLAY_FORMAT", "Ally: {0}");
     private static readonly LocalizedString PREPARING_TEAM_SPINNER = LocalizedString.Create("PREPARING_TEAM_SPINNER", "Preparing Team...");
 
-    private int _analyticsTeamPageIndex = -1;
     private bool _navigatingToBattle;
 
     /// <summary>The title of the navigation bar.</summary>
@@ -38,12 +37,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     /// <summary>The parent of the mission's header, which shows its enemies.</summary>
     [Set] public required SceneObject DlcSection { get; init; }
 
-    [Set] public required ScrollableTeamView TeamView { get; init; }
-    [Set] public required Label TeamNameText { get; init; }
-    [Set] public required DarkenButton TeamSectionHeader { get; init; }
-    [Set] public required DarkenButton PencilButton { get; init; }
-    [Set] public required DarkenButton InfoButton { get; init; }
-    [Set] public required TeamScrollCardView ScrollView { get; init; }
+    [Set] public required TeamPanel Team { get; init; }
 
     [Set] public required DarkenButton BattleButton { get; init; }
     [Set] public required AsyncImage BattleCurrency { get; init; }
@@ -59,8 +53,6 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     private Mission Mission => Data.Missions[Model!.MissionId];
     private Profile.Hero? Helper => Model!.SelectedHelper?.GetProfileHero(Data);
     private List<Scroll> Scrolls => Model!.ScrollUtil!.Scrolls;
-    private int GroupIndex => TeamView.TeamGroupIndex;
-    private int SelectedPage => TeamView.SelectedPage;
 
     public override SceneModel DebugSceneModel()
     {
@@ -88,7 +80,8 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         SetupTitle();
         SetupBattleButton();
         SetupStage();
-        SetupTeams();
+        Team.TeamShown += UpdateBattleButton;
+        Team.Setup(Mission, Model!.ScrollUtil!, Helper);
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -113,21 +106,14 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
     /// <summary>Stores the selected team as the default one for such battles.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
-        if (!_navigatingToBattle && SelectedPage < Teams.GetTeamGroup(GroupIndex).Teams.Count)
-            yield return Teams.SetTeamAndSyncForSituation(GroupIndex, SelectedPage, Mission, sync: true);
+        if (!_navigatingToBattle) yield return Team.KeepChoice();
     }
 
-    public override void ControllerDidDisappear() => TeamView.Recycle();
+    public override void ControllerDidDisappear() => Team.Recycle();
 
-    /// <summary>Shows the default team, which a modal may have changed.</summary>
     public override IEnumerator ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is Scene.GenericPrefabModal or Scene.TeamGroupModal or Scene.TeamSelectionModal)
-        {
-            var preferences = UIPreferences.Instance;
-            if (preferences.DefaultTeamGroupIndex != _openedWith.Group) ShowTeams(preferences.DefaultTeamGroupIndex, SelectedPage);
-            else if (preferences.DefaultTeamIndex != _openedWith.Team) ShowTeams(GroupIndex, preferences.DefaultTeamIndex);
-        }
+        Team.ModalWillDisappear(modal);
         yield break;
     }
 
@@ -185,45 +171,12 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Arrange(hasHelper: Helper is not null);
     }
 
-    private void SetupTeams()
+    private void UpdateBattleButton()
     {
-        TeamSectionHeader.Setup(_ => EditName());
-        PencilButton.Setup(_ => OnEditTeamPressed());
-        InfoButton.Setup(_ => TeamInfoPressed());
-        TeamView.SetupTeamListButton(_ => OnTeamListButtonClicked());
-        TeamView.SetupTeamGroupButton(_ => OnTeamGroupButtonClicked());
-        TeamView.PageShown += OnPageShown;
-        TeamView.HeroCardPressed += OnTeamHeroCardPressed;
-        TeamView.HeroCardLongPressed += OnTeamHeroCardLongPressed;
-        TeamView.RelicCardPressed += OnTeamRelicCardPressed;
-        TeamView.RelicCardLongPressed += OnTeamRelicCardLongPressed;
-        ScrollView.ScrollCardPressed += OnTeamScrollCardPressed;
-        var (group, team) = Teams.GetTeamIndexForSituation(Mission);
-        ShowTeams(group, team);
-        _analyticsTeamPageIndex = team;
-    }
-
-    private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, Helper, addLastLockedIfPossible: true, Mission);
-
-    private void OnPageShown(int page)
-    {
-        var teams = Teams.GetTeamGroup(GroupIndex).Teams;
-        var team = page < teams.Count ? teams[page] : null;
-        ShowName(team, page);
         var canPay = Balance >= Mission.CurrencyCost;
-        BattleButton.Disabled = team is null || !canPay || (Helper is null && team.GetEquippedHeroes(Player.Heroes ?? []).Count == 0);
+        BattleButton.Disabled = !canPay || !Team.HasHeroes;
         DarkenButton.Recolor(BattleCost, canPay ? Color.White : MissingColor);
-        if (team is not null) ScrollView.LoadWithScrolls(Scrolls, Player);
-        else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
-        PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
-
-        if (_analyticsTeamPageIndex >= 0 && _analyticsTeamPageIndex != page)
-            Analytics.Instance.NavigationButtonPress($"{Scene.BattlePreparation}", "TeamViewSwipe", $"{_analyticsTeamPageIndex}", $"{page}");
-        _analyticsTeamPageIndex = page;
     }
-
-    private void ShowName(Team? team, int page) => TeamNameText.Text = team is null ? "" : team.Display == "" ? TeamNames.NameOf(team, page) : team.Display.ToUpperInvariant();
 
     /// <summary>The player's balance of the mission's currency.</summary>
     private long Balance => Player.Currencies?.GetValueOrDefault(Mission.CurrencyId) is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;
@@ -232,7 +185,7 @@ public sealed partial class BattlePreparationSceneController : SceneController<B
 
     private void OnBattleButtonPressed()
     {
-        var routine = StartRoutineFast(SyncTeamBeforeBattle(GroupIndex, SelectedPage));
+        var routine = StartRoutineFast(SyncTeamBeforeBattle(Team.GroupIndex, Team.SelectedPage));
         if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{PREPARING_TEAM_SPINNER}");
     }
 

@@ -1,0 +1,15 @@
+namespace QV;
+
+/// <summary>Selects the friends and guild mates to call to a raid boss.</summary>
+public sealed class RaidBossRallySelectionModel : SceneModel
+{
+    public required RaidBossObservable RaidBossObservable { get; init; }
+
+    public override Scene Scene => Scene.RaidBossRallySelection;
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => $"RAIDBOSSRALLYSELECTION{RaidBossObservable.RaidBoss.Id}";
+    public override string AnalyticsDetails => RaidBossObservable.RaidBoss.Id;
+}

@@ -1,0 +1,169 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The team for a battle, with its relics and scrolls. The player can choose and change all of them here.</summary>
+public sealed class TeamPanel : Component
+{
+    /// <summary>Seconds until the spinner appears while a team is saved.</summary>
+    private const float SpinnerDelay = 2;
+
+    private (int Group, int Team) _openedWith;
+    private int _analyticsPage = -1;
+    private ISituationProvider _battle = null!;
+    private ScrollEquipUtil _scrollUtil = null!;
+    private Profile.Hero? _helper;
+
+    [Set] public required ScrollableTeamView TeamView { get; init; }
+    [Set] public required Label TeamNameText { get; init; }
+    [Set] public required DarkenButton TeamSectionHeader { get; init; }
+    [Set] public required DarkenButton PencilButton { get; init; }
+    [Set] public required DarkenButton InfoButton { get; init; }
+    [Set] public required TeamScrollCardView ScrollView { get; init; }
+
+    public int GroupIndex => TeamView.TeamGroupIndex;
+    public int SelectedPage => TeamView.SelectedPage;
+
+    /// <summary>The selected team. Null on the page of the next team, which the player doesn't have yet.</summary>
+    public Team? Team => Teams.GetTeamGroup(GroupIndex).Teams.ElementAtOrDefault(SelectedPage);
+
+    /// <summary>Whether somebody would fight.</summary>
+    public bool HasHeroes => Team is { } team && (_helper is not null || team.GetEquippedHeroes(Player.Heroes ?? []).Count > 0);
+
+    /// <summary>Raised when another team is shown, and when this one has changed.</summary>
+    public event Action? TeamShown;
+
+    private static Player Player => ProfileManager.Player!;
+    private static TeamUtil Teams => TeamUtil.Instance;
+    private static Scene Screen => SceneManager.Instance.CurrentScene;
+
+    private List<Scroll> Scrolls => _scrollUtil.Scrolls;
+
+    /// <param name="battle">Determines the first team, and which cards can be used.</param>
+    /// <param name="helper">The ally's hero, or null.</param>
+    public void Setup(ISituationProvider battle, ScrollEquipUtil scrollUtil, Profile.Hero? helper)
+    {
+        (_battle, _scrollUtil, _helper) = (battle, scrollUtil, helper);
+        TeamSectionHeader.Setup(_ => EditName());
+        PencilButton.Setup(_ => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam"));
+        InfoButton.Setup(_ => ShowIntel());
+        TeamView.SetupTeamListButton(_ => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
+        TeamView.SetupTeamGroupButton(_ => OpenModal(new TeamGroupModalModel(GroupIndex)));
+        TeamView.PageShown += OnPageShown;
+        TeamView.HeroCardPressed += OnHeroPressed;
+        TeamView.HeroCardLongPressed += OnHeroLongPressed;
+        TeamView.RelicCardPressed += OnRelicPressed;
+        TeamView.RelicCardLongPressed += OnRelicLongPressed;
+        ScrollView.ScrollCardPressed += OnScrollPressed;
+        var (group, team) = Teams.GetTeamIndexForSituation(battle);
+        _analyticsPage = team;
+        ShowTeams(group, team);
+    }
+
+    /// <summary>Returns the cards to their pools, before the screen closes.</summary>
+    public void Recycle() => TeamView.Recycle();
+
+    /// <summary>Stores the selected team as the default one for such battles.</summary>
+    public IEnumerator KeepChoice()
+    {
+        if (Team is not null) yield return Teams.SetTeamAndSyncForSituation(GroupIndex, SelectedPage, _battle, sync: true);
+    }
+
+    /// <summary>Shows the default team, which a modal may have changed.</summary>
+    public void ModalWillDisappear(IModalController modal)
+    {
+        if (modal.SceneModel?.Scene is not (Scene.GenericPrefabModal or Scene.TeamGroupModal or Scene.TeamSelectionModal)) return;
+        var preferences = UIPreferences.Instance;
+        if (preferences.DefaultTeamGroupIndex != _openedWith.Group) ShowTeams(preferences.DefaultTeamGroupIndex, SelectedPage);
+        else if (preferences.DefaultTeamIndex != _openedWith.Team) ShowTeams(GroupIndex, preferences.DefaultTeamIndex);
+    }
+
+    private void ShowTeams(int group, int team) =>
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, _helper, addLastLockedIfPossible: true, _battle);
+
+    private void OnPageShown(int page)
+    {
+        var team = Team;
+        TeamNameText.Text = team is null ? "" : team.Display == "" ? TeamNames.NameOf(team, page) : team.Display.ToUpperInvariant();
+        if (team is not null) ScrollView.LoadWithScrolls(Scrolls, Player);
+        else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
+        PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
+
+        if (_analyticsPage >= 0 && _analyticsPage != page) Analytics.Instance.NavigationButtonPress($"{Screen}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
+        _analyticsPage = page;
+        TeamShown?.Invoke();
+    }
+
+    // --- Cards. They do nothing on the page of a locked team.
+
+    private void OnHeroPressed(string? heroId, int position)
+    {
+        if (Team is null) return;
+        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls));
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position, _battle), $"TeamViewTap|{position}");
+    }
+
+    private void OnHeroLongPressed(string? heroId, int position)
+    {
+        if (Team is not null) Open(Exchange(TeamCardSwapModel.SwapMode.Hero, position, heroId), "TeamViewLongTap", heroId ?? "");
+    }
+
+    private void OnRelicPressed(string? relicId, int slot)
+    {
+        if (Team is null) return;
+        if (relicId is not null) Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls), $"TeamViewTap|{slot}", relicId);
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, _battle), $"TeamViewTap|{slot}");
+    }
+
+    private void OnRelicLongPressed(string? relicId, int slot)
+    {
+        if (Team is not null) Open(Exchange(TeamCardSwapModel.SwapMode.Relic, slot, relicId), "TeamViewLongTap", relicId ?? "");
+    }
+
+    private void OnScrollPressed(string? scrollId, int slot)
+    {
+        if (Team is null) return;
+        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, _scrollUtil), $"TeamViewTap|{slot}");
+        else Open(new ScrollDetailsSceneModel
+        {
+            Scrolls = [.. Scrolls], ScrollIndex = slot, ScrollUtil = _scrollUtil, DisablePagingIndicator = false,
+            Buttons = [ScrollDetailsSceneModel.ButtonType.Swap, ScrollDetailsSceneModel.ButtonType.Unequip, ScrollDetailsSceneModel.ButtonType.Sell],
+        }, $"TeamViewTap|{slot}", scrollId);
+    }
+
+    private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
+        new(mode, position, id) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle };
+
+    // --- Buttons
+
+    private void ShowIntel() => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
+
+    private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
+    {
+        OnPageShown(SelectedPage);
+        StartRoutine(WaitForTeamSync());
+    });
+
+    private static IEnumerator WaitForTeamSync()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
+        try { yield return Teams.SyncServerIfNeeded(); }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+
+    private void OpenModal(SceneModel modal)
+    {
+        _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        ModalManager.Instance.PushModal(modal);
+    }
+
+    private static void Open(SceneModel model, string fromInfo, string toInfo = "")
+    {
+        Analytics.Instance.NavigationButtonPress($"{Screen}", fromInfo, $"{model.Scene}", toInfo);
+        NavigationUtil.Open(model);
+    }
+}
