@@ -22,7 +22,7 @@ public sealed class Gear : CastChapter
     {
         ["attack_up"] = "More Attack", ["defence_up"] = "More Health", ["heal"] = "Healing", ["heal_over_time"] = "Healing", ["shield"] = "Protection", ["reflect"] = "Protection",
         ["scissors"] = "Clears Gems", ["convert_health"] = "Changes Gems", ["convert_dark"] = "Changes Gems", ["critical"] = "Power Gems", ["bell"] = "Power Gems", ["charge_up"] = "Power Gems",
-        ["slow"] = "Delay", ["stun"] = "Delay", ["charge_drain"] = "Delay", ["leaf_chain"] = "Strike", ["flame_all"] = "Strike",
+        ["slow"] = "Delay", ["stun"] = "Delay", ["charge_drain"] = "Less Charge", ["leaf_chain"] = "Strike", ["flame_all"] = "Strike",
     };
 
     public override void Write()

@@ -97,6 +97,13 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
     public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
     public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton!, callback);
 
+    /// <summary>Makes the shown team the default one. The page of a locked team counts as that of the last one before it.</summary>
+    public void MakeDefault()
+    {
+        var teams = TeamUtil.Instance.GetTeamGroup(TeamGroupIndex).Teams;
+        (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (TeamGroupIndex, Math.Min(SelectedPage, teams.Count - 1));
+    }
+
     /// <summary>Returns the cards to their pools, before the screen closes.</summary>
     public void Recycle()
     {

@@ -132,7 +132,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ShowSelection();
     }
 
-    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.NameOf(Team, Model!.TeamIndex).ToUpperInvariant() : "";
+    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.HeadingOf(Team, Model!.TeamIndex) : "";
 
     private void OnTeamCardPressed(int position)
     {
@@ -180,7 +180,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var (isHeroes, group, index) = (Model!.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}", (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(TeamNames.NameOf(Team, index)),
+            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}", (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(RichText.Escape(TeamNames.NameOf(Team, index))),
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
             $"{LocalizedButtonStrings.OK_UPPERCASE}", _ =>
             {

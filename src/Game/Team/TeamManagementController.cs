@@ -73,7 +73,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     /// <summary>Sends pending edits first, since the next screen uses the server's teams.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
-        RememberPage();
+        TeamView.MakeDefault();
         Model!.VerticalNormalizedPosition = Cards.Position;
         yield return Teams.SyncServerIfNeeded();
     }
@@ -93,7 +93,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
                 ShowTeams();
                 break;
             case Scene.GenericPrefabModal:
-                RememberPage();
+                TeamView.MakeDefault();
                 ShowTeams();
                 break;
             case Scene.HeroMaxModal:
@@ -132,7 +132,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         _analyticsTeamPageIndex = page;
     }
 
-    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.NameOf(Teams.GetTeam(GroupIndex, SelectedPage), SelectedPage).ToUpperInvariant() : "";
+    private void ShowName() => TeamNameText.Text = ShowsTeam ? TeamNames.HeadingOf(Teams.GetTeam(GroupIndex, SelectedPage), SelectedPage) : "";
 
     private void OnTeamHeroCardPressed(string? heroId, int position)
     {
@@ -165,24 +165,21 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void Exchange(TeamCardSwapModel model)
     {
         if (!ShowsTeam) return;
-        RememberPage();
+        TeamView.MakeDefault();
         SceneManager.Instance.PushScene(model);
     }
 
     private void OpenTeamGroups()
     {
-        RememberPage();
+        TeamView.MakeDefault();
         TeamGroupModalModel.Open(GroupIndex, Model!);
     }
 
     private void OpenTeamList()
     {
-        RememberPage();
+        TeamView.MakeDefault();
         TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
     }
-
-    /// <summary>The page of a locked team counts as that of the last one before it.</summary>
-    private void RememberPage() => (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (GroupIndex, Math.Min(SelectedPage, Teams.GetTeamGroup(GroupIndex).Teams.Count - 1));
 
     // --- The heroes
 

@@ -8,6 +8,9 @@ public static class TeamNames
     /// <summary>Returns the team's name, or a default with its number. The index starts at 0.</summary>
     public static string NameOf(Team team, int index) => team.Display == "" ? LocalizedCardStrings.TEAM_DISPLAY_FORMAT.Format(index + 1) : team.Display;
 
+    /// <summary>Returns the name for the head of a team's page, where names of players are in capitals.</summary>
+    public static string HeadingOf(Team team, int index) => team.Display == "" ? NameOf(team, index) : team.Display.ToUpperInvariant();
+
     /// <summary>An empty name keeps the old one.</summary>
     /// <param name="renamed">Called when the name has changed. The next sync sends the name to the server.</param>
     public static void Edit(int groupIndex, int teamIndex, Action renamed)

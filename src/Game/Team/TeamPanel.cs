@@ -11,11 +11,11 @@ public sealed class TeamPanel : Component
     /// <summary>Seconds until the spinner appears while a team is saved.</summary>
     private const float SpinnerDelay = 2;
 
-    private (int Group, int Team) _openedWith;
     private int _analyticsPage = -1;
     private ISituationProvider _battle = null!;
     private ScrollEquipUtil _scrollUtil = null!;
     private Profile.Hero? _helper;
+    private IPvpActivity? _pvpActivity;
 
     [Set] public required ScrollableTeamView TeamView { get; init; }
     [Set] public required Label TeamNameText { get; init; }
@@ -38,20 +38,21 @@ public sealed class TeamPanel : Component
 
     private static Player Player => ProfileManager.Player!;
     private static TeamUtil Teams => TeamUtil.Instance;
-    private static Scene Screen => SceneManager.Instance.CurrentScene;
+    private static SceneModel Screen => SceneManager.Instance.SceneController!.SceneModel!;
 
     private List<Scroll> Scrolls => _scrollUtil.Scrolls;
 
     /// <param name="battle">Determines the first team, and which cards can be used.</param>
     /// <param name="helper">The ally's hero, or null.</param>
-    public void Setup(ISituationProvider battle, ScrollEquipUtil scrollUtil, Profile.Hero? helper)
+    /// <param name="pvpActivity">The guild war, if it is for one.</param>
+    public void Setup(ISituationProvider battle, ScrollEquipUtil scrollUtil, Profile.Hero? helper, IPvpActivity? pvpActivity = null)
     {
-        (_battle, _scrollUtil, _helper) = (battle, scrollUtil, helper);
+        (_battle, _scrollUtil, _helper, _pvpActivity) = (battle, scrollUtil, helper, pvpActivity);
         TeamSectionHeader.Setup(_ => EditName());
         PencilButton.Setup(_ => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam"));
         InfoButton.Setup(_ => ShowIntel());
-        TeamView.SetupTeamListButton(_ => OpenModal(new TeamSelectionModalModel(TeamView.PagingIndicator)));
-        TeamView.SetupTeamGroupButton(_ => OpenModal(new TeamGroupModalModel(GroupIndex)));
+        TeamView.SetupTeamListButton(_ => OpenTeamList());
+        TeamView.SetupTeamGroupButton(_ => OpenTeamGroups());
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnHeroPressed;
         TeamView.HeroCardLongPressed += OnHeroLongPressed;
@@ -72,27 +73,25 @@ public sealed class TeamPanel : Component
         if (Team is not null) yield return Teams.SetTeamAndSyncForSituation(GroupIndex, SelectedPage, _battle, sync: true);
     }
 
-    /// <summary>Shows the default team, which a modal may have changed.</summary>
+    /// <summary>Shows the teams again if the modal may have changed them, or selected another one by making it the default.</summary>
     public void ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is not (Scene.GenericPrefabModal or Scene.TeamGroupModal or Scene.TeamSelectionModal)) return;
-        var preferences = UIPreferences.Instance;
-        if (preferences.DefaultTeamGroupIndex != _openedWith.Group) ShowTeams(preferences.DefaultTeamGroupIndex, SelectedPage);
-        else if (preferences.DefaultTeamIndex != _openedWith.Team) ShowTeams(GroupIndex, preferences.DefaultTeamIndex);
+        if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal) ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        else if (modal.SceneModel?.Scene == Scene.GenericPrefabModal) ShowTeams(GroupIndex, SelectedPage);
     }
 
     private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, _helper, addLastLockedIfPossible: true, _battle);
+        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, _helper, addLastLockedIfPossible: true, _battle, _pvpActivity);
 
     private void OnPageShown(int page)
     {
         var team = Team;
-        TeamNameText.Text = team is null ? "" : team.Display == "" ? TeamNames.NameOf(team, page) : team.Display.ToUpperInvariant();
+        TeamNameText.Text = team is null ? "" : TeamNames.HeadingOf(team, page);
         if (team is not null) ScrollView.LoadWithScrolls(Scrolls, Player);
         else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
         PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
 
-        if (_analyticsPage >= 0 && _analyticsPage != page) Analytics.Instance.NavigationButtonPress($"{Screen}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
+        if (_analyticsPage >= 0 && _analyticsPage != page) Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
         _analyticsPage = page;
         TeamShown?.Invoke();
     }
@@ -102,7 +101,7 @@ public sealed class TeamPanel : Component
     private void OnHeroPressed(string? heroId, int position)
     {
         if (Team is null) return;
-        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls));
+        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls, _pvpActivity));
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position, _battle), $"TeamViewTap|{position}");
     }
 
@@ -114,7 +113,7 @@ public sealed class TeamPanel : Component
     private void OnRelicPressed(string? relicId, int slot)
     {
         if (Team is null) return;
-        if (relicId is not null) Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls), $"TeamViewTap|{slot}", relicId);
+        if (relicId is not null) Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls, _pvpActivity), $"TeamViewTap|{slot}", relicId);
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, _battle), $"TeamViewTap|{slot}");
     }
 
@@ -135,7 +134,7 @@ public sealed class TeamPanel : Component
     }
 
     private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
-        new(mode, position, id) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle };
+        new(mode, position, id) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, PvpActivity = _pvpActivity };
 
     // --- Buttons
 
@@ -155,15 +154,23 @@ public sealed class TeamPanel : Component
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
-    private void OpenModal(SceneModel modal)
+    // Both list the default group.
+
+    private void OpenTeamList()
     {
-        _openedWith = (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
-        ModalManager.Instance.PushModal(modal);
+        TeamView.MakeDefault();
+        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Screen);
+    }
+
+    private void OpenTeamGroups()
+    {
+        TeamView.MakeDefault();
+        TeamGroupModalModel.Open(GroupIndex, Screen);
     }
 
     private static void Open(SceneModel model, string fromInfo, string toInfo = "")
     {
-        Analytics.Instance.NavigationButtonPress($"{Screen}", fromInfo, $"{model.Scene}", toInfo);
+        Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", fromInfo, $"{model.Scene}", toInfo);
         NavigationUtil.Open(model);
     }
 }

@@ -30,7 +30,7 @@ public sealed class TeamTests : ScreenTest
         Assert.Equal(Scene.TeamManagement, Current);
         Assert.Equal(hero, Teams[1].HeroIds[0]);
         // The screen returns to the team that was edited.
-        Assert.True(Shows("TEAM 2"));
+        Assert.True(Shows("Team 2"));
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class TeamTests : ScreenTest
         Assert.Single(rows.Zip(rows.Skip(1), static (upper, lower) => MathF.Round(upper.Rect.AnchoredPosition.Y - lower.Rect.AnchoredPosition.Y)).Distinct());
 
         Press("Team 5");
-        Assert.True(Shows("TEAM 5"));
+        Assert.True(Shows("Team 5"));
     }
 
     [Fact]
@@ -211,7 +211,7 @@ public sealed class TeamTests : ScreenTest
 
     [Theory]
     [InlineData(" Lantern Crew ", "LANTERN CREW")]
-    [InlineData("  ", "TEAM 1")]
+    [InlineData("  ", "Team 1")]
     public void A_team_is_renamed_with_the_keyboard_alone(string typed, string shown)
     {
         Open(new TeamManagementSceneModel());
@@ -222,5 +222,21 @@ public sealed class TeamTests : ScreenTest
         Settle();
         Assert.False(ModalManager.Instance.ModalIsActive);
         Assert.True(Shows(shown));
+    }
+
+    [Fact]
+    public void A_team_copied_in_the_list_is_shown_before_a_battle()
+    {
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Assert.Equal(Teams[0].HeroIds[0], Leader());
+        World.Tap(View.TeamListButton.Object);
+        Settle();
+        Press("COPY");
+        Press("Team 1");
+        Press("Team 3");
+        Press("Team 3");
+        Assert.Equal((2, Teams[0].HeroIds[0]), (View.SelectedPage, Leader()));
+
+        string? Leader() => View.CurrentHeroes!.LeaderCardRoot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.HeroId;
     }
 }
