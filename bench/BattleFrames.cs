@@ -19,6 +19,15 @@ public class BattleFrames
 {
     private const int Enemies = 3;
 
+    /// <summary>The first board. Five swaps make ten matches on it.</summary>
+    private const string Gems = """
+        F0 F0 E0 W0 W0 L0 H0
+        E0 E0 F0 L0 L0 W0 D0
+        W0 W0 L0 F0 F0 E0 H0
+        L0 L0 W0 E0 E0 F0 D0
+        D0 D0 H0 D0 H0 H0 F0
+        """;
+
     private readonly ManualTime _time = new();
     private readonly string _release = Directory.CreateTempSubdirectory("vantorial-bench-").FullName;
     private readonly SKSurface _surface = SKSurface.Create(new SKImageInfo(640, 1384));
@@ -30,6 +39,16 @@ public class BattleFrames
 
     [GlobalSetup(Target = nameof(Thinking))]
     public void Open()
+    {
+        OpenHome();
+        using var entered = World.Enter();
+        SceneManager.Instance.PushScene(MakeBattle());
+        Until(static () => Screen is { Battle: { HasBattle: true, Running: true, ActiveStateName: "GamerWaitForFirstMatch" } });
+        for (var i = 0; i < 60; i++) Step();
+    }
+
+    /// <summary>Opens the main menu.</summary>
+    public void OpenHome()
     {
         World = new World(_time) { Random = new Random(1) };
         using var entered = World.Enter();
@@ -45,9 +64,6 @@ public class BattleFrames
         Until(static () => !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController));
         ConfigManager.Data.SharedExpressionContext.Random = new(1);
         TutorialManager.Instance.States.Clear();
-        SceneManager.Instance.PushScene(MakeBattle());
-        Until(static () => Screen is { Battle: { HasBattle: true, Running: true, ActiveStateName: "GamerWaitForFirstMatch" } });
-        for (var i = 0; i < 60; i++) Step();
     }
 
     /// <summary>Makes as many moves as the time allows, and plays on into the heroes' attack.</summary>
@@ -91,9 +107,9 @@ public class BattleFrames
 
     public void Draw(SKCanvas canvas) => World.Renderer.Draw(canvas);
 
-    public void Step()
+    public void Step(double seconds = 1 / 60d)
     {
-        _time.Advance(1 / 60d);
+        _time.Advance(seconds);
         World.Step();
         World.EndFrame();
     }
@@ -122,11 +138,12 @@ public class BattleFrames
     /// <summary>Called before anything is loaded.</summary>
     public Action? Prepare { get; set; }
 
-    private BattleSceneModel MakeBattle()
+    public BattleSceneModel MakeBattle()
     {
         var data = ConfigManager.Data;
         var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 1, debug: true);
         var enemies = data.Enemies.Keys.Take(Enemies).Select((id, i) => new MissionWaveEnemy(id, EnemyLevel, 2, []) { EnemyInstanceId = i + 1 });
+        data.Board.OverrideStartingGemIds = Gems;
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
             [new MissionWave(1, MissionWaveType.Standard, data.EnemyFormations!.First(static formation => formation.Value.Count == Enemies).Key, [.. enemies])]));
         return model;

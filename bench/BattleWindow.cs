@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using BenchmarkDotNet.Attributes;
 using SDL;
+using QV;
 using SkiaSharp;
 using Vantorial.Desktop;
 using static SDL.SDL3;
@@ -9,11 +9,12 @@ namespace Vantorial.Bench;
 
 /// <summary>
 /// Ten seconds of a battle at a time, painted as in the game, but in a window that needs no display: five heroes with many
-/// moves against three enemies. Goals: 60 frames a second without a graphics processor, and no frame over 25 ms.
+/// moves against three enemies. Goals: 60 frames a second without a graphics processor, no frame over 25 ms, and less than
+/// 1.5 s from the tap on the button to the board.
 /// </summary>
 public unsafe class BattleWindow
 {
-    private const int Frames = 600, FramesBetweenMoves = 40;
+    private const int Rounds = 8, Frames = 600, FramesBetweenMoves = 16;
     private const int Width = 640, Height = 1384;
 
     private readonly BattleFrames _battle = new() { EnemyLevel = 90 };
@@ -21,8 +22,16 @@ public unsafe class BattleWindow
     private SDL_Window* _window;
     private GlTarget _target = null!;
 
-    [GlobalSetup]
-    public void Open()
+    /// <summary>Call it on the main thread, whose memory the graphics driver uses in the game.</summary>
+    public static void Run()
+    {
+        var window = new BattleWindow();
+        window.Open();
+        for (var round = 0; round < Rounds; round++) window.PlayTenSeconds();
+        window.Close();
+    }
+
+    private void Open()
     {
         DriverMemory.Keep();
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
@@ -31,31 +40,50 @@ public unsafe class BattleWindow
         if (!GlTarget.TryCreate(_window, out var target)) throw new PlatformException($"OpenGL is missing: {SDL_GetError()}");
         _target = target;
         _battle.Prepare = () => (_battle.World.Renderer.Gpu, _battle.World.Renderer.NeverWaits) = (_target.Gpu, true);
-        _battle.Open();
+        _battle.OpenHome();
         Precompiler.Run();
         using var entered = _battle.World.Enter();
         while (_battle.World.Renderer.IsWarmingUp) DrawFrame();
+        SceneManager.Instance.PushScene(_battle.MakeBattle());
+        var opening = PlayUntil(static () => BattleFrames.Screen is { Battle.Running: true, TransitionCover.Object.Active: false });
+        Console.WriteLine($"the curtain has opened {opening:0.00} s after the tap");
+        while (BattleFrames.Screen!.Battle.ActiveStateName != "GamerWaitForFirstMatch") DrawFrame();
     }
 
-    [Benchmark]
-    public void TenSeconds()
+    private void PlayTenSeconds()
     {
         using var entered = _battle.World.Enter();
         _frames.Clear();
+        var longestChain = 0;
         for (var frame = 0; frame < Frames; frame++)
         {
             var start = Stopwatch.GetTimestamp();
             if (frame % FramesBetweenMoves == 0) BattleFrames.MakeMove();
             DrawFrame();
+            longestChain = Math.Max(longestChain, BattleFrames.Screen!.Battle.Battle.TurnMatchComboCount);
             _frames.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
         _frames.Sort();
-        Console.WriteLine($"// {_target.Graphics}: half of the frames under {_frames[Frames / 2]:0.0} ms, 99 of 100 under {_frames[Frames * 99 / 100]:0.0} ms, longest {_frames[^1]:0.0} ms; {BattleFrames.Screen?.Battle.ActiveStateName}");
+        Console.WriteLine($"{_target.Graphics}: half of the frames under {_frames[Frames / 2]:0.0} ms, 99 of 100 under {_frames[Frames * 99 / 100]:0.0} ms, longest {_frames[^1]:0.0} ms; up to {longestChain} matches in a turn");
     }
 
-    private void DrawFrame()
+    /// <summary>Draws 60 frames a second, as on a display.</summary>
+    /// <returns>The seconds until the condition holds.</returns>
+    private double PlayUntil(Func<bool> condition)
     {
-        _battle.Step();
+        var start = Stopwatch.GetTimestamp();
+        for (var last = 1 / 60d; !condition();)
+        {
+            var frame = Stopwatch.GetTimestamp();
+            DrawFrame(last);
+            while ((last = Stopwatch.GetElapsedTime(frame).TotalSeconds) < 1 / 60d) Thread.Sleep(1);
+        }
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
+    }
+
+    private void DrawFrame(double seconds = 1 / 60d)
+    {
+        _battle.Step(seconds);
         var canvas = _target.Begin(1);
         canvas.Clear(SKColors.Black);
         _battle.Draw(canvas);
@@ -64,8 +92,7 @@ public unsafe class BattleWindow
         _target.Gpu!.Flush(submit: true, synchronous: true);
     }
 
-    [GlobalCleanup]
-    public void Close()
+    private void Close()
     {
         _battle.Close();
         _target.Dispose();

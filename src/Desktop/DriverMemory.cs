@@ -12,8 +12,11 @@ internal static unsafe partial class DriverMemory
     private const int PopulateForWriting = 23;
     private const int Page = 4096, Megabyte = 1 << 20;
 
-    /// <summary>About twice what the busiest frame of a battle needs.</summary>
-    private const int PreparedMegabytes = 32;
+    /// <summary>The largest value that is accepted. Larger blocks are always returned.</summary>
+    private const int MaxBlock = 32 * Megabyte;
+
+    /// <summary>Together as much as the game and its driver use in a battle.</summary>
+    private const int PreparedBlocks = 9;
 
     /// <summary>Lets the C library keep freed memory. Call this before the window is opened. Does nothing on systems with other C libraries.</summary>
     public static void Keep()
@@ -21,32 +24,32 @@ internal static unsafe partial class DriverMemory
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = mallopt(TrimThreshold, 256 * Megabyte);
+            _ = mallopt(TrimThreshold, 2 * PreparedBlocks * MaxBlock);
             _ = mallopt(TopPad, 16 * Megabyte);
-            // The largest value that is accepted. Larger blocks are always returned.
-            _ = mallopt(MapThreshold, 32 * Megabyte);
+            _ = mallopt(MapThreshold, MaxBlock);
         }
         // Other C libraries lack the function.
         catch (TypeLoadException) { }
     }
 
     /// <summary>
-    /// Makes the system assign memory to the next blocks that will be allocated. Otherwise it does so page by page when these
-    /// are first used, which delays a frame that needs more memory than those before. Takes half a millisecond if there is
-    /// nothing to do. Call it on the thread that renders.
+    /// Lets the system assign memory to the next blocks that will be allocated, in the background. Otherwise it does so page
+    /// by page when these are first used, which delays each frame that needs more memory than those before. Call it on the
+    /// thread that renders.
     /// </summary>
     public static void Prepare()
     {
         if (!OperatingSystem.IsLinux()) return;
-        var blocks = stackalloc void*[PreparedMegabytes];
-        for (var i = 0; i < PreparedMegabytes; i++)
+        const int size = MaxBlock - Page;
+        var blocks = stackalloc void*[PreparedBlocks];
+        for (var i = 0; i < PreparedBlocks; i++) blocks[i] = NativeMemory.Alloc(size);
+        for (var i = 0; i < PreparedBlocks; i++)
         {
-            blocks[i] = NativeMemory.Alloc(Megabyte);
             var firstPage = ((nuint)blocks[i] + Page - 1) / Page * Page;
-            // Older systems refuse this, and frames take the time as before.
-            _ = madvise(firstPage, Megabyte - Page, PopulateForWriting);
+            NativeMemory.Free(blocks[i]);
+            // Doesn't change the contents, so the memory can be used meanwhile. Older systems refuse it, and work as before.
+            ThreadPool.QueueUserWorkItem(_ => madvise(firstPage, size - Page, PopulateForWriting));
         }
-        for (var i = 0; i < PreparedMegabytes; i++) NativeMemory.Free(blocks[i]);
     }
 
     [LibraryImport("libc")]

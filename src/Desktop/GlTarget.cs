@@ -9,9 +9,6 @@ namespace Vantorial.Desktop;
 /// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
-    /// <summary>The number of frames after which memory is prepared again, since pictures and sounds take some of it.</summary>
-    private const int FramesPerPreparation = 120;
-
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRContext _context;
@@ -19,13 +16,9 @@ internal sealed unsafe class GlTarget : IPainterTarget
     private SKSurface? _smaller;
     private (int Width, int Height) _size;
     private float _sharpness;
-    private int _frames;
 
     public string Graphics { get; }
     public GRContext? Gpu => _context;
-
-    /// <summary>Whether the driver renders on the processor.</summary>
-    private bool IsSoftware => Graphics.StartsWith("llvmpipe", StringComparison.Ordinal);
 
     private GlTarget(SDL_Window* window, SDL_GLContextState* gl, GRContext context)
     {
@@ -35,6 +28,8 @@ internal sealed unsafe class GlTarget : IPainterTarget
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";
+        // The driver that renders on the processor.
+        if (Graphics.StartsWith("llvmpipe", StringComparison.Ordinal)) DriverMemory.Prepare();
     }
 
     public static bool TryCreate(SDL_Window* window, [NotNullWhen(true)] out GlTarget? target)
@@ -86,7 +81,6 @@ internal sealed unsafe class GlTarget : IPainterTarget
         }
         _context.Flush();
         SDL_GL_SwapWindow(_window);
-        if (_frames++ % FramesPerPreparation == 0 && IsSoftware) DriverMemory.Prepare();
     }
 
     public void Save(string file) => HeadlessRun.Save(_surface!, file);

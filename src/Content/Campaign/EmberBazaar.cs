@@ -29,7 +29,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("thimble_knight", "thimble_knight", "thimble_knight").Wave("thimble_knight", "stove_boxer", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_9", "Before the Bell", Fire, level: 16, "The market closes in 19 turns.")
             .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Within(turns: 19).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("ember_bazaar_10", "An Old Friend", Water, level: 18, "The frog has found somebody to drink tea with.")
+        Mission("ember_bazaar_10", "An Old Friend", Water, level: 19, "The frog has found somebody to drink tea with.")
             .Wave("teapot_frog", "stove_boxer", "popcorn_cart").Wave("teapot_frog", "popcorn_cart", "stove_boxer", "teapot_frog").FirstWin(Hero("r1_light_guardian"));
         Mission("ember_bazaar_11", "Fireworks", Fire, level: 16, "A whole box of twins, and every one strikes a light.")
             .Wave("matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins", "popcorn_cart", "matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 3_500));

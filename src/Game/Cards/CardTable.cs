@@ -58,8 +58,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     {
         foreach (var (_, card, item) in VisibleCards())
         {
-            if (item != selected) card.Mark("");
-            else card.Rect.ScaleTo(HighlightScale, HighlightSeconds, then: () => card.Rect.ScaleTo(1, HighlightSeconds));
+            card.Mark(item == selected ? null : "");
+            if (item == selected) card.Rect.ScaleTo(HighlightScale, HighlightSeconds, then: () => card.Rect.ScaleTo(1, HighlightSeconds));
         }
     }
 

@@ -120,6 +120,9 @@ public sealed partial class HeroPowerupController
         _flight?.Finish();
         NavigationBar.BackButton.Object.Active = false;
         PowerUpButton.Disabled = true;
+        // The response removes the spent items, so the list can't show them any more.
+        Table.StopMovement();
+        Table.SkipUpdateTableRect = true;
         yield return _sourceRelic is null ? PowerUpHero(_sourceHero!) : PowerUpRelic(_sourceRelic);
     }
 

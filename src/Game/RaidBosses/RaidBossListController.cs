@@ -8,12 +8,24 @@ namespace QV;
 /// <summary>Lists the player's raid bosses. A press opens the boss, or its rewards when it is over.</summary>
 public sealed class RaidBossListController : SceneController<RaidBossListModel>
 {
+    private readonly List<RaidBossListRow> _rows = [];
+
+    /// <summary>The listed bosses as they are shown.</summary>
+    private List<(string, int, RaidBoss.State)> _shown = [];
+
     [Set] public required SceneObject List { get; init; }
 
     /// <summary>Visible while there is no boss.</summary>
     [Set] public required SceneObject EmptyList { get; init; }
 
     [Set] public required string RowTemplate { get; init; }
+
+    /// <summary>The last row of the list. Removes all bosses that have escaped.</summary>
+    [Set] public required DarkenButton ClearButton { get; init; }
+
+    private List<RaidBoss> Bosses => ProfileManager.Player!.RaidBossesForActivity(Model!.RaidBossActivity.RaidBossActivityId);
+
+    private IEnumerable<RaidBoss> Escaped => Bosses.Where(static boss => boss.GetState() == RaidBoss.State.Escaped);
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -30,10 +42,49 @@ public sealed class RaidBossListController : SceneController<RaidBossListModel>
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupNavigationBar();
-        var bosses = ProfileManager.Player!.RaidBossesForActivity(Model!.RaidBossActivity.RaidBossActivityId);
-        foreach (var boss in bosses.OrderBy(static boss => boss.GetState())) List.Make(RowTemplate).Need<RaidBossListRow>().Setup(boss, () => StartRoutine(Open(boss)));
-        EmptyList.Active = bosses.Count == 0;
+        ClearButton.Setup(_ => StartRoutine(ClearAllEscaped()));
+        ShowBosses();
+        StartRoutine(PollBosses());
         yield break;
+    }
+
+    private void ShowBosses()
+    {
+        // Unchanged rows stay, since the player may be pressing one.
+        var now = Bosses.ConvertAll(static boss => (boss.Id, boss.Revision, boss.GetState()));
+        if (_rows.Count > 0 && now.SequenceEqual(_shown)) return;
+        _shown = now;
+        foreach (var row in _rows) row.Object.Destroy();
+        _rows.Clear();
+        foreach (var boss in Bosses.OrderBy(static boss => boss.GetState()))
+        {
+            var row = List.Make(RowTemplate).Need<RaidBossListRow>();
+            row.Setup(boss, () => StartRoutine(Open(boss)));
+            _rows.Add(row);
+        }
+        ClearButton.Object.Active = Escaped.Any();
+        ClearButton.Object.SiblingIndex = List.Children.Count - 1;
+        EmptyList.Active = _rows.Count == 0;
+    }
+
+    /// <summary>Updates the list while it is open, since others fight the bosses too.</summary>
+    private IEnumerator PollBosses()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds((float)ConfigManager.Data.PollSettings.RaidBossIntervalFrequentSeconds);
+            var list = ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivity.RaidBossActivityId), muteError: true);
+            yield return list;
+            if (!list.Failed) ShowBosses();
+        }
+    }
+
+    private IEnumerator ClearAllEscaped()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        // Bosses that the server keeps stay in the list.
+        foreach (var boss in Escaped.ToList()) yield return ThriftServer.Instance.SendWithErrors(new RBClaimRequest(boss.Id));
+        ShowBosses();
     }
 
     /// <summary>Opens the boss as it is now: others may have fought it meanwhile.</summary>

@@ -27,6 +27,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     [Set] public required Label Ribbon { get; init; }
     [Set] public required SceneObject List { get; init; }
 
+    /// <summary>Shows the list, above the buttons.</summary>
+    [Set] public required ScrollView Viewport { get; init; }
+
     /// <summary>The head of the players' rows. Objectives are inserted before it.</summary>
     [Set] public required SceneObject PlayersHeader { get; init; }
 
@@ -74,6 +77,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
         ClaimDismissButton.Object.Active = !Shown.IsOngoing;
         ContinueButton.Object.Active = Shown.IsOngoing && IsScored;
+        if (Shown.IsOngoing && !IsScored) Viewport.Rect.Fill();
         ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(boss.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
         ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
         ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());

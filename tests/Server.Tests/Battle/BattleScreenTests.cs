@@ -106,6 +106,25 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_hero_of_an_attacking_skill_is_shown_before_the_shots_fly()
+    {
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var hero = Battle.Battle.TeamHeroes.First(static hero => hero.ActiveSkill!.BattleSkillEffects.Any(static effect => effect.Type == Config.SkillEffectType.Damage));
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        var (cutIn, foe) = (Battle.BattleView!.HudView.CutIn!, Battle.Battle.CurrentWave!.Enemies[0]);
+        Driver.Pass(1);
+        Battle.HandleHeroSkillTap(hero);
+        Driver.Until(() => cutIn.Strip.Object.Active, "the strip");
+        Assert.NotNull(cutIn.Figure.Data);
+        Driver.Pass(0.3);
+        Assert.Equal("", string.Concat(Battle.BattleView.HudView.Numbers.GetAllBelow<ProjectileAttack>().Select(static shot => shot.Object.Name)));
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.True(!cutIn.Strip.Object.Active && foe.CurrentHealthPoints < foe.MaxHealthPoints);
+    }
+
+    [Fact]
     public void A_charged_card_falls_and_rises_from_wherever_it_is()
     {
         StartMission();

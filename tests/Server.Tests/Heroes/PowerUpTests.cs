@@ -74,6 +74,30 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void Heroes_can_be_spent_while_the_list_still_rolls_towards_them()
+    {
+        Game.Change(static player => player.Grant(Enumerable.Repeat(new Reward(Spare, LootItemType.Hero, 0), 40)));
+        Open(HeroPowerupModel.ModelWithHero(Me.Heroes![Leader]));
+        var table = Driver.Below<TableRect>().Single();
+        // The upper rows are in front, and so come last.
+        var card = table.Object.GetAllBelow<HeroCard>().Last(static card => card.LastConfiguredHero?.ConfigHeroId == Spare);
+        var spent = card.LastConfiguredHero!.HeroId;
+        World.Tap(card.Object);
+        Driver.Pass(0.3);
+        while (table.Object.GetAllBelow<HeroCard>().Exists(card => card.LastConfiguredHero!.HeroId == spent)) Scroll(-0.01f);
+        World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "powerUp").Object);
+        Driver.Until(static () => Me.Heroes!.Count == 44, "the response");
+        while (table.IsAlive()) Scroll(0.01f);
+        Assert.DoesNotContain(Game.Log, static line => line.StartsWith("Error", StringComparison.Ordinal));
+
+        void Scroll(float way)
+        {
+            table.VerticalNormalizedPosition += way;
+            Driver.Pass(0.02);
+        }
+    }
+
+    [Fact]
     public void Relics_feed_a_relic_or_a_gambit()
     {
         Game.Change(player => player.Grant([new("loaded_die", LootItemType.Relic, 0), new("music_box", LootItemType.Relic, 4), new("star_lantern", LootItemType.Relic, 0)]));

@@ -96,6 +96,25 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(Shows("SELECT ALLIES 0/5"));
     }
 
+    [Fact]
+    public void Escaped_bosses_are_cleared_together_and_the_others_stay()
+    {
+        foreach (var boss in new[] { Dragon, "raid_drum_whale", "raid_moth_queen" }) Game.Send(new SpawnRaidBossRequest(boss, 0));
+        var standing = Me.RaidBosses!.Single(static boss => boss.ConfigId == Dragon).Id;
+        Game.Change(player =>
+        {
+            foreach (var boss in player.Profile.RaidBosses!.Where(boss => boss.Id != standing))
+                player.Game.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
+        });
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Press("Clear Escaped Bosses");
+        Assert.Contains(Me.RaidBosses!, boss => boss.Id == standing);
+        Assert.DoesNotContain(Me.RaidBosses!, static boss => boss.GetState() == Profile.RaidBoss.State.Escaped);
+        Assert.True(Shows("The Paper Dragon"));
+        Assert.False(Shows("Clear Escaped Bosses"));
+    }
+
     [Theory]
     [InlineData(Dragon, false, Scene.RaidBossDetails)]
     [InlineData(Dragon, true, Scene.RaidBossDetails)]

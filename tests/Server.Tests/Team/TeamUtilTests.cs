@@ -7,7 +7,7 @@ public sealed class TeamUtilTests : ScreenTest
 {
     private static TeamUtil Teams => TeamUtil.Instance;
 
-    /// <summary>The teams that the server has stored for the player.</summary>
+    /// <summary>The name of the first team.</summary>
     private string NameOnServer => Game.Server.Query(state => state.Find(Game.Transport.ActiveSession!.GamerId)!.Profile.TeamGroups![0].Teams[0].Display);
 
     [Theory]
@@ -62,7 +62,7 @@ public sealed class TeamUtilTests : ScreenTest
     {
         Teams.SetTeamDisplay(0, 0, "Lantern Crew");
         Driver.Pass(0.5);
-        Assert.Null(Game.Transport.CurrentRequest);
+        Assert.Equal("", NameOnServer);
         Driver.Until(() => NameOnServer == "Lantern Crew", "the edit on the server");
         Assert.False(Teams.NeedsServerSync);
     }

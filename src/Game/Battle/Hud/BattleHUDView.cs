@@ -46,6 +46,12 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The names of mission and region. They share the place of the announcements, so the first one waits until they are gone.</summary>
     [Set] public Group? Names { get; init; }
 
+    /// <summary>Darkens the stage around a boss that enters.</summary>
+    [Set] public Drawable? Spotlight { get; init; }
+
+    /// <summary>Shows heroes who cast an attack.</summary>
+    [Set] public SkillCutIn? CutIn { get; init; }
+
     [Set] public required Label WaveTitleText { get; init; }
     [Set] public required Label WaveHUDText { get; init; }
 

@@ -43,6 +43,7 @@ public sealed partial class Battle
         BattleEnemy CreateEnemy(MissionWaveEnemy entry)
         {
             entry.Setup(data);
+            if (model.Opponents?.ElementAtOrDefault(entry.EnemyInstanceId - 1) is { } opponent) entry.Level = opponent.Level;
             var enemy = new BattleEnemy(entry.Enemy!, entry, defenderRelics);
             reach.Visit(enemy);
             return enemy;

@@ -82,6 +82,9 @@ public sealed partial class BattleSceneModel : SceneModel
     public Error? GuildWarError { get; set; }
     public GuildWarPlayerInfo? PracticeBattleEnemy { get; set; }
 
+    /// <summary>The heroes of the other player, in the order of their waves. Null in other modes.</summary>
+    public List<Profile.Hero>? Opponents => (GuildWarEnemyPlayer ?? PracticeBattleEnemy)?.Heroes;
+
     /// <summary>The defender's first hero who is still alive.</summary>
     public int BattleStartWaveIndex { get; set; }
 

@@ -202,6 +202,13 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void EventShakeCamera() => BattleCameraMount.Find(World).Live()?.Shake(ClipShake, ClipShakeTime);
 
+    /// <summary>A boss knocks at its card from inside.</summary>
+    public void EventKnock()
+    {
+        EventShakeCamera();
+        EventPlayLandSoundFx();
+    }
+
     public void EventPlayLandSoundFx() => BattleAudio.Play(BoardSoundEffects.EnemyLand);
 
     public void EventPlayCardFlyingFx() => BattleAudio.Play(BoardSoundEffects.CardFlying);

@@ -29,6 +29,9 @@ public sealed partial class BattleView
     /// <summary>The maximum number of cards in an effect.</summary>
     private const int MostPortalCards = 5;
 
+    /// <summary>Seconds in which the spotlight on a boss appears and disappears.</summary>
+    private const float SpotlightTime = 0.4f;
+
     private const string IdleTag = "Idle";
 
     /// <summary>The landed enemies of each arriving wave.</summary>
@@ -50,6 +53,8 @@ public sealed partial class BattleView
         yield return CreateEnemyViews(wave, slots, isFormed, chosen);
         if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
 
+        var spotlight = wave.WaveType == MissionWaveType.Boss ? HudView.Spotlight.Live() : null;
+        spotlight?.FadeTo(1, SpotlightTime);
         EnterInOrder(wave, slots);
         if (chosen is not null)
         {
@@ -59,6 +64,7 @@ public sealed partial class BattleView
 
         if (!IsRaidBossBattle)
             foreach (var enemy in wave.Enemies) yield return WaitUntilIdle(enemy);
+        spotlight.Live()?.FadeTo(0, SpotlightTime);
         foreach (var view in _enemyViews.Values) view.ShowHUD();
         if (!IsPlayerBattle) yield break;
         yield return ZoomTo((float)ConfigManager.Data.Settings.GuildWarZoomAmount, Ease.Out);
@@ -208,6 +214,7 @@ public sealed partial class BattleView
         if (view.AnimatorView.Live()?.Animator is not { } animator) return;
         if (!_enemyLandingMonitor.TryGetValue(wave, out var landed)) _enemyLandingMonitor[wave] = landed = [];
         landed[animator] = false;
+        animator.SetBool("boss", wave.WaveType == MissionWaveType.Boss);
         if (animator.GetBehaviour<MonsterIntroState>() is { } intro) (intro.Delay, intro.SkipIntro) = (delay, view.SkipIntro);
         if (animator.GetBehaviour<EnemyLandedWaitState>() is { } wait) wait.BattleView = this;
         if (animator.GetBehaviour<EnemyFocusState>() is { } focus) (focus.BattleView, focus.EnemyView) = (this, view);

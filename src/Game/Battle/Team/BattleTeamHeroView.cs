@@ -144,6 +144,9 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     public IEnumerator Attack(List<GamerAttackData> attacks, List<BattleEnemyView> enemyViews) =>
         _heroFXInstance.IsAlive() ? _heroFXInstance.SkillAttackFX(enemyViews.ConvertAll(static enemy => enemy.Object), attacks) : RoutineUtil.Nothing();
 
+    /// <summary>Shows the hero before the shots of a skill. Called by the machines of attacking skills.</summary>
+    public IEnumerator ShowCast() => BattleView.Live()?.HudView.CutIn.Live()?.Play(Hero) ?? RoutineUtil.Nothing();
+
     /// <summary>Removes the effects of an independent skill.</summary>
     public void CleanUpSkillView(BattleHeroSkill skill)
     {
@@ -177,6 +180,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         if (!ShowsActiveSkill) return;
         Skillbar!.UpdateProgress();
         var isCharged = IsSkillCharged(Hero.ActiveSkill!);
+        if (isCharged) BattleView.Live()?.HudView.CutIn.Live()?.Prepare(Hero);
         foreach (var effect in _readyFxs)
             if (effect.IsAlive()) effect.SetIsCharge(isCharged);
     }

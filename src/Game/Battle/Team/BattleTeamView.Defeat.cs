@@ -25,6 +25,7 @@ public sealed partial class BattleTeamView
     public IEnumerator ShowDefeat()
     {
         _isDefeated = true;
+        DismissHeroSkillInfo();
         HealthBar.Drain();
         BattleAudio.Play(BoardSoundEffects.GamerAttacked);
         if (Shock.Live() is { } shock)

@@ -28,7 +28,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     [Set] public bool LongPressEnabled { get; set; }
     [Set] public bool SwipeEnabled { get; set; }
 
-    public InteractiveItem InteractiveItem => _interactiveItem.Live() ?? (_interactiveItem = Object.Need<InteractiveItem>());
+    public InteractiveItem InteractiveItem => _interactiveItem.Live() ?? (_interactiveItem = Object.GetOrAdd<InteractiveItem>());
 
     /// <summary>Whether something reacts to long presses. If not, a long tap stays a tap.</summary>
     protected virtual bool HandlesLongPress => false;
