@@ -46,6 +46,41 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_revived_team_goes_on_to_the_next_wave_if_it_fell_with_the_last_enemy()
+    {
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.Battle.CurrentTeamHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal((1, Battle.Battle.MaxTeamHealthPoints), (Battle.Battle.CurrentWaveIdx, Battle.Battle.CurrentTeamHealthPoints));
+    }
+
+    [Fact]
+    public void A_battle_without_turns_left_tells_why_and_shows_the_defeat_before_the_curtain_falls()
+    {
+        FirstMission.TurnLimit = 1;
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 1e9;
+        PlayTurn();
+        var scene = (BattleSceneController)SceneManager.Instance.SceneController!;
+        var told = 0;
+        Game.Driver.Until(() =>
+        {
+            Driver.Pass(0.1);
+            if (scene.MoveClock is { Object.ActiveInTree: true, OutOfTurns: true }) told++;
+            return Battle.ActiveStateName == "Lose" || scene.TransitionCover.Object.Active;
+        }, "the defeat");
+        Assert.Equal(("Lose", false), (Battle.ActiveStateName, scene.TransitionCover.Object.Active));
+        Assert.InRange(told, 20, 60);
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
     public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {
         StartMission();
@@ -290,10 +325,12 @@ public sealed class BattleScreenTests : BattleScreenTest
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
     }
 
+    private static Config.Mission FirstMission => Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
+
     /// <param name="mission">By default, the first one of the campaign.</param>
     private void StartMission(string? mission = null)
     {
-        mission ??= Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0];
+        mission ??= FirstMission.MissionId;
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }

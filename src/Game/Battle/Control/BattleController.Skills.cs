@@ -124,9 +124,8 @@ public sealed partial class BattleController
         var suspendDeath = Battle.CurrentTeamHealthPoints <= 0;
         if (suspendDeath) Battle.CurrentTeamHealthPoints = 1;
         yield return ActivateEnemySkills(skills, allowResponse);
-        if (IsTeamDead) StateMachine.Send("gamerLose");
         // Healing in the meantime is kept.
-        else if (suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
+        if (!EndIfTeamDied() && suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
         if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
     }
 

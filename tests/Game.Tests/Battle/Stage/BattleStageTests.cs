@@ -184,6 +184,32 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void A_tapped_chest_is_collected_at_once_and_counts_once()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var (gold, first) = (ConfigManager.Data.Settings.GoldCurrencyId, Wave.Enemies[0]);
+        first.WaveEnemy!.Rewards.Add(new() { Type = LootItemType.Currency, Id = gold, Amount = 30 });
+        Wave.Enemies[1].WaveEnemy!.Rewards = [new() { Type = LootItemType.Currency, Id = gold, Amount = 400 }];
+        var whole = Wave.Enemies.Sum(enemy => enemy.WaveEnemy!.GetDropCurrencyAmount(gold));
+        Kill(0);
+        Kill(1);
+        Run(_stage.GamerAttackEnd());
+        var chest = Assert.Single(_stage.StageWorld.GetAllBelow<TreasureDrop>());
+        var place = _stage.BattleCamera.WorldToScreen(chest.Transform.Position);
+        Assert.Null(_stage.PickDrop(new(place.X, place.Y + 200)));
+        Assert.Equal(first, _stage.PickDrop(new(place.X, place.Y)));
+        Run(_stage.CollectEnemyDrop(Wave, first));
+        Run(_hud.CollectEnemyDrop(Wave, first));
+        Frames(70);
+        Assert.Equal(Util.Format("{0:N0}", whole - 400), _hud.LootText.Text);
+        Assert.Null(_stage.PickDrop(new(place.X, place.Y)));
+        Run(_hud.CollectAllEnemyDrops(Wave));
+        Frames(70);
+        Assert.Equal(Util.Format("{0:N0}", whole), _hud.LootText.Text);
+    }
+
+    [Fact]
     public void An_attack_ends_with_its_hit_or_the_enemys_death()
     {
         Begin("teapot_frog+umbrella_bat");
