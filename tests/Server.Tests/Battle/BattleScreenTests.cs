@@ -103,6 +103,28 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_fallen_team_may_go_on_for_a_video_that_is_watched_to_its_end()
+    {
+        var ads = new Ads();
+        World.Provide<RewardedAds>(ads);
+        Data.Settings.InvestedContinueVideoAdEnabled = true;
+        StartMission();
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("WATCH A VIDEO");
+        Assert.True(Shows("WATCH A VIDEO"));
+        ads.Result = AdVideoResult.Rewarded;
+        Press("WATCH A VIDEO");
+        WaitFor("GamerWaitForFirstMatch");
+
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Settle();
+        Assert.False(Shows("WATCH A VIDEO"));
+    }
+
+    [Fact]
     public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {
         StartMission();
@@ -355,5 +377,18 @@ public sealed class BattleScreenTests : BattleScreenTest
         mission ??= FirstMission.MissionId;
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
+    }
+
+    private sealed class Ads : RewardedAds
+    {
+        public AdVideoResult Result { get; set; }
+
+        public override bool IsAvailable => true;
+
+        public override System.Collections.IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+        {
+            ended(Result);
+            yield break;
+        }
     }
 }
