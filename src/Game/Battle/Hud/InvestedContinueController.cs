@@ -19,7 +19,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     private const float EmptyLootSaving = 70;
 
     /// <summary>The additional height of an offer with a video.</summary>
-    private const float VideoHeight = 50;
+    private const float VideoHeight = 54;
 
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
