@@ -24,6 +24,28 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_tapped_skill_counts_for_quests()
+    {
+        Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Config.QuestType.SkillUsed, Ids = [] });
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var hero = Battle.Battle.TeamHeroes[0];
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        var card = Battle.BattleTeamView!.GetTeamHeroView(hero)!;
+        for (var tap = 0; tap < 2; tap++)
+        {
+            card.CardClick();
+            Driver.Pass(0.5);
+        }
+        WaitFor("GamerWaitForFirstMatch");
+        WinBattle();
+        var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Game.Driver.Until(() => results.IsResponseDone, "the rewards");
+        Assert.Equal(1, Me.Quests!["first_light"].Progress);
+    }
+
+    [Fact]
     public void A_fallen_team_may_go_on_or_give_up()
     {
         StartMission();
@@ -128,6 +150,28 @@ public sealed class BattleScreenTests : BattleScreenTest
             Driver.Pass(0.1);
             return Shows(text);
         }
+    }
+
+    [Fact]
+    public void A_fallen_team_may_go_on_for_a_video_that_is_watched_to_its_end()
+    {
+        var ads = new Ads();
+        World.Provide<RewardedAds>(ads);
+        Data.Settings.InvestedContinueVideoAdEnabled = true;
+        StartMission();
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("WATCH A VIDEO");
+        Assert.True(Shows("WATCH A VIDEO"));
+        ads.Result = AdVideoResult.Rewarded;
+        Press("WATCH A VIDEO");
+        WaitFor("GamerWaitForFirstMatch");
+
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Settle();
+        Assert.False(Shows("WATCH A VIDEO"));
     }
 
     [Fact]
@@ -383,5 +427,18 @@ public sealed class BattleScreenTests : BattleScreenTest
         mission ??= FirstMission.MissionId;
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
+    }
+
+    private sealed class Ads : RewardedAds
+    {
+        public AdVideoResult Result { get; set; }
+
+        public override bool IsAvailable => true;
+
+        public override System.Collections.IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+        {
+            ended(Result);
+            yield break;
+        }
     }
 }
