@@ -18,7 +18,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 18, "The cart is free, too.")
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Hero("r1_fire_seer"));
         Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 22, "Every needle has gone to work for him.")
-            .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").FirstWin(Currency(Currencies.Gold, 2_500));
+            .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").Drops(15, Hero("r1_earth_nomad")).FirstWin(Currency(Currencies.Gold, 2_500));
         Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 19, "The coals spit at every turn.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
             .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));

@@ -297,6 +297,16 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void Enemies_do_not_wait_for_those_without_an_entrance()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Wave.Enemies[0].WaveEnemy!.SkipIntro = true;
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.All([0, 1], enemy => Assert.Equal("idle", View(enemy).AnimatorView!.Animator!.State()!.Name));
+        AssertCalm();
+    }
+
+    [Fact]
     public void Summoned_enemies_take_the_positions_of_dead_ones()
     {
         Begin("teapot_frog+umbrella_bat");
