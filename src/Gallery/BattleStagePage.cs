@@ -176,7 +176,8 @@ public sealed class BattleStagePage : Component
         Enemies = [.. ids.Select((id, i) => new MissionWaveEnemy
         {
             EnemyId = id, Level = EnemyLevel, InitialTurn = data.Enemies[id].InitialTurn, EnemyInstanceId = index * 10 + i + 1,
-            Rewards = i == 0 ? [new Profile.Reward { Type = LootItemType.Catalyst, Id = data.Catalysts.Keys.First(), Amount = 1 }] : [],
+            // The first wave drops an item, later ones heroes.
+            Rewards = i > 0 ? [] : index == 0 ? [new(data.Catalysts.Keys.First(), LootItemType.Catalyst, 1)] : [new(data.Heroes.Keys.First(), LootItemType.Hero, 0)],
         })],
     };
 }

@@ -34,7 +34,7 @@ internal static class Ledgers
         if (CheckPart(ledger, open.Start.MissionInstanceId, isFirst: true) is { } problem) return problem;
         if (moves < 0 || now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it contains no victory";
-        return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open.Continues, player.HadVipSince(open.StartedAt))
+        return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open, player)
             ?? CheckDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
     }
 
@@ -90,16 +90,16 @@ internal static class Ledgers
         return end.TurnCount == moves && turn >= 0 && moves - turn is 0 or 1 ? null : $"{moves} moves, but the ledger contains {end.TurnCount} in {turn + 1} turns";
     }
 
-    /// <param name="paid">The number of continues that were paid with currency. Others send no request.</param>
-    private static string? CheckContinues(ProofOfWork ledger, int paid, bool isVip)
+    /// <summary>Continues that were paid with currency have sent a request. Others are allowed only as the first one.</summary>
+    private static string? CheckContinues(ProofOfWork ledger, OpenMission open, Player player)
     {
         var continues = ledger.Ledger.Select(entry => entry.InvestedContinue?.Method).OfType<InvestedContinueMethod>().Where(method => method != InvestedContinueMethod.Quit).ToList();
         var deaths = ledger.Ledger.Count(entry => entry.Death is not null);
         if (deaths > continues.Count) return $"{deaths} defeats of the team, but {continues.Count} continues";
-        if (continues.Contains(InvestedContinueMethod.Video)) return "a continue for a video, but there are none";
-        if (continues.LastIndexOf(InvestedContinueMethod.Vip) > (isVip ? 0 : -1)) return "a free continue that the player isn't entitled to";
+        if (continues.LastIndexOf(InvestedContinueMethod.Video) > (player.Game.Config.Settings.InvestedContinueVideoAdEnabled ? 0 : -1)) return "a continue for a video that wasn't offered";
+        if (continues.LastIndexOf(InvestedContinueMethod.Vip) > (player.HadVipSince(open.StartedAt) ? 0 : -1)) return "a free continue that the player isn't entitled to";
         var bought = continues.Count(method => method == InvestedContinueMethod.Currency);
-        return bought > paid ? $"{bought} continues, of which {paid} were paid" : null;
+        return bought > open.Continues ? $"{bought} continues, of which {open.Continues} were paid" : null;
     }
 
     private static string? CheckDeaths(ProofOfWork ledger, IEnumerable<int> enemies)

@@ -103,6 +103,78 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Every_other_attacker_of_a_raid_boss_is_shown_with_a_name()
+    {
+        Begin(Config.MissionParentType.RaidBoss);
+        WaitFor("GamerWaitForFirstMatch");
+        SocialBasicInfo gamer = null!;
+        Game.Server.Change(state => gamer = state.Bots.First().Card);
+        var scene = (BattleSceneController)SceneManager.Instance.SceneController!;
+        var name = Battle.BattleTeamView!.ProxyHeroName!;
+        Remember();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Battle.StartRoutine(scene.AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
+            // The next report arrives during the visit.
+            Remember();
+            Driver.Pass(1);
+            Assert.Equal((true, gamer.DisplayWithTag), (name.IsAlive() && name.Object.ActiveInTree, name.Text));
+            Driver.Pass(2);
+            Assert.Equal((true, false), (name.IsAlive(), name.Object.ActiveInTree));
+        }
+
+        void Remember() => scene.RememberPreviousAttack(Content.Members.Complete(new Protocol.RB.RBBattleAttackResponse { PreviousAttackGamer = gamer }));
+    }
+
+    [Fact]
+    public void The_callouts_of_a_wave_are_shown_before_and_after_it()
+    {
+        const string Intro = "templates/battle/lastAct", Outro = "templates/battle/finale";
+        Game.Server.Change(state =>
+        {
+            var wave = state.Rules.Missions[FirstMission.MissionId].Waves[0];
+            (wave.IntroAssetId, wave.OutroAssetId) = (Intro, Outro);
+        });
+        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(FirstMission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        Game.Driver.Until(() => ShowsNow("THE LAST ACT"), "the intro");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.False(Shows("THE LAST ACT"));
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Game.Driver.Until(() => ShowsNow("CURTAIN CALL"), "the outro");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(1, Battle.Battle.CurrentWaveIdx);
+
+        bool ShowsNow(string text)
+        {
+            Driver.Pass(0.1);
+            return Shows(text);
+        }
+    }
+
+    [Fact]
+    public void A_fallen_team_may_go_on_for_a_video_that_is_watched_to_its_end()
+    {
+        var ads = new Ads();
+        World.Provide<RewardedAds>(ads);
+        Data.Settings.InvestedContinueVideoAdEnabled = true;
+        StartMission();
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("WATCH A VIDEO");
+        Assert.True(Shows("WATCH A VIDEO"));
+        ads.Result = AdVideoResult.Rewarded;
+        Press("WATCH A VIDEO");
+        WaitFor("GamerWaitForFirstMatch");
+
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Settle();
+        Assert.False(Shows("WATCH A VIDEO"));
+    }
+
+    [Fact]
     public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {
         StartMission();
@@ -355,5 +427,18 @@ public sealed class BattleScreenTests : BattleScreenTest
         mission ??= FirstMission.MissionId;
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
+    }
+
+    private sealed class Ads : RewardedAds
+    {
+        public AdVideoResult Result { get; set; }
+
+        public override bool IsAvailable => true;
+
+        public override System.Collections.IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+        {
+            ended(Result);
+            yield break;
+        }
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class BattleSceneController
 
     private static readonly string[] FirstBattles = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4"];
 
-    public bool IsFirstLesson => GameMode == MissionParentType.Region && TutorialManager.Instance.IsTutorialState("main_1_battle1");
+    public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
     public float FirstTurnDelay => BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
 

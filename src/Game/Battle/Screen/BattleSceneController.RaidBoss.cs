@@ -69,7 +69,8 @@ public sealed partial class BattleSceneController
         if (DebugRaidBossSelfGhost && answer.PreviousAttackGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
     }
 
-    private void RememberPreviousAttack(RBBattleAttackResponse answer)
+    /// <summary>Prepares the card of the player who has attacked before, until <see cref="AnimateRaidBossOther"/> shows it.</summary>
+    public void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
         if (answer.PreviousAttackGamer is not { } gamer || (gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId && !DebugRaidBossSelfGhost)) return;
