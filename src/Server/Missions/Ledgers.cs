@@ -32,7 +32,8 @@ internal static class Ledgers
         if (IsAllowedCheat(ledger, game)) return null;
         var now = game.UnixSeconds;
         if (CheckPart(ledger, open.Start.MissionInstanceId, isFirst: true) is { } problem) return problem;
-        if (moves < 0 || now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
+        // The time is unknown if the clock was set back during the battle.
+        if (moves < 0 || (now >= open.StartedAt && now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000)) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it contains no victory";
         return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open, player)
             ?? CheckDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));

@@ -103,6 +103,16 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void A_victory_pays_although_the_clock_was_set_back_during_the_battle()
+    {
+        using var game = TestGame.Start();
+        var battle = game.Send(new StartMissionRequest(First));
+        game.Server.Clock.Shift -= TimeSpan.FromHours(1);
+        game.Send(Victory.EndOf(battle));
+        Assert.True(IsOpen(game, Second));
+    }
+
+    [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();
