@@ -172,6 +172,23 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.Contains(battle.Battle.Pow.Ledger, entry => entry.HeroAttack?.HeroIdx == gambit);
     }
 
+    [Fact]
+    public void Enemies_that_heroes_and_a_skill_defeat_in_the_same_attack_fall_once_each()
+    {
+        var player = _book.Rules.NewPlayer;
+        // It strikes the others when an enemy falls.
+        player.Relics = new() { ["needle"] = new("needle", "needle_sword", 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["needle"];
+        foreach (var enemy in _book.Data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 1, 60);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, player);
+        for (var seed = 0; seed < 20; seed++)
+        {
+            Assert.True(battle.Play(() => Mission(level: 0, 3), seed));
+            Assert.Equal([0, 1, 2], battle.Battle.Pow.Ledger.Select(static entry => (int?)entry.EnemyDeath?.EnemyIdx).OfType<int>().Order());
+        }
+    }
+
     private string AddSkill(string id, string effect)
     {
         _book.Data.Skills[id] = Members.Complete(new Skill { IconAssetId = _book.Data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.Triggers("TurnEnd"), SkillEffects = [Shorthand.Effect(effect)] });

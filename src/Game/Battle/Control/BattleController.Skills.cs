@@ -113,7 +113,7 @@ public sealed partial class BattleController
             foreach (var hero in Battle.TeamHeroes) UpdateSkillsCharge(hero);
         }
         // Raid boss battles end differently.
-        if (hadEnemies && !HasLivingEnemies && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
+        if (hadEnemies && !HasLivingEnemies && !_isTeamAttacking && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
     }
 
     /// <summary>Resolves enemy skills. The team can only die at the end, not during the resolution.</summary>
