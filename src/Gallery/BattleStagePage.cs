@@ -171,12 +171,13 @@ public sealed class BattleStagePage : Component
     private static MissionWave MakeWave(Data data, string[] ids, int index) => new()
     {
         WaveNumber = index + 1,
-        WaveType = ids is [var only] && data.Enemies[only].FocusPriority > 0 ? MissionWaveType.Boss : MissionWaveType.Standard,
+        WaveType = ids is [var only] && data.Enemies[only].FocusPriority == ConfigConstants.FocusBoss ? MissionWaveType.Boss : MissionWaveType.Standard,
         EnemyFormationId = data.EnemyFormations!.First(formation => formation.Value.Count == ids.Length).Key,
         Enemies = [.. ids.Select((id, i) => new MissionWaveEnemy
         {
             EnemyId = id, Level = EnemyLevel, InitialTurn = data.Enemies[id].InitialTurn, EnemyInstanceId = index * 10 + i + 1,
-            Rewards = i == 0 ? [new Profile.Reward { Type = LootItemType.Catalyst, Id = data.Catalysts.Keys.First(), Amount = 1 }] : [],
+            // The first wave drops an item, later ones heroes.
+            Rewards = i > 0 ? [] : index == 0 ? [new(data.Catalysts.Keys.First(), LootItemType.Catalyst, 1)] : [new(data.Heroes.Keys.First(), LootItemType.Hero, 0)],
         })],
     };
 }

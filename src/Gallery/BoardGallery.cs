@@ -23,6 +23,9 @@ public sealed class BoardGallery : Component
     /// <summary>Whether groups of gems collapse instead of being swapped.</summary>
     [Set] public CollapseMode Collapses { get; set; }
 
+    /// <summary>Whether a held gem can be dragged through several others.</summary>
+    [Set] public bool Sweeps { get; set; }
+
     protected override void OnCreated()
     {
         var data = ShippedContent.Load();
@@ -32,6 +35,9 @@ public sealed class BoardGallery : Component
         data.Settings.EnableStoredGems = Collapses != CollapseMode.Classic;
         if (Collapses != CollapseMode.Classic)
             foreach (var type in data.GemTypes.Values.Where(type => type.Rank == 1)) type.RequiredMatchCount = 3;
+        data.Board.AllowSweepMoves = Sweeps;
+        if (Sweeps)
+            foreach (var type in data.GemTypes.Values) type.Direction = MoveDirection.CardinalAndSweep;
         data.SharedExpressionContext.Random = World.Random;
         ConfigManager.Instance.Use(data);
     }

@@ -58,14 +58,14 @@ public sealed class Gear : CastChapter
         Relic("thimble_crown", "Thimble Crown", stars: 5, Any, "Whenever an enemy falls, {0.count:0} gems become power gems.", "charge_up", "EnemyDeath", Effects.MakePowerGems("1 + POW / 14", Any)).SuperRarity = 5;
 
         // Relics for certain battles. There they are stronger than others.
-        Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:%} more attack against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
+        Relic("thunder_sheet", "Thunder Sheet", stars: 3, Any, "The team has {0.amount:0%} more attack against raid bosses.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", "POW / 40"), Effects.Shows("attack_up"))
             .GearSituationId = Situations.Raids;
-        Relic("cork_cannon", "Cork Cannon", stars: 4, Any, "Every third turn it strikes the raid boss for {0.amount:%} of the team's health.", "leaf_chain", "TurnEnd", Strike("POW / 14", 1), Effects.ReadyAgainAfter(3))
+        Relic("cork_cannon", "Cork Cannon", stars: 4, Any, "Every third turn it strikes the raid boss for {0.amount:0%} of the team's health.", "leaf_chain", "TurnEnd", Strike("POW / 14", 1), Effects.ReadyAgainAfter(3))
             .GearSituationId = Situations.Raids;
-        Relic("white_glove", "White Glove", stars: 3, Any, "When a hero of the other player falls, the team recovers {0.amount:%} of its health.", "heal", "EnemyDeath", Effects.HealShare("POW / 60"))
+        Relic("white_glove", "White Glove", stars: 3, Any, "When a hero of the other player falls, the team recovers {0.amount:0%} of its health.", "heal", "EnemyDeath", Effects.HealShare("POW / 60"))
             .GearSituationId = Situations.Duels;
-        Guard("safety_curtain", "Safety Curtain", stars: 4, "Takes {1:%} less damage.", "shield", "Always", Effects.Armour("POW / 60"), Effects.ShowsNumber("POW / 60"), Effects.LastsAllBattle(), Effects.Marks("shield"));
-        Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
+        Guard("safety_curtain", "Safety Curtain", stars: 4, "Takes {1:%} less damage.", "shield", "Always", Effects.Armour("POW / 50"), Effects.ShowsNumber("POW / 50"), Effects.LastsAllBattle(), Effects.Marks("shield"));
+        Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:0%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
 
         Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));

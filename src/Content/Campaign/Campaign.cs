@@ -10,7 +10,7 @@ public sealed class Campaign : Chapter
     /// <summary>All regions, in the order in which they are played.</summary>
     public static readonly string[] Regions = ["moonlit_meadow", "ember_bazaar", "tide_pool", "thorn_garden", "attic_of_stars", "grand_theatre"];
 
-    private const int RegionsBelow = 3, UpstairsRank = 8;
+    private const int RegionsBelow = 3, UpstairsRank = 9;
 
     public static string WorldOf(string region) => Array.IndexOf(Regions, region) < RegionsBelow ? World : Upstairs;
 

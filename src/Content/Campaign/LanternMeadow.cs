@@ -18,7 +18,7 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_4", "Tea at Midnight", Water, level: 2, "It only wants to be asked to tea.")
             .Wave("umbrella_bat", "umbrella_bat").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
         Mission("moonlit_meadow_5", "A Thread in the Grass", Dark, level: 3, "Red thread. It leads to the mill.")
-            .Wave("sock_wolf", "umbrella_bat").Wave("sock_wolf", "umbrella_bat", "sock_wolf").FirstWin(Currency(Currencies.Gold, 800));
+            .Wave("sock_wolf", "umbrella_bat").Wave("sock_wolf", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
         Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 7, "Mind the needles.")
             .Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
         Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 7, "A warm wind. Every third turn it brings hearts.")

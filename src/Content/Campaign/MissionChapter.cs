@@ -25,6 +25,14 @@ public abstract class MissionChapter : CastChapter
             return Add(MissionWaveType.Boss, Level + BossLevels, enemies).Drops(TicketPercent, Currency(Currencies.RaidTickets, 1));
         }
 
+        /// <summary>Shows templates on the board before and after the last wave.</summary>
+        public MissionDraft Callouts(string intro, string outro)
+        {
+            var wave = Rules.Waves[^1];
+            (wave.IntroAssetId, wave.OutroAssetId) = (Chapter.AssetOf($"templates/battle/{intro}"), Chapter.AssetOf($"templates/battle/{outro}"));
+            return this;
+        }
+
         /// <summary>Limits the mission's gems to these affinities and hearts.</summary>
         public MissionDraft Gems(params AffinityID[] affinities) => OnlyGems([.. affinities, AffinityID.Health]);
 

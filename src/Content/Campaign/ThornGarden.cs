@@ -9,7 +9,7 @@ public sealed class ThornGarden : RegionChapter
     public override void Write()
     {
         Region("thorn_garden", "Thorn Garden", "battle_2");
-        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 36, "Your name is not on the list.")
+        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 39, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 39, "The grass means it.")
             .Wave("rake_beetle", "rake_beetle").Wave("rake_beetle", "turnip_bouncer", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));
@@ -20,7 +20,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_5", "Weeds", Earth, level: 31, "Every other turn roots hold a gem.")
             .Wave("rake_beetle", "turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "turnip_bouncer")
             .Rule("Roots", "Every other turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));
-        Mission("thorn_garden_6", "The Maze", Earth, level: 34, "The hedges let nobody follow you: no helper here.")
+        Mission("thorn_garden_6", "The Maze", Earth, level: 35, "The hedges let nobody follow you: no helper here.")
             .Wave("turnip_bouncer", "pincushion").Wave("rake_beetle", "rake_beetle", "rake_beetle").WithoutHelper().FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 35, "The wolf has found a pair.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 7_000));

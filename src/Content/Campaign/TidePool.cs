@@ -30,7 +30,7 @@ public sealed class TidePool : RegionChapter
             .Wave("ink_squid", "soap_jelly").Wave("scissor_crab", "ink_squid", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_9", "The Tide Turns", Water, level: 29, "You have 22 turns before the water comes back.")
             .Wave("bathtub_walrus").Wave("soap_jelly", "bathtub_walrus").Within(turns: 22).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("tide_pool_10", "Sunken Treasure", Earth, level: 29, "The crabs have measured it already.")
+        Mission("tide_pool_10", "Sunken Treasure", Earth, level: 30, "The crabs have measured it already.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "bathtub_walrus", "scissor_crab").FirstWin(Hero("r1_dark_moth"));
         Mission("tide_pool_11", "Fog on the Pier", Dark, level: 28, "Every other turn the fog makes your heroes forget their lines.")
             .Wave("umbrella_bat", "ink_squid").Wave("ink_squid", "umbrella_bat", "ink_squid")
@@ -39,7 +39,7 @@ public sealed class TidePool : RegionChapter
             .Wave("soap_jelly", "soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "ink_squid", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly", "ink_squid").Gems(Earth, Water, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_13", "Drums in the Deep", Water, level: 24, "Something down there keeps time.")
             .Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
-        Mission("tide_pool_14", "The Drum Whale", Water, level: 29, "He thinks that he is the whole parade.")
+        Mission("tide_pool_14", "The Drum Whale", Water, level: 31, "He thinks that he is the whole parade.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));
     }
 }

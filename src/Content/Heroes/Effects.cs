@@ -160,6 +160,12 @@ public static class Effects
     /// <summary>Changes the attack of the skill's enemy: its owner, or the one that a hero's skill is bound to.</summary>
     public static SkillEffect EnemyAttack(string bonus) => Effect($"ModifyEnemyStat(ATK, value={bonus})");
 
+    /// <summary>Adds enemies of the wave's level, as many as have room in the formation.</summary>
+    public static SkillEffect Summon(string enemy, int count, string formation) => Effect($"SpawnEnemy(enemy={enemy}, count={count}, formation={formation})");
+
+    /// <summary>Gives the skill's enemy the figure of another one.</summary>
+    public static SkillEffect DressAs(string enemy) => Effect($"LoadEnemyHeroAsset(asset={enemy})");
+
     /// <param name="share">The share of the damage that is blocked.</param>
     public static SkillEffect Armour(string share) => Effect($"ModifyRes(-{share})");
 

@@ -7,6 +7,15 @@ namespace QV.Content;
 /// <summary>All enemies, and the formations in which they stand.</summary>
 public sealed class Enemies : CastChapter
 {
+    /// <summary>The formation of summoned enemies: behind the others, on both sides.</summary>
+    private const string Wings = "wings";
+
+    /// <summary>
+    /// How important an enemy is: the camera introduces the most important new enemy of a wave, and heroes strike it first.
+    /// Enemies without importance are never introduced, and bosses each time.
+    /// </summary>
+    private const int Unimportant = 0, Ordinary = 1, Special = 5;
+
     private const string Buttons = "0.2", Effect = "templates/battle/enemyEffect", Vanish = "templates/battle/death", BossVanish = "templates/battle/bossDeath";
 
     /// <summary>Enemies are added after the heroes, since the first hero is used as the game's mascot.</summary>
@@ -30,7 +39,7 @@ public sealed class Enemies : CastChapter
         Enemy("thimble_knight", "Thimble Knight", "It guards a sewing box that has been empty for years.", Earth, turns: 3)
             .Is(attack: (550, 58), health: (2_600, 675), defence: (80, 27))
             .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), ShowsNumber(Buttons), LastsAllBattle(), Shows("shield"));
-        Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2)
+        Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2, priority: Unimportant)
             .Is(attack: (450, 50), health: (1_500, 405), defence: (10, 4))
             .Does("Drip", "When it attacks, {0.count} gems begin to drip with poison. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.2"));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
@@ -67,9 +76,10 @@ public sealed class Enemies : CastChapter
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (650, 69), health: (2_200, 585), defence: (20, 8))
             .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(4));
-        Enemy("curtain_ghost", "Curtain Ghost", "It is afraid of its audience, and hides behind itself.", Dark, turns: 3)
+        Enemy("curtain_ghost", "Curtain Ghost", "It is afraid of its audience, and hides behind itself.", Dark, turns: 3, priority: Special)
             .Is(attack: (610, 64), health: (2_400, 630), defence: (30, 12))
-            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.12"), ReadyAgainAfter(3));
+            .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.1"), ReadyAgainAfter(3))
+            .Does("Borrowed Costume", "Below half of its health it dresses up as the Moth Queen and hits {1:%} harder.", "attack_up", "HealthPercentLess(0.5)", DressAs("moth_queen"), EnemyAttack("0.2"), LastsAllBattle(), Shows("attack_up"));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
             .Is(attack: (890, 105), health: (7_400, 1_920), defence: (60, 21))
@@ -77,7 +87,7 @@ public sealed class Enemies : CastChapter
             .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.2"));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (1_070, 125), health: (6_700, 1_740), defence: (70, 24))
-            .Does("Surprise!", "One turn in three he springs out and hits for {0.multiply:0.#}x his attack.", "summon", "TurnEnd, Random(0.33)", Strike("0.5"))
+            .Does("Surprise!", "Every fourth turn the Matchbox Twins jump out of his box.", "summon", "TurnEnd", Summon("matchbox_twins", 1, Wings), ReadyAgainAfter(4))
             .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.duration} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(2), ReadyAgainAfter(5));
         Enemy("drum_whale", "The Drum Whale", "He has been wound up to believe that he is the whole parade.", Water, turns: 3, isBoss: true)
             .Is(attack: (1_000, 115), health: (8_600, 2_250), defence: (80, 27))
@@ -104,6 +114,7 @@ public sealed class Enemies : CastChapter
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
+        Formation(Wings, (-2.9, 4.8), (2.9, 4.8));
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
         Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
         Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));
@@ -118,12 +129,12 @@ public sealed class Enemies : CastChapter
     private void Formation(string id, params (double X, double Z)[] places) =>
         Data.EnemyFormations![id] = [.. places.Select(place => new EnemyFormation(id, place.X, place.Z, 0))];
 
-    private EnemyBuilder Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false)
+    private EnemyBuilder Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false, int priority = Ordinary)
     {
         Character(id, name, description, affinity, "enemies");
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
-            EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : 0,
+            EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : priority,
             EnemyFxAssetId = AssetOf(Effect), DeathFxAssetId = AssetOf(isBoss ? BossVanish : Vanish),
         }));
     }

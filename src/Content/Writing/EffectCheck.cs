@@ -12,8 +12,9 @@ internal static class EffectCheck
         SEFieldType.VsTrigger, SEFieldType.FilterByTrigger, SEFieldType.IgnoreKO,
     ];
 
-    /// <summary>Effects that apply to one hero unless they have a count.</summary>
-    private static readonly SkillEffectType[] Counted = [SkillEffectType.DischargeHero, SkillEffectType.KnockoutHero];
+    /// <summary>Fields that effects use although their constraints don't list them.</summary>
+    private static readonly (SkillEffectType Type, SEFieldType Field)[] Additional =
+        [(SkillEffectType.DischargeHero, SEFieldType.Count), (SkillEffectType.KnockoutHero, SEFieldType.Count), (SkillEffectType.SpawnEnemy, SEFieldType.Formation)];
 
     /// <summary>Old types that are still allowed, since they affect all targets and their replacements only one.</summary>
     private static readonly SkillEffectType[] Irreplaceable =
@@ -42,7 +43,7 @@ internal static class EffectCheck
         // Some types declare no fields.
         if (fields.Count == 0) yield break;
         foreach (var (field, name) in given)
-            if (!Common.Contains(field) && !(field == SEFieldType.Count && Counted.Contains(type)) && !fields.Exists(allowed => allowed.Field == field)) yield return $"{type} can't take {name}";
+            if (!Common.Contains(field) && !Additional.Contains((type, field)) && !fields.Exists(allowed => allowed.Field == field)) yield return $"{type} can't take {name}";
         foreach (var needed in fields)
             if (needed.IsRequired && !given.ContainsKey(needed.Field)) yield return $"{type} needs {needed.Field}";
     }

@@ -17,6 +17,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     private List<RBParticipant>? _shownPlayers;
     private double _shownHealth;
 
+    [Set] public required ScrollView Page { get; init; }
     [Set] public required StageWindow Stage { get; init; }
 
     /// <summary>The boss's figure.</summary>
@@ -112,6 +113,13 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         Observed.Changed += OnBossChanged;
         RaidBossRally.ConfirmOnce(Observed);
         StartRoutine(PollDetails());
+        StartRoutine(RestorePosition());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
         yield break;
     }
 
@@ -131,6 +139,15 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     }
 
     // --- Display
+
+    /// <summary>The page has its full height when the first team is shown.</summary>
+    private IEnumerator RestorePosition()
+    {
+        while (Skills.Children.Count == 0) yield return null;
+        yield return Wait.EndOfFrame;
+        World.Layout.Rebuild(Page.Content);
+        Page.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
+    }
 
     /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>
     private IEnumerator PollDetails()

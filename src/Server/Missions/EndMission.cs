@@ -11,7 +11,7 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
         // A repeated request: the mission is already paid.
         if (player.Notes.Mission is not { } open || open.Start.MissionInstanceId != request.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (Ledgers.CheckVictory(request.ProofOfWork, open, request.MoveCount, player.Game) is { } problem)
+        if (Ledgers.CheckVictory(request.ProofOfWork, open, request.MoveCount, player) is { } problem)
         {
             player.Game.Log($"{player.Id}: the result of {open.Start.MissionId} is refused: {problem}");
             return new();

@@ -14,28 +14,28 @@ internal static class Ledgers
     /// <summary>The tolerance for rounding in a sum of attacks.</summary>
     private const double Tolerance = 1e-6;
 
-    /// <summary>The events that the client must record: those that the checks need, and those that help to explain a refusal.</summary>
+    /// <summary>The events that the client must record: all except those of older clients.</summary>
     public static readonly EventType[] Events =
     [
-        EventType.NewGame, EventType.TurnBegin, EventType.NewWave, EventType.WaveStartingState, EventType.MatchList, EventType.HeroAttack, EventType.EnemyAttack,
-        EventType.EnemyHealthChange, EventType.TeamHealthChange, EventType.PlayerDeath, EventType.PlayerInvestedContinue, EventType.EnemyDeath, EventType.DebugCheat, EventType.GameOver,
-        EventType.PlayerSkillDischarge,
+        .. Enum.GetValues<EventType>().Except([EventType.NoEvent, EventType.PlayerSkillInitialization, EventType.EnemySkillInitialization, EventType.TurnEnd]),
     ];
 
     public static int MatchedGems(ProofOfWork ledger) => ledger.Ledger.Sum(entry => entry.MatchList?.Match3.Sum(match => match.Gems.Count) ?? 0);
 
-    /// <summary>Skills that the player used deliberately, and paid with their charge.</summary>
-    public static int UsedSkills(ProofOfWork ledger) => ledger.Ledger.Count(entry => entry.SkillDischarge is not null);
+    /// <summary>Counts the hero skills that the player has used, without those of relics and scrolls.</summary>
+    public static int UsedSkills(ProofOfWork ledger) => ledger.Ledger.Count(entry => entry.HeroSkill is { IsSetRelicIdx: false });
 
     /// <returns>Why the ledger doesn't prove the victory; null if it does.</returns>
-    public static string? CheckVictory(ProofOfWork? ledger, OpenMission open, int moves, GameState game)
+    public static string? CheckVictory(ProofOfWork? ledger, OpenMission open, int moves, Player player)
     {
+        var game = player.Game;
         if (IsAllowedCheat(ledger, game)) return null;
         var now = game.UnixSeconds;
         if (CheckPart(ledger, open.Start.MissionInstanceId, isFirst: true) is { } problem) return problem;
-        if (moves < 0 || now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000) return $"{moves} moves in {now - open.StartedAt} s";
+        // The time is unknown if the clock was set back during the battle.
+        if (moves < 0 || (now >= open.StartedAt && now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000)) return $"{moves} moves in {now - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it contains no victory";
-        return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open.Continues)
+        return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open, player)
             ?? CheckDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
     }
 
@@ -91,14 +91,16 @@ internal static class Ledgers
         return end.TurnCount == moves && turn >= 0 && moves - turn is 0 or 1 ? null : $"{moves} moves, but the ledger contains {end.TurnCount} in {turn + 1} turns";
     }
 
-    /// <param name="paid">The number of continues that were paid with currency. Others send no request.</param>
-    private static string? CheckContinues(ProofOfWork ledger, int paid)
+    /// <summary>Continues that were paid with currency have sent a request. Others are allowed only as the first one.</summary>
+    private static string? CheckContinues(ProofOfWork ledger, OpenMission open, Player player)
     {
-        var continues = ledger.Ledger.Select(entry => entry.InvestedContinue).OfType<PlayerInvestedContinue>().Where(next => next.Method != InvestedContinueMethod.Quit).ToList();
+        var continues = ledger.Ledger.Select(entry => entry.InvestedContinue?.Method).OfType<InvestedContinueMethod>().Where(method => method != InvestedContinueMethod.Quit).ToList();
         var deaths = ledger.Ledger.Count(entry => entry.Death is not null);
         if (deaths > continues.Count) return $"{deaths} defeats of the team, but {continues.Count} continues";
-        var bought = continues.Count(next => next.Method == InvestedContinueMethod.Currency);
-        return bought > paid ? $"{bought} continues, of which {paid} were paid" : null;
+        if (continues.LastIndexOf(InvestedContinueMethod.Video) > (player.Game.Config.Settings.InvestedContinueVideoAdEnabled ? 0 : -1)) return "a continue for a video that wasn't offered";
+        if (continues.LastIndexOf(InvestedContinueMethod.Vip) > (player.HadVipSince(open.StartedAt) ? 0 : -1)) return "a free continue that the player isn't entitled to";
+        var bought = continues.Count(method => method == InvestedContinueMethod.Currency);
+        return bought > open.Continues ? $"{bought} continues, of which {open.Continues} were paid" : null;
     }
 
     private static string? CheckDeaths(ProofOfWork ledger, IEnumerable<int> enemies)

@@ -9,6 +9,7 @@ public sealed class ClaimRankUp : Handler<ProfileClaimRankUpRequest, ProfileClai
     {
         var ranks = new List<PlayerRankUp>();
         while (player.RankUp()) ranks.Add(new(player.Grant(player.Game.Rules.RankRewards.GetValueOrDefault(player.Stats.Level) ?? [])));
+        player.MeetFirstFriends();
         return new(ranks);
     }
 }

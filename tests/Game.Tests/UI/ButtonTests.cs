@@ -31,6 +31,22 @@ public sealed class ButtonTests : PageTest
     }
 
     [Fact]
+    public void Two_taps_in_one_slow_frame_count_as_one()
+    {
+        var taps = 0;
+        var button = Button();
+        button.Setup(_ => taps++);
+        var at = MiddleOf(button);
+        for (var i = 0; i < 2; i++)
+        {
+            World.Pointer.Push(new InputEvent.PointerDown(at));
+            World.Pointer.Push(new InputEvent.PointerUp(at));
+        }
+        World.Run();
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
     public void A_pressed_button_is_dark_while_the_finger_is_on_it()
     {
         var button = Button();

@@ -24,6 +24,28 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_tapped_skill_counts_for_quests()
+    {
+        Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Config.QuestType.SkillUsed, Ids = [] });
+        StartMission();
+        Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
+        var hero = Battle.Battle.TeamHeroes[0];
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.UpdateSkillsCharge(hero);
+        var card = Battle.BattleTeamView!.GetTeamHeroView(hero)!;
+        for (var tap = 0; tap < 2; tap++)
+        {
+            card.CardClick();
+            Driver.Pass(0.5);
+        }
+        WaitFor("GamerWaitForFirstMatch");
+        WinBattle();
+        var results = Assert.IsType<MissionSuccessSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Game.Driver.Until(() => results.IsResponseDone, "the rewards");
+        Assert.Equal(1, Me.Quests!["first_light"].Progress);
+    }
+
+    [Fact]
     public void A_fallen_team_may_go_on_or_give_up()
     {
         StartMission();
@@ -43,6 +65,113 @@ public sealed class BattleScreenTests : BattleScreenTest
         Press("GIVE UP");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void A_revived_team_goes_on_to_the_next_wave_if_it_fell_with_the_last_enemy()
+    {
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.Battle.CurrentTeamHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal((1, Battle.Battle.MaxTeamHealthPoints), (Battle.Battle.CurrentWaveIdx, Battle.Battle.CurrentTeamHealthPoints));
+    }
+
+    [Fact]
+    public void A_battle_without_turns_left_tells_why_and_shows_the_defeat_before_the_curtain_falls()
+    {
+        FirstMission.TurnLimit = 1;
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 1e9;
+        PlayTurn();
+        var scene = (BattleSceneController)SceneManager.Instance.SceneController!;
+        var told = 0;
+        Game.Driver.Until(() =>
+        {
+            Driver.Pass(0.1);
+            if (scene.MoveClock is { Object.ActiveInTree: true, OutOfTurns: true }) told++;
+            return Battle.ActiveStateName == "Lose" || scene.TransitionCover.Object.Active;
+        }, "the defeat");
+        Assert.Equal(("Lose", false), (Battle.ActiveStateName, scene.TransitionCover.Object.Active));
+        Assert.InRange(told, 20, 60);
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+    }
+
+    [Fact]
+    public void Every_other_attacker_of_a_raid_boss_is_shown_with_a_name()
+    {
+        Begin(Config.MissionParentType.RaidBoss);
+        WaitFor("GamerWaitForFirstMatch");
+        SocialBasicInfo gamer = null!;
+        Game.Server.Change(state => gamer = state.Bots.First().Card);
+        var scene = (BattleSceneController)SceneManager.Instance.SceneController!;
+        var name = Battle.BattleTeamView!.ProxyHeroName!;
+        Remember();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Battle.StartRoutine(scene.AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
+            // The next report arrives during the visit.
+            Remember();
+            Driver.Pass(1);
+            Assert.Equal((true, gamer.DisplayWithTag), (name.IsAlive() && name.Object.ActiveInTree, name.Text));
+            Driver.Pass(2);
+            Assert.Equal((true, false), (name.IsAlive(), name.Object.ActiveInTree));
+        }
+
+        void Remember() => scene.RememberPreviousAttack(Content.Members.Complete(new Protocol.RB.RBBattleAttackResponse { PreviousAttackGamer = gamer }));
+    }
+
+    [Fact]
+    public void The_callouts_of_a_wave_are_shown_before_and_after_it()
+    {
+        const string Intro = "templates/battle/lastAct", Outro = "templates/battle/finale";
+        Game.Server.Change(state =>
+        {
+            var wave = state.Rules.Missions[FirstMission.MissionId].Waves[0];
+            (wave.IntroAssetId, wave.OutroAssetId) = (Intro, Outro);
+        });
+        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(FirstMission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        Game.Driver.Until(() => ShowsNow("THE LAST ACT"), "the intro");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.False(Shows("THE LAST ACT"));
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Game.Driver.Until(() => ShowsNow("CURTAIN CALL"), "the outro");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(1, Battle.Battle.CurrentWaveIdx);
+
+        bool ShowsNow(string text)
+        {
+            Driver.Pass(0.1);
+            return Shows(text);
+        }
+    }
+
+    [Fact]
+    public void A_fallen_team_may_go_on_for_a_video_that_is_watched_to_its_end()
+    {
+        var ads = new Ads();
+        World.Provide<RewardedAds>(ads);
+        Data.Settings.InvestedContinueVideoAdEnabled = true;
+        StartMission();
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("WATCH A VIDEO");
+        Assert.True(Shows("WATCH A VIDEO"));
+        ads.Result = AdVideoResult.Rewarded;
+        Press("WATCH A VIDEO");
+        WaitFor("GamerWaitForFirstMatch");
+
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the second offer");
+        Settle();
+        Assert.False(Shows("WATCH A VIDEO"));
     }
 
     [Fact]
@@ -290,11 +419,26 @@ public sealed class BattleScreenTests : BattleScreenTest
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
     }
 
+    private static Config.Mission FirstMission => Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
+
     /// <param name="mission">By default, the first one of the campaign.</param>
     private void StartMission(string? mission = null)
     {
-        mission ??= Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0];
+        mission ??= FirstMission.MissionId;
         Open(BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
+    }
+
+    private sealed class Ads : RewardedAds
+    {
+        public AdVideoResult Result { get; set; }
+
+        public override bool IsAvailable => true;
+
+        public override System.Collections.IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+        {
+            ended(Result);
+            yield break;
+        }
     }
 }

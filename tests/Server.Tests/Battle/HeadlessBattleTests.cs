@@ -143,6 +143,21 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.InRange(_battle.Battle.MoveCount, 41, 150);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 1, 1)]
+    public void A_team_that_dies_together_with_the_enemies_wins_only_in_the_last_wave(bool wins, params int[] waves)
+    {
+        var data = _book.Data;
+        var revenge = AddSkill("revenge", "Damage(1000000000)");
+        data.Skills[revenge].SkillTriggers = Shorthand.Triggers("EnemyAttack");
+        data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(revenge);
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 1_000_000, 1e7);
+        data.Setup();
+        Assert.Equal(wins, _battle.Play(() => Mission(level: 0, waves), seed: 1));
+        Assert.Equal((0, true), (_battle.Battle.CurrentWaveIdx, _battle.Battle.Waves[0].Enemies.TrueForAll(static enemy => enemy.CurrentHealthPoints <= 0)));
+    }
+
     [Fact]
     public void Gems_charge_gambits_and_they_fire()
     {
@@ -155,6 +170,23 @@ public sealed class HeadlessBattleTests : IDisposable
         battle.Play(() => Mission(level: 0, 3), seed: 1);
         const sbyte gambit = -2;
         Assert.Contains(battle.Battle.Pow.Ledger, entry => entry.HeroAttack?.HeroIdx == gambit);
+    }
+
+    [Fact]
+    public void Enemies_that_heroes_and_a_skill_defeat_in_the_same_attack_fall_once_each()
+    {
+        var player = _book.Rules.NewPlayer;
+        // It strikes the others when an enemy falls.
+        player.Relics = new() { ["needle"] = new("needle", "needle_sword", 0, 0, DateTimeUTC.Epoc) };
+        player.TeamGroups![0].Teams[0].RelicIds = ["needle"];
+        foreach (var enemy in _book.Data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 1, 60);
+        _book.Data.Setup();
+        using var battle = new HeadlessBattle(_book.Data, player);
+        for (var seed = 0; seed < 20; seed++)
+        {
+            Assert.True(battle.Play(() => Mission(level: 0, 3), seed));
+            Assert.Equal([0, 1, 2], battle.Battle.Pow.Ledger.Select(static entry => (int?)entry.EnemyDeath?.EnemyIdx).OfType<int>().Order());
+        }
     }
 
     private string AddSkill(string id, string effect)

@@ -45,6 +45,17 @@ public class LedgerTests
     }
 
     [Fact]
+    public void A_full_table_keeps_its_entries()
+    {
+        var ledger = Begin().Pow;
+        for (var id = 0; id < 300; id++) ledger.RelicIndex(Relic($"{id}"));
+        Assert.Equal((254, "0", 253), (ledger.Relics!.Count, ledger.Relics[0], (byte)ledger.RelicIndex(Relic("253"))));
+        Assert.Equal(-1, ledger.RelicIndex(Relic("299")));
+
+        static Profile.Relic Relic(string id) => new(id, "", 0, 0, DateTimeUTC.Epoc);
+    }
+
+    [Fact]
     public void Gems_are_named_by_place_and_kind()
     {
         var battle = Begin();

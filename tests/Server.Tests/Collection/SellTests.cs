@@ -42,6 +42,18 @@ public sealed class SellTests : ScreenTest
     }
 
     [Fact]
+    public void The_question_above_the_heroes_does_not_cover_them()
+    {
+        Game.Change(static player => player.Grant(Enumerable.Repeat<Profile.Reward>(new(player.Heroes.Values.First().ConfigHeroId, LootItemType.Hero, 0), 60)));
+        Open(SellSelectionModel.ModelWithHero(null));
+        var table = Driver.Below<TableRect>().Single();
+        Assert.NotNull(table.HeaderAt(0));
+        table.VerticalNormalizedPosition = 0;
+        Settle();
+        Assert.Null(table.HeaderAt(0));
+    }
+
+    [Fact]
     public void Relics_and_scrolls_are_sold_for_their_price()
     {
         var scroll = Data.Scrolls.Keys.First();

@@ -37,7 +37,9 @@ public sealed class MissionTests
         { "a defeat", ledger => ledger.Ledger[^1].GameOver!.PlayerDidWin = false },
         { "moves that were left out", ledger => ledger.Ledger.InsertRange(1, [new(0) { TurnBegin = new(0) }, new(0) { TurnBegin = new(1) }, new(0) { TurnBegin = new(2) }]) },
         { "a missing turn", ledger => ledger.Ledger.RemoveAll(entry => entry.TurnBegin is not null) },
-        { "a continue that nobody paid", ledger => ledger.Ledger.AddRange([new(0) { Death = new(false) }, new(0) { InvestedContinue = new(InvestedContinueMethod.Currency) }]) },
+        { "a continue that nobody paid", Continued(InvestedContinueMethod.Currency) },
+        { "a continue for a video", Continued(InvestedContinueMethod.Video) },
+        { "a free continue without the subscription", Continued(InvestedContinueMethod.Vip) },
         { "a team that has fallen", ledger => ledger.Ledger.Add(new(0) { Death = new(false) }) },
         { "a developer's tool", ledger => ledger.Ledger.Add(new(0) { DebugCheat = new("Random Match") }) },
     };
@@ -55,6 +57,24 @@ public sealed class MissionTests
         game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
         Assert.True(gold == game.AmountOf("gold"), reason);
         Assert.False(IsOpen(game, Second));
+    }
+
+    [Fact]
+    public void Subscribers_continue_once_for_free()
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.Profile.VipInfo!.Active = true);
+        Assert.False(Wins(InvestedContinueMethod.Vip, InvestedContinueMethod.Vip));
+        Assert.True(Wins(InvestedContinueMethod.Vip));
+
+        bool Wins(params InvestedContinueMethod[] continues)
+        {
+            var battle = game.Send(new StartMissionRequest(First));
+            var ledger = Ledger(battle);
+            foreach (var method in continues) Continued(method)(ledger);
+            game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
+            return IsOpen(game, Second);
+        }
     }
 
     [Fact]
@@ -83,6 +103,16 @@ public sealed class MissionTests
     }
 
     [Fact]
+    public void A_victory_pays_although_the_clock_was_set_back_during_the_battle()
+    {
+        using var game = TestGame.Start();
+        var battle = game.Send(new StartMissionRequest(First));
+        game.Server.Clock.Shift -= TimeSpan.FromHours(1);
+        game.Send(Victory.EndOf(battle));
+        Assert.True(IsOpen(game, Second));
+    }
+
+    [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();
@@ -90,6 +120,9 @@ public sealed class MissionTests
         game.Send(new EndMissionRequest(battle.MissionInstanceId, int.MaxValue) { ProofOfWork = Ledger(battle) });
         Assert.False(IsOpen(game, Second));
     }
+
+    private static Action<ProofOfWork> Continued(InvestedContinueMethod method) =>
+        ledger => ledger.Ledger.AddRange([new(0) { Death = new(false) }, new(0) { InvestedContinue = new(method) }]);
 
     private static bool IsOpen(TestGame game, string mission) =>
         game.Server.Query(state => state.Config.Missions[mission].IsUnlocked(state.Find(game.Transport.ActiveSession!.GamerId)!.Profile));

@@ -24,7 +24,7 @@ internal static class Victory
                 new(0) { NewGame = new(battle.MissionInstanceId, []) },
                 new(0) { TurnBegin = new(0) },
                 new(0) { MatchList = new([new(0, [.. new int[gems]], 1, false)]) },
-                .. Enumerable.Range(0, skills).Select(_ => new Event(0) { SkillDischarge = new() }),
+                .. Enumerable.Range(0, skills).Select(_ => new Event(0) { HeroSkill = new(0) }),
                 .. enemies.Select((_, index) => new Event(0) { EnemyDeath = new((sbyte)index) }),
                 new(0) { GameOver = new(true, 1) },
             ])

@@ -127,6 +127,16 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void The_first_friends_come_with_the_second_rank()
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.Grant(new Reward("xp", LootItemType.Currency, 30)));
+        Assert.Empty(Me.Friends ?? []);
+        game.Send(new ProfileClaimRankUpRequest());
+        Assert.Equal(3, Me.Friends!.Count);
+    }
+
+    [Fact]
     public void A_bot_accepts_an_invitation_after_a_while_and_can_be_sent_out()
     {
         using var game = TestGame.Start();

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol.Debug;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -56,6 +57,9 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("Scroll");
         Press("Scroll of Masks");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+        Driver.Pass(0.5);
+        Assert.Equal(0.5f, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().First(static view => view.Vertical).VerticalNormalizedPosition, 0.02f);
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(1, animate: false);
         // The answer gets lost, and the request is repeated.
         Game.Server.Faults.Inject(Server.FaultKind.LoseResponse, Protocol.RB.Protocol_RBConstants.RBBattleStartUrl);
         Press("ATTACK");

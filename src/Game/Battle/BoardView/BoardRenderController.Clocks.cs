@@ -59,6 +59,7 @@ public sealed partial class BoardRenderController
     {
         if (!HasMoveClock || MoveClock.Live() is not { } clock) yield break;
         clock.SetBool("Locked", false);
+        clock.SetBool("Unlocked", true);
         while (clock.IsAlive() && clock.Object.ActiveInTree && clock.State()?.Name != "Unlock" && !clock.GetBool("Locked")) yield return null;
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -6,14 +7,31 @@ namespace QV;
 /// <summary>Handles the end of waves and of the battle. The scene decides what is shown, depending on the mode.</summary>
 public sealed partial class BattleController
 {
+    private int _collectedWave = -1;
+
+    private bool IsLastWave => Battle.CurrentWaveIdx >= Battle.Waves.Count - 1;
+
+    /// <summary>Ends the turn if the team has died. If its last blow has cleared the wave, the drops are collected first.</summary>
+    private bool EndIfTeamDied()
+    {
+        if (!IsTeamDead) return false;
+        var isWaveWon = IsWaveCleared && GameMode != MissionParentType.RaidBoss;
+        if (!isWaveWon) StateMachine.Send("gamerLose");
+        else if (ActiveStateName != "CollectDrops") StateMachine.Send("collectDrops");
+        return true;
+    }
+
     private IEnumerator CollectDropsHandler()
     {
+        _collectedWave = Battle.CurrentWaveIdx;
         var report = Scene?.ReportWaveClear();
         yield return EndSkills();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
         yield return NotifyObservers(observer => observer.CollectAllEnemyDrops(Wave));
         if (report is not null) yield return report.Outcome;
         yield return WaveOutro();
+        // A team that dies together with the last enemy has won.
+        if (IsTeamDead && !IsLastWave) StateMachine.Send("gamerLose");
     }
 
     private IEnumerator GamerWinHandler()
@@ -45,6 +63,7 @@ public sealed partial class BattleController
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
             view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
         else yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        if (IsWaveCleared) StateMachine.Send(_collectedWave == Battle.CurrentWaveIdx ? "nextWave" : "collectDrops");
     }
 
     /// <summary>Ends the battle as lost.</summary>

@@ -76,14 +76,16 @@ public sealed partial class BattleController
         if (attackers.Count > 0) activatedHeroSkills.UnionWith(TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack)));
         foreach (var attacker in attackers)
         {
+            // The attacker's own reactions change only its later attacks.
+            var damage = attacker.AttackPoints;
             var isMuted = attacker.GetActiveSkills().Exists(MutesAttack);
             if (!isMuted)
             {
-                var reactions = TriggerSelfAttack(attacker);
+                var reactions = TriggerSelfAttack(attacker, damage);
                 yield return ResolveEnemySkills(reactions, true);
                 isMuted = reactions.Exists(MutesAttack);
             }
-            if (!isMuted) yield return Strike(attacker, charged, activatedHeroSkills, activatedEnemySkills, announcements);
+            if (!isMuted) yield return Strike(attacker, damage, charged, activatedHeroSkills, activatedEnemySkills, announcements);
             yield return Wait.Seconds(EnemyAttackSpacing);
             attacker.TurnsUntilAttack = attacker.Enemy.Turn;
         }
@@ -92,7 +94,7 @@ public sealed partial class BattleController
         yield return ResolvePendingHeroSkills();
         yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
         yield return ResolveEnemySkills(activatedEnemySkills, true);
-        if (IsTeamDead) StateMachine.Send("gamerLose");
+        EndIfTeamDied();
     }
 
     /// <summary>Counts down the turns of all living enemies.</summary>
@@ -109,14 +111,14 @@ public sealed partial class BattleController
         return attackers;
     }
 
-    private List<AbstractSkill> TriggerSelfAttack(BattleEnemy attacker) =>
+    private List<AbstractSkill> TriggerSelfAttack(BattleEnemy attacker, double damage) =>
         EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
-            && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: attacker.AttackPoints)), allowDead: false);
+            && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: damage)), allowDead: false);
 
     private IEnumerator Strike(
-        BattleEnemy attacker, List<BattleHeroSkill> charged, HashSet<AbstractSkill> activatedHeroSkills, List<AbstractSkill> activatedEnemySkills, List<Routine> announcements)
+        BattleEnemy attacker, double initialDamage, List<BattleHeroSkill> charged, HashSet<AbstractSkill> activatedHeroSkills, List<AbstractSkill> activatedEnemySkills,
+        List<Routine> announcements)
     {
-        var initialDamage = attacker.AttackPoints;
         var damage = initialDamage;
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true).ToList())
         {

@@ -113,7 +113,7 @@ public sealed partial class BattleController
             foreach (var hero in Battle.TeamHeroes) UpdateSkillsCharge(hero);
         }
         // Raid boss battles end differently.
-        if (hadEnemies && !HasLivingEnemies && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
+        if (hadEnemies && !HasLivingEnemies && !_isTeamAttacking && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
     }
 
     /// <summary>Resolves enemy skills. The team can only die at the end, not during the resolution.</summary>
@@ -124,9 +124,8 @@ public sealed partial class BattleController
         var suspendDeath = Battle.CurrentTeamHealthPoints <= 0;
         if (suspendDeath) Battle.CurrentTeamHealthPoints = 1;
         yield return ActivateEnemySkills(skills, allowResponse);
-        if (IsTeamDead) StateMachine.Send("gamerLose");
         // Healing in the meantime is kept.
-        else if (suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
+        if (!EndIfTeamDied() && suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
         if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
     }
 

@@ -13,6 +13,9 @@ public sealed partial class BattleController
     /// <summary>Seconds between two steps.</summary>
     private const float AttackSpacing = 0.25f;
 
+    /// <summary>While heroes attack, skills that clear the wave don't end it, since enemies that the heroes have hit still have to fall.</summary>
+    private bool _isTeamAttacking;
+
     /// <summary>Shows one step. While it runs, the enemies that it hits do not die yet.</summary>
     /// <param name="sem">The number of attacks that are still playing, for each enemy.</param>
     public IEnumerator AttackEnemyRoutine(Dictionary<BattleEnemy, int> sem, List<GamerAttackData> data)
@@ -40,7 +43,9 @@ public sealed partial class BattleController
     private IEnumerator ResolveAttacks()
     {
         var isRaid = GameMode == MissionParentType.RaidBoss;
-        yield return isRaid ? ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing);
+        _isTeamAttacking = true;
+        try { yield return isRaid ? ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing); }
+        finally { _isTeamAttacking = false; }
         if (!isRaid && ActiveStateName != "CollectDrops" && IsWaveCleared) StateMachine.Send("collectDrops");
     }
 
@@ -61,21 +66,23 @@ public sealed partial class BattleController
         {
             if (i > 0) yield return Wait.Seconds(spacing);
             var data = steps[i].Data;
+            // Those that a skill has killed already don't fall again.
+            var standing = data.Select(static attack => attack.Enemy!).Where(static enemy => enemy.CurrentHealthPoints > 0).ToList();
             ApplyGamerMultiAttackData(data);
+            var struckDown = standing.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
             Launch(AttackEnemyRoutine(sem, data), attackWaits);
             yield return AttackSkillResponse(data, deadEnemies);
-            foreach (var attack in data)
+            foreach (var enemy in struckDown)
             {
-                if (attack.Enemy is not { CurrentHealthPoints: <= 0 } enemy || !deadEnemies.Add(enemy)) continue;
+                if (enemy.CurrentHealthPoints > 0 || !deadEnemies.Add(enemy)) continue;
                 Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
-                roster.Remove(enemy);
                 Battle.AddDefeatEnemy(enemy.Enemy);
             }
         }
         yield return WaitForAll(attackWaits);
         yield return EndTeamTurn();
         yield return WaitForAll(deathWaits);
-        if (roster.Count == 0 && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (IsWaveCleared && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 

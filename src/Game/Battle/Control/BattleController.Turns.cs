@@ -44,11 +44,7 @@ public sealed partial class BattleController
         while (Clock.Time < _soonestPlayerTurn) yield return null;
         yield return NotifyChargedSkills();
         yield return AnnounceTurn();
-        if (IsTeamDead)
-        {
-            StateMachine.Send("gamerLose");
-            yield break;
-        }
+        if (EndIfTeamDied()) yield break;
         if (!IsWaveCleared) yield return UpdateAffinityAdvantages();
         ResetTimeScale();
     }
@@ -165,7 +161,6 @@ public sealed partial class BattleController
         {
             Scene?.ShowOutOfTurns();
             yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
-            Scene?.CoverForDefeat();
             yield return NotifyObservers(observer => observer.GamerDramaLose());
             StateMachine.Send("turnLimitHit");
             yield break;

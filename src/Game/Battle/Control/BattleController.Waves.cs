@@ -68,7 +68,7 @@ public sealed partial class BattleController
 
     private IEnumerator NextWaveHandler()
     {
-        if (Battle.CurrentWaveIdx >= Battle.Waves.Count - 1)
+        if (IsLastWave)
         {
             StateMachine.Send("gamerWin");
             yield break;
@@ -160,7 +160,7 @@ public sealed partial class BattleController
             Launch(KillEnemyRoutine(enemy, null, null), deaths);
             Battle.AddDefeatEnemy(enemy.Enemy);
         }
-        if (Battle.CurrentWaveIdx >= Battle.Waves.Count - 1) yield break;
+        if (IsLastWave) yield break;
         yield return NotifyObservers(observer => observer.OpenPortalToHell());
         yield return WaitForAll(deaths);
     }

@@ -44,6 +44,8 @@ public interface IBattleScene
     bool IsSkipButtonShown { get; }
     void EnableSkipButton();
     void UpdateTurns();
+
+    /// <summary>Called when the turn limit is reached, before the defeat is shown.</summary>
     void ShowOutOfTurns();
 
     // --- Lessons
@@ -69,9 +71,6 @@ public interface IBattleScene
 
     /// <summary>Handles a defeat. Sends the event for the next state, if there is one.</summary>
     IEnumerator OfferContinue();
-
-    /// <summary>Covers the stage before a defeat without a fight.</summary>
-    void CoverForDefeat();
 
     IEnumerator ShowVictory();
     IEnumerator LeaveAfterDefeat();

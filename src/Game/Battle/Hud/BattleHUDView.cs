@@ -23,6 +23,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The height of an enemy's display, and the space below it.</summary>
     private const float HudRow = 25, HudMargin = 8;
 
+    /// <summary>Enemies whose drops were collected before the end of their wave.</summary>
+    private readonly HashSet<BattleEnemy> _collected = [];
+
     private Routine? _announcement;
     private Tween? _lootCount;
     private int _waveTotal;
@@ -94,8 +97,14 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>Counts up the wave's gold while the drops fly.</summary>
     public IEnumerator? CollectAllEnemyDrops(BattleWave wave)
     {
-        var gold = ConfigManager.Data.Settings.GoldCurrencyId;
-        LerpDropCount(_loot + wave.Enemies.Sum(enemy => enemy.WaveEnemy?.GetDropCurrencyAmount(gold) ?? 0));
+        LerpDropCount(_loot + wave.Enemies.Where(_collected.Add).Sum(GoldOf));
+        return null;
+    }
+
+    /// <summary>Counts up the gold of a drop that the player has tapped.</summary>
+    public IEnumerator? CollectEnemyDrop(BattleWave wave, BattleEnemy enemy)
+    {
+        if (_collected.Add(enemy)) LerpDropCount(_loot + GoldOf(enemy));
         return null;
     }
 
@@ -107,6 +116,8 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     {
         if (StatusIconContainer.IsAlive()) icon.SetParent(StatusIconContainer);
     }
+
+    private static long GoldOf(BattleEnemy enemy) => enemy.WaveEnemy?.GetDropCurrencyAmount(ConfigManager.Data.Settings.GoldCurrencyId) ?? 0;
 
     /// <summary>Counts to the new amount. Replaces a count that is still running.</summary>
     private void LerpDropCount(long targetAmount)

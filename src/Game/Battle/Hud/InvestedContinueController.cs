@@ -18,6 +18,9 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     /// <summary>The height that the offer saves if there is nothing to lose.</summary>
     private const float EmptyLootSaving = 70;
 
+    /// <summary>The additional height of an offer with a video.</summary>
+    private const float VideoHeight = 54;
+
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
 
@@ -26,6 +29,9 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
         LootItemType.InboxCampaign, LootItemType.Skin,
     ];
+
+    /// <summary>Identifies the offer in the analytics of videos.</summary>
+    private readonly string _adVideoAnalyticsInstanceId = $"{Guid.NewGuid()}";
 
     private bool _playerNeedsCurrency;
     private float _height;
@@ -40,6 +46,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     [Set] public required DarkenButton CloseButton { get; init; }
     [Set] public required DarkenButton ReviveButton { get; init; }
+    [Set] public required DarkenButton WatchAdButton { get; init; }
     [Set] public required DarkenButton VipButton { get; init; }
     [Set] public required Image CurrencyIcon { get; init; }
     [Set] public required Label CurrencyLabel { get; init; }
@@ -74,14 +81,14 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         CloseButton.Setup(_ => Close(Model!.GiveUp));
         ReviveButton.Setup(_ => StartRoutine(Revive()));
+        WatchAdButton.Setup(_ => StartRoutine(WatchVideo()));
         VipButton.Setup(_ => Close(Model!.ContinueForVip));
-        VipButton.Object.Active = Model!.CanVipContinue;
-        ReviveButton.Object.Active = !Model.CanVipContinue;
         HeaderText.Text = $"{INVESTED_CONTINUE_DEFEATED_HEADER}";
         if (LeaderAsset is { } asset) Leader.Data = AssetLoader.GetSync<FigureData>(asset.GetAnimAssetPath());
         if (Leader.Data is not null) Leader.Play("Fall");
         ShowPrice();
         ShowLoot();
+        RefreshButtons();
         yield break;
     }
 
@@ -115,6 +122,15 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private static Currency? PriceCurrency => ConfigManager.Data.Currencies.GetValueOrDefault(Settings.InvestedContinueCurrencyId);
 
+    private void RefreshButtons()
+    {
+        VipButton.Object.Active = Model!.CanVipContinue;
+        ReviveButton.Object.Active = !Model.CanVipContinue;
+        WatchAdButton.Object.Active = Model.CanWatchVideo;
+        Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0) + (WatchAdButton.Object.Active ? VideoHeight : 0));
+        if (Model.CanRequestVideo) Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, Model.CanWatchVideo ? "available" : "unavailable");
+    }
+
     private void ShowPrice()
     {
         var price = Settings.InvestedContinueCurrencyAmount;
@@ -128,7 +144,6 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         var rewards = LootUtils.CoalesceRewards(Model!.FirstVictoryRewards.Concat(Model.CollectedRewards), sortByType: true, LootOrder);
         EmptyLootSection.Active = rewards.Count == 0;
-        Popup.Rect.SetSize(Axis.Vertical, rewards.Count == 0 ? _height - EmptyLootSaving : _height);
         LootScrollRect.Object.Active = rewards.Count > 0;
         for (var i = LootScrollContent.Children.Count - 1; i >= 0; i--) LootScrollContent.Children[i].Destroy();
         foreach (var reward in rewards)
@@ -146,7 +161,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         if (_playerNeedsCurrency)
         {
-            ModalManager.Instance.PushModal(new StoreGemsSceneModel());
+            ModalManager.Instance.PushModal(StoreGemsSceneModel.BattleGemStore());
             yield break;
         }
         using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
@@ -160,6 +175,20 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
         Close(Model.ContinueForCurrency);
+    }
+
+    private IEnumerator WatchVideo()
+    {
+        var result = AdVideoResult.NotShown;
+        using (BlockableEventSystem.Instance.ModalInputBlocker())
+            yield return World.Service<RewardedAds>().Show(_adVideoAnalyticsInstanceId, ended => result = ended);
+        if (result == AdVideoResult.Rewarded)
+        {
+            Close(Model!.ContinueForVideo);
+            yield break;
+        }
+        if (result == AdVideoResult.Skipped) Model!.PreventVideoAds = true;
+        RefreshButtons();
     }
 
     private static void Close(Action answer)

@@ -9,7 +9,7 @@ namespace QV;
 public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
 {
     /// <summary>The ways to continue a battle.</summary>
-    private const string Currency = "hc", Vip = "vip";
+    private const string Currency = "hc", Video = "ad", Vip = "vip";
 
     private ChromeLayout _layout;
 
@@ -22,6 +22,14 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
 
     /// <summary>Free for VIP players, once in a battle.</summary>
     public bool CanVipContinue => ContinueCount == 0 && ProfileManager.Player?.VipInfo is { Active: true };
+
+    /// <summary>Set after a video that was closed early, so that the offer no longer includes one.</summary>
+    public bool PreventVideoAds { get; set; }
+
+    /// <summary>Whether a video would be offered if the device had one. Only the first continue of a battle can be a video.</summary>
+    public bool CanRequestVideo => !CanVipContinue && ContinueCount == 0 && ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled && !PreventVideoAds;
+
+    public bool CanWatchVideo => CanRequestVideo && ConfigManager.Data.Context.HasRewardedAds;
 
     // --- The answer
 
@@ -41,6 +49,7 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     public InvestedContinueMethod PowContinueMethod => AnalyticsContinueType switch
     {
         Currency => InvestedContinueMethod.Currency,
+        Video => InvestedContinueMethod.Video,
         Vip => InvestedContinueMethod.Vip,
         _ => InvestedContinueMethod.Quit,
     };
@@ -63,6 +72,8 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     }
 
     public void ContinueForCurrency() => Continue(Currency);
+
+    public void ContinueForVideo() => Continue(Video);
 
     public void ContinueForVip() => Continue(Vip);
 

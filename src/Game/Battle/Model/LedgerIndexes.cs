@@ -1,11 +1,18 @@
 using QV.Protocol.POW;
+using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>The indexes that ledger events use in place of ids. New ids get the next free index.</summary>
 public static class LedgerIndexes
 {
-    private const sbyte Gambit = unchecked((sbyte)254), Nobody = -1;
+    /// <summary>The index of a hero without a record, and of anything that no longer fits into its table.</summary>
+    private const sbyte Nobody = -1;
+
+    private const sbyte Gambit = unchecked((sbyte)254);
+
+    /// <summary>The indexes below the reserved ones.</summary>
+    private const int MaxEntries = 254;
 
     extension(ProofOfWork ledger)
     {
@@ -56,6 +63,11 @@ public static class LedgerIndexes
     {
         foreach (var (key, listed) in table)
             if (EqualityComparer<T>.Default.Equals(listed, value)) return key;
+        if (table.Count >= MaxEntries)
+        {
+            World.Current.Log.Warning($"The ledger has no free index for {value}");
+            return Nobody;
+        }
         var next = (sbyte)table.Count;
         table[next] = value;
         return next;

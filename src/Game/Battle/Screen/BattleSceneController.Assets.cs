@@ -126,7 +126,7 @@ public sealed partial class BattleSceneController
             // These skills have no owner, and are only used to find the assets of summoned enemies.
             AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, AbstractSkill.OwnPower, AbstractSkill.EndlessLife)));
         }
-        foreach (var asset in battle.SkillHeroAssets.Values) HoldBundle(asset.BundleId);
+        foreach (var asset in battle.SkillHeroAssets.Values) AssetLoader.AddSync<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
         if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);
     }
 

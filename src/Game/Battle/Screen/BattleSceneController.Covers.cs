@@ -54,13 +54,6 @@ public sealed partial class BattleSceneController
 
     public void IntroSkipped() => _introSkipComplete = true;
 
-    public void CoverForDefeat()
-    {
-        _transitionInProgress = true;
-        Model!.RemoveFromStack = true;
-        CoverAll();
-    }
-
     public IEnumerator PlayCallout(Config.Asset asset, Dictionary<string, string>? texts = null)
     {
         if (Battle.BoardRenderController.Live() is not { } board || GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath()) is not { } template) yield break;

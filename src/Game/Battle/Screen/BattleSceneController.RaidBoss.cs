@@ -14,6 +14,9 @@ public sealed partial class BattleSceneController
     private Animator? _rbHudAnimation;
     private int _currentObjectiveCurveIndex;
 
+    /// <summary>The card of the previous attacker, until it is shown.</summary>
+    private SceneObject? _allyCard;
+
     private Profile.RaidBoss Boss => Model!.RaidBoss!;
 
     private void SetupRaidBossHud()
@@ -66,15 +69,17 @@ public sealed partial class BattleSceneController
         if (DebugRaidBossSelfGhost && answer.PreviousAttackGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
     }
 
-    private void RememberPreviousAttack(RBBattleAttackResponse answer)
+    /// <summary>Prepares the card of the player who has attacked before, until <see cref="AnimateRaidBossOther"/> shows it.</summary>
+    public void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
         if (answer.PreviousAttackGamer is not { } gamer || (gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId && !DebugRaidBossSelfGhost)) return;
-        foreach (var oldCard in AllyAnchor.Object.Children.ToArray()) oldCard.Destroy();
+        _allyCard.Live()?.Destroy();
         var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
         card.Object.SetParent(AllyAnchor.Object);
         card.Rect.Fill();
         card.Object.Active = false;
+        _allyCard = card.Object;
 
         if (answer.OtherAttacks?.Find(attack => attack.GamerId == gamer.GamerId) is not { } attack)
         {
@@ -88,9 +93,10 @@ public sealed partial class BattleSceneController
 
     public IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength)
     {
-        if (Model!.PreviousAttackGamer is not { } gamer || AllyAnchor.Object.Children.FirstOrDefault() is not { } card) yield break;
+        if (Model!.PreviousAttackGamer is not { } gamer || _allyCard.Live() is not { } card) yield break;
+        _allyCard = null;
         card.Active = true;
-        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.Display, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
+        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
         if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } name)
         {
@@ -106,7 +112,8 @@ public sealed partial class BattleSceneController
         yield return Wait.Seconds(sequenceLength - 2 * fadeTime);
         group.FadeTo(0, fadeTime, Ease.BackOut);
         yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
-        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label)
+        // The next attacker may have taken over the label.
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label && label.Object.Parent == card)
         {
             label.Object.SetParent(AllyAnchor.Object);
             label.Object.Active = false;

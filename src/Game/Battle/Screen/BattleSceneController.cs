@@ -96,7 +96,15 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
 
     public void UpdateTurns() => TurnLimit.UpdateTurns(Battle.Battle);
 
-    public void ShowOutOfTurns() => MoveClock.OutOfTurns = true;
+    public void ShowOutOfTurns()
+    {
+        // The pause menu must not open any more, since the battle leaves by itself.
+        _transitionInProgress = true;
+        Model!.RemoveFromStack = true;
+        MoveClock.OutOfTurns = true;
+        // The clock takes its place.
+        TurnCountContainer.Active = false;
+    }
 
     // --- Pausing
 

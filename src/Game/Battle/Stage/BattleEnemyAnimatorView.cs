@@ -29,6 +29,7 @@ public sealed class BattleEnemyAnimatorView : Component
     private BattleEnemyView? _enemyView;
     private bool _cardDissolveFxTriggered, _killed;
     private AffinityID _affinity;
+    private float _room;
     private Vector3 _size;
 
     /// <summary>The progress of the transition from card to figure, from 0 to 1. Animated by clips.</summary>
@@ -78,7 +79,8 @@ public sealed class BattleEnemyAnimatorView : Component
         CardFace.Picture = World.Service<Assets>().Get<Picture>($"{CardPictures}{config.Affinity.ToString().ToLowerInvariant()}");
         Avatar.Data = config.SkeletonData;
         Avatar.Animation = "Idle";
-        Fit(config.Room);
+        _room = config.Room;
+        FitToRoom();
         CardRenderer.Configure(config.HeroBurnMap);
         Shadow.ConstructShadow(Avatar);
         EnemyFx = MakeFx(config.EnemyFxTemplate).Live()?.Get<MonsterFXView>();
@@ -264,6 +266,7 @@ public sealed class BattleEnemyAnimatorView : Component
     private void Wear(FigureData data)
     {
         Avatar.Data = data;
+        FitToRoom();
         Avatar.Play("Idle", loops: true);
     }
 
@@ -310,10 +313,10 @@ public sealed class BattleEnemyAnimatorView : Component
 
     private void Hide() => (Avatar.Visible, CardFace.Visible, Shadow.Visible) = (false, false, false);
 
-    private void Fit(float room)
+    private void FitToRoom()
     {
         var size = Avatar.Bounds.Size;
-        Avatar.Transform.LocalScale = _size * MathF.Min(1, MathF.Min(MathF.Min(room, LargestFigure.X) / size.X, LargestFigure.Y / size.Y));
+        Avatar.Transform.LocalScale = _size * MathF.Min(1, MathF.Min(MathF.Min(_room, LargestFigure.X) / size.X, LargestFigure.Y / size.Y));
     }
 
     private SceneObject? MakeFx(ObjectTemplate? template)

@@ -12,6 +12,9 @@ public sealed partial class BattleView
     /// <summary>Seconds in which a chest appears.</summary>
     private const float ChestTime = 0.5f;
 
+    /// <summary>The height of a chest's centre above the ground, and the radius in which it can be tapped, in units of the stage.</summary>
+    private const float ChestCentre = 9, ChestReach = 15;
+
     private readonly Dictionary<BattleEnemy, SceneObject> _enemyDropViews = [];
     private readonly List<Routine> _deathWaits = [];
 
@@ -56,6 +59,21 @@ public sealed partial class BattleView
 
     /// <summary>Stores the drop of an enemy until it is collected. Only the first drop of each enemy counts.</summary>
     public void AddDropView(BattleEnemy enemy, SceneObject drop) => _enemyDropViews.TryAdd(enemy, drop);
+
+    /// <summary>Returns the dead enemy whose drop is at this point of the window, in pixels with Y up.</summary>
+    public BattleEnemy? PickDrop(Vector2 point)
+    {
+        var (nearest, least) = ((BattleEnemy?)null, 1f);
+        foreach (var (enemy, drop) in _enemyDropViews)
+        {
+            if (!drop.IsAlive()) continue;
+            var centre = drop.Transform.Position + Vector3.UnitY * ChestCentre;
+            var onScreen = BattleCamera.WorldToScreen(centre).XY();
+            var reach = Vector2.Distance(onScreen, BattleCamera.WorldToScreen(centre + Vector3.UnitY * ChestReach).XY());
+            if (Vector2.Distance(onScreen, point) / reach is var distance && distance < least) (nearest, least) = (enemy, distance);
+        }
+        return nearest;
+    }
 
     private IEnumerator EnemyDie(BattleEnemy enemy, BattleEnemyView view)
     {

@@ -217,6 +217,7 @@ public sealed partial class BattleView
         animator.SetBool("boss", wave.WaveType == MissionWaveType.Boss);
         if (animator.GetBehaviour<MonsterIntroState>() is { } intro) (intro.Delay, intro.SkipIntro) = (delay, view.SkipIntro);
         if (animator.GetBehaviour<EnemyLandedWaitState>() is { } wait) wait.BattleView = this;
+        if (animator.GetBehaviour<EnemySkipIntroState>() is { } skip) skip.BattleView = this;
         if (animator.GetBehaviour<EnemyFocusState>() is { } focus) (focus.BattleView, focus.EnemyView) = (this, view);
         animator.SetBool("ondeck", true);
     }

@@ -36,7 +36,11 @@ public sealed partial class BattleView
     /// <summary>The battle decides what a tap means; on a stage without one it marks the enemy.</summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (BattleController.Instance.Live() is { } controller) controller.SelectTarget(pointer.Position, clickCount: 1);
+        if (BattleController.Instance.Live() is { } controller)
+        {
+            if (controller.IsWaitingForMatch && PickDrop(pointer.Position) is { } dead) controller.EnemyDropTapped(dead);
+            else controller.SelectTarget(pointer.Position, clickCount: 1);
+        }
         else if (PickEnemy(pointer.Position.X, pointer.Position.Y) is { } enemy) SelectEnemy(enemy);
     }
 

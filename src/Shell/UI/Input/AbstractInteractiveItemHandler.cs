@@ -107,7 +107,8 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         var isUsedUp = _clickHandled;
         _clickHandled = false;
         _onClickStartTime = -1;
-        if (!isUsedUp && CanHandleData(data) && InteractiveItem.Enabled) OnClick(data);
+        // A slow frame can contain two taps. The first one may have blocked the input already.
+        if (!isUsedUp && CanHandleData(data) && !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App) && InteractiveItem.Enabled) OnClick(data);
     }
 
     /// <summary>Ends the press when the object is hidden, so that it doesn't look pressed when it returns.</summary>

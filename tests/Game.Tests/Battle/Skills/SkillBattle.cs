@@ -92,7 +92,7 @@ public abstract class SkillBattle : TestWorld
         Battle.CurrentWaveIdx = 0;
 
         var stage = new SceneObject("battle", World.PersistentScene.Root);
-        stage.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="HeroAttack"><On event="collectDrops" to="CollectDrops"/><On event="gamerLose" to="Lost"/><On event="turn" to="TurnBegin"/></State><State name="TurnBegin"><FrameLogicRoutine routine="TurnBeginHandler"/></State><State name="CollectDrops"/><State name="Lost"/></Machine>""") });
+        stage.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="HeroAttack"><On event="collectDrops" to="CollectDrops"/><On event="gamerLose" to="Lost"/><On event="turn" to="TurnBegin"/></State><State name="EnemyTurn"><FrameLogicRoutine routine="EnemyAttackHandler"/></State><On event="enemies" to="EnemyTurn"/><State name="TurnBegin"><FrameLogicRoutine routine="TurnBeginHandler"/></State><State name="CollectDrops"/><State name="Lost"/></Machine>""") });
         Controller = stage.Add<BattleController>();
         Controller.Battle = Battle;
         Controller.Model = new() { GameMode = MissionParentType.Region, Mission = mission };

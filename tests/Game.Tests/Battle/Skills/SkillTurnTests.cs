@@ -56,6 +56,25 @@ public sealed class SkillTurnTests : SkillBattle
     }
 
     [Fact]
+    public void The_reaction_of_an_enemy_to_its_own_attack_changes_only_later_attacks()
+    {
+        FoeSkill("rage", EnemySkillTriggerType.SelfAttack, new SkillEffect(ModifyEnemyStat) { Value = new(0.5), EnemyStat = EnemyStat.ATK, Duration = new(5) });
+        Begin();
+        Give(Enemies[0], "rage");
+        Assert.Equal(40, DamageOfNextAttack());
+        Assert.Equal(60, DamageOfNextAttack());
+
+        double DamageOfNextAttack()
+        {
+            foreach (var enemy in Enemies) enemy.TurnsUntilAttack = enemy == Enemies[0] ? 1 : 9;
+            var health = Battle.CurrentTeamHealthPoints;
+            Controller.StateMachine.Send("enemies");
+            Frames(60);
+            return health - Battle.CurrentTeamHealthPoints;
+        }
+    }
+
+    [Fact]
     public void Heroes_who_cant_fire_are_removed_from_the_queue()
     {
         HeroSkill("tap", SkillTriggerType.HeroTap, Effect(DamageExact, 10));

@@ -184,6 +184,32 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void A_tapped_chest_is_collected_at_once_and_counts_once()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var (gold, first) = (ConfigManager.Data.Settings.GoldCurrencyId, Wave.Enemies[0]);
+        first.WaveEnemy!.Rewards.Add(new() { Type = LootItemType.Currency, Id = gold, Amount = 30 });
+        Wave.Enemies[1].WaveEnemy!.Rewards = [new() { Type = LootItemType.Currency, Id = gold, Amount = 400 }];
+        var whole = Wave.Enemies.Sum(enemy => enemy.WaveEnemy!.GetDropCurrencyAmount(gold));
+        Kill(0);
+        Kill(1);
+        Run(_stage.GamerAttackEnd());
+        var chest = Assert.Single(_stage.StageWorld.GetAllBelow<TreasureDrop>());
+        var place = _stage.BattleCamera.WorldToScreen(chest.Transform.Position);
+        Assert.Null(_stage.PickDrop(new(place.X, place.Y + 200)));
+        Assert.Equal(first, _stage.PickDrop(new(place.X, place.Y)));
+        Run(_stage.CollectEnemyDrop(Wave, first));
+        Run(_hud.CollectEnemyDrop(Wave, first));
+        Frames(70);
+        Assert.Equal(Util.Format("{0:N0}", whole - 400), _hud.LootText.Text);
+        Assert.Null(_stage.PickDrop(new(place.X, place.Y)));
+        Run(_hud.CollectAllEnemyDrops(Wave));
+        Frames(70);
+        Assert.Equal(Util.Format("{0:N0}", whole), _hud.LootText.Text);
+    }
+
+    [Fact]
     public void An_attack_ends_with_its_hit_or_the_enemys_death()
     {
         Begin("teapot_frog+umbrella_bat");
@@ -267,6 +293,16 @@ public sealed class BattleStageTests : TestWorld
         Assert.True(World.Clock.Time - start < 4);
         Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.True(view.AnimatorView!.Fighter.Figure.Visible));
         Assert.All(_stage.GetBattleEnemyViews().Values, view => Assert.False(view.AnimatorView!.CardFace.Visible));
+        AssertCalm();
+    }
+
+    [Fact]
+    public void Enemies_do_not_wait_for_those_without_an_entrance()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Wave.Enemies[0].WaveEnemy!.SkipIntro = true;
+        Run(_stage.SpawnEnemies(Wave));
+        Assert.All([0, 1], enemy => Assert.Equal("idle", View(enemy).AnimatorView!.Animator!.State()!.Name));
         AssertCalm();
     }
 

@@ -22,6 +22,15 @@ public sealed class NavigationBarTests : ChromeTest
     }
 
     [Fact]
+    public void Numbers_on_sections_have_separators()
+    {
+        var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.SegmentedBar, "test").SegmentedBar;
+        bar.ButtonCount = 2;
+        bar.SetButtonBadge(1, true, 1500);
+        Assert.Equal("1,500", bar.Buttons[1].BadgeText.Text);
+    }
+
+    [Fact]
     public void Reordering_currencies_reuses_their_displays()
     {
         Screens.PushScene(new NamedPlaceModel(Scene.__DEPRECATED__PvpTower));

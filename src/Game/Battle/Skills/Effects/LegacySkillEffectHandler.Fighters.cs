@@ -49,10 +49,10 @@ public sealed partial class LegacySkillEffectHandler
             return null;
         }
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        // The stage manages the slots.
+        // The stage manages the slots. Without one, summoned enemies are recognised by their missing instance id.
         var alive = _controller.BattleView.IsAlive()
             ? BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation)
-            : wave.Enemies.Count(static enemy => enemy.CurrentHealthPoints > 0);
+            : wave.Enemies.Count(enemy => enemy.CurrentHealthPoints > 0 && (effect.Formation == wave.EnemyFormationId || enemy.WaveEnemy is { EnemyInstanceId: 0 }));
         var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - alive;
         var level = wave.Enemies is [var first, ..] ? first.Level : 0;
         var spawned = new List<BattleEnemy>();

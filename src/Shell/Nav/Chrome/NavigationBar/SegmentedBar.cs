@@ -61,7 +61,7 @@ public sealed class SegmentedBar : Component
     {
         if (All.ElementAtOrDefault(index) is not { } button) return;
         button.Badged = onOff;
-        button.SetBadgeText($"{count}");
+        button.SetBadgeText(Util.Format("{0:N0}", count));
     }
 
     public void ResetButtons()
