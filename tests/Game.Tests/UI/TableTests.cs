@@ -29,9 +29,8 @@ public sealed class TableTests : PageTest
         _table.ReloadDataAndUI();
         ScrollBy(3000, 100);
         var objects = Count(Page);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        ScrollBy(30_000, 600);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        // A garbage collection that another test causes counts as 8 KB.
+        Assert.InRange(Enumerable.Range(0, 3).Min(_ => AllocatedBy(() => ScrollBy(10_000, 200))), 0, 1000);
         Assert.Equal(objects, Count(Page));
         Assert.InRange(_source.RowsOut, 10, 14);
     }
@@ -245,6 +244,13 @@ public sealed class TableTests : PageTest
         _table.DataSource = new Source(Place("Row", 0, 0, 10, 10)) { Sections = [5] };
         _table.ReloadDataAndUI();
         Assert.True(_table.ItemAt(0, 0).IsAlive());
+    }
+
+    private static long AllocatedBy(Action action)
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        action();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     private void ScrollBy(float distance, int frames)

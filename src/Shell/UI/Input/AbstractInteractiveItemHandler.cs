@@ -22,7 +22,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
     private PointerEvent? _lastData;
     private InteractiveItem? _interactiveItem;
     private double _onClickStartTime = -1;
-    private bool _inInteractiveItem, _clickHandled, _pointerDown, _isWatching;
+    private bool _inInteractiveItem, _clickHandled, _pointerDown, _pressedTooLate, _isWatching;
     private Vector2 _pointerDownPosition, _pointerVelocity;
 
     [Set] public bool LongPressEnabled { get; set; }
@@ -62,6 +62,8 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         _onClickStartTime = Clock.Time;
         _clickHandled = false;
         _pointerDown = true;
+        // A slow frame can contain two taps, and the first one blocks the input only at the end of the frame.
+        _pressedTooLate = BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App);
         if (CanHandleData(data)) OnPointerDown(data);
         // What was pressed may have hidden itself.
         if (!_isWatching && Object.ActiveInTree) StartRoutine(Watch());
@@ -107,8 +109,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         var isUsedUp = _clickHandled;
         _clickHandled = false;
         _onClickStartTime = -1;
-        // A slow frame can contain two taps. The first one may have blocked the input already.
-        if (!isUsedUp && CanHandleData(data) && !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App) && InteractiveItem.Enabled) OnClick(data);
+        if (!isUsedUp && !_pressedTooLate && CanHandleData(data) && InteractiveItem.Enabled) OnClick(data);
     }
 
     /// <summary>Ends the press when the object is hidden, so that it doesn't look pressed when it returns.</summary>
