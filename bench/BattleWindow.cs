@@ -33,7 +33,7 @@ public unsafe class BattleWindow
 
     private void Open()
     {
-        DriverMemory.Keep();
+        SoftwareRendering.Configure();
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
         _window = SDL_CreateWindow("", Width, Height, SDL_WindowFlags.SDL_WINDOW_OPENGL);

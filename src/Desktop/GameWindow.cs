@@ -36,7 +36,7 @@ internal sealed unsafe class GameWindow(Options options)
     public int Run()
     {
         using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
-        DriverMemory.Keep();
+        SoftwareRendering.Configure();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         try
         {

@@ -29,7 +29,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";
         // The driver that renders on the processor.
-        if (Graphics.StartsWith("llvmpipe", StringComparison.Ordinal)) DriverMemory.Prepare();
+        if (Graphics.StartsWith("llvmpipe", StringComparison.Ordinal)) SoftwareRendering.PrepareMemory();
     }
 
     public static bool TryCreate(SDL_Window* window, [NotNullWhen(true)] out GlTarget? target)

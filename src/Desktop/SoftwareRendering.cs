@@ -3,11 +3,16 @@ using System.Runtime.InteropServices;
 namespace Vantorial.Desktop;
 
 /// <summary>
-/// Keeps memory ready for graphics drivers that render on the processor. They allocate several megabytes in each frame and
-/// free them again. By default, the C library returns this memory to the system each time, which doubles the time of a frame.
+/// Helps graphics drivers that render on the processor. They allocate several megabytes in each frame and free them again.
+/// By default, the C library returns this memory to the system each time, which doubles the time of a frame.
 /// </summary>
-internal static unsafe partial class DriverMemory
+internal static unsafe partial class SoftwareRendering
 {
+    private const string DriverThreads = "LP_NUM_THREADS";
+
+    /// <summary>The processors that the driver leaves to the game and the rest of the system. Otherwise frames wait for threads that have none.</summary>
+    private const int FreeProcessors = 2;
+
     private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
     private const int PopulateForWriting = 23;
     private const int Page = 4096, Megabyte = 1 << 20;
@@ -18,17 +23,18 @@ internal static unsafe partial class DriverMemory
     /// <summary>Together as much as the game and its driver use in a battle.</summary>
     private const int PreparedBlocks = 9;
 
-    /// <summary>Lets the C library keep freed memory. Call this before the window is opened. Does nothing on systems with other C libraries.</summary>
-    public static void Keep()
+    /// <summary>Sets up the driver and the C library, which then keeps freed memory. Call this before the window is opened. Does nothing on systems with other C libraries.</summary>
+    public static void Configure()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
+            _ = setenv(DriverThreads, $"{Math.Max(1, Environment.ProcessorCount - FreeProcessors)}", overwrite: 0);
             _ = mallopt(TrimThreshold, 2 * PreparedBlocks * MaxBlock);
             _ = mallopt(TopPad, 16 * Megabyte);
             _ = mallopt(MapThreshold, MaxBlock);
         }
-        // Other C libraries lack the function.
+        // Other C libraries lack a function.
         catch (TypeLoadException) { }
     }
 
@@ -37,7 +43,7 @@ internal static unsafe partial class DriverMemory
     /// by page when these are first used, which delays each frame that needs more memory than those before. Call it on the
     /// thread that renders.
     /// </summary>
-    public static void Prepare()
+    public static void PrepareMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
         const int size = MaxBlock - Page;
@@ -51,6 +57,9 @@ internal static unsafe partial class DriverMemory
             ThreadPool.QueueUserWorkItem(_ => madvise(firstPage, size - Page, PopulateForWriting));
         }
     }
+
+    [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int setenv(string name, string value, int overwrite);
 
     [LibraryImport("libc")]
     private static partial int mallopt(int option, int value);
