@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -9,7 +8,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Lists guild mates and friends. The player selects some of them, and calls them to a raid boss.</summary>
-public sealed class RaidBossRallySelectionController : SceneController<RaidBossRallySelectionModel>, ITableDataSource, IStaticLocalizer
+public sealed class RaidBossRallySelectionController : SceneController<RaidBossRallySelectionModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
         RAID_BOSS_RALLY_ALLIES = LocalizedString.Create("RAID_BOSS_RALLY_ALLIES", "ALLIES"),
@@ -22,9 +21,8 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
         RAID_BOSS_RALLY_OK = LocalizedString.Create("RAID_BOSS_RALLY_OK", "OK"),
         RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT", "SELECT ALLIES {0}/{1}");
 
-    private readonly List<(LocalizedString Title, List<SocialBasicInfo> Players)> _sections = [];
     private readonly List<SocialBasicInfo> _selected = [];
-    private ObjectPool _rows = null!, _headers = null!;
+    private PlayerTable _allies = null!;
 
     [Set] public required TableRect Table { get; init; }
     [Set] public required DarkenButton RallyButton { get; init; }
@@ -39,7 +37,7 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
 
     private int MostAllies => Observed.RaidBoss.RaidBossActivity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue;
 
-    private IEnumerable<SocialBasicInfo> Callable => _sections.SelectMany(static section => section.Players).Where(ally => RaidBossRally.CanCall(ally, Observed));
+    private IEnumerable<SocialBasicInfo> Callable => _allies.Players.Where(ally => RaidBossRally.CanCall(ally, Observed));
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -53,13 +51,11 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
         var player = ProfileManager.Player!;
         var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
         var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
-        Add(RAID_BOSS_RALLY_GUILD_MEMBERS, mates);
-        Add(RAID_BOSS_RALLY_ALLIES, (player.Friends ?? []).Values.Where(friend => !mateIds.Contains(friend.GamerId)));
-        NoFriendsText.Active = _sections.Count == 0;
-
-        _rows = ObjectPool.Of("raidBosses/ally", Object, initialSize: 4);
-        _headers = ObjectPool.Of("ui/sectionHeader", Object, initialSize: 1);
-        Table.DataSource = this;
+        _allies = new(Object, "raidBosses/ally", (row, ally) => row.Need<RaidBossRallySocialCard>().Setup(ally, Observed, _selected.IndexOf(ally), () => Toggle(ally)));
+        _allies.Add(RAID_BOSS_RALLY_GUILD_MEMBERS, Sorted(mates));
+        _allies.Add(RAID_BOSS_RALLY_ALLIES, Sorted((player.Friends ?? []).Values.Where(friend => !mateIds.Contains(friend.GamerId))));
+        NoFriendsText.Active = _allies.IsEmpty;
+        Table.DataSource = _allies;
         Table.ReloadDataAndUI();
         RallyButton.Setup(_ => StartRoutine(RallyAllies(isAutoRally: false)));
         AutoRallyButton.Setup(_ => AutoRally());
@@ -67,34 +63,9 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
         yield break;
     }
 
-    public int NumberOfSections(TableRect tableRect) => _sections.Count;
-    public int NumberOfItems(TableRect tableRect, int section) => _sections[section].Players.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _rows.ReferencedObject!.Rect.Size;
-    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => _rows.PoolObject(obj);
-
-    public SceneObject Item(TableRect tableRect, int section, int index)
-    {
-        var (row, ally) = (_rows.SpawnObject(), _sections[section].Players[index]);
-        row.Need<RaidBossRallySocialCard>().Setup(ally, Observed, _selected.IndexOf(ally), () => Toggle(ally));
-        return row;
-    }
-
-    public Vector2 SizeForHeader(TableRect tableRect, int section) => _headers.ReferencedObject!.Rect.Size;
-    public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => _headers.PoolObject(obj);
-
-    public SceneObject HeaderItem(TableRect tableRect, int section)
-    {
-        var header = _headers.SpawnObject();
-        header.GetBelow<Label>(inactiveToo: true)!.Text = $"{_sections[section].Title}";
-        return header;
-    }
-
     /// <summary>Lists those who can be called first, and among them those who were online last.</summary>
-    private void Add(LocalizedString title, IEnumerable<SocialBasicInfo> players)
-    {
-        var sorted = players.OrderByDescending(ally => RaidBossRally.CanCall(ally, Observed)).ThenByDescending(static ally => ally.LastActivity.ToDateTime()).ToList();
-        if (sorted.Count > 0) _sections.Add((title, sorted));
-    }
+    private IEnumerable<SocialBasicInfo> Sorted(IEnumerable<SocialBasicInfo> players) =>
+        players.OrderByDescending(ally => RaidBossRally.CanCall(ally, Observed)).ThenByDescending(static ally => ally.LastActivity.ToDateTime());
 
     private void Toggle(SocialBasicInfo ally)
     {
