@@ -89,14 +89,18 @@ public sealed class BattleScreenTests : BattleScreenTest
         foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 1e9;
         PlayTurn();
         var scene = (BattleSceneController)SceneManager.Instance.SceneController!;
-        var told = 0;
+        var (told, isCovered) = (0, (bool?)null);
+        Battle.StateMachine.Entered += state =>
+        {
+            if (state.Name == "Lose") isCovered = scene.TransitionCover.Object.Active;
+        };
         Game.Driver.Until(() =>
         {
             Driver.Pass(0.1);
             if (scene.MoveClock is { Object.ActiveInTree: true, OutOfTurns: true }) told++;
-            return Battle.ActiveStateName == "Lose" || scene.TransitionCover.Object.Active;
+            return isCovered is not null;
         }, "the defeat");
-        Assert.Equal(("Lose", false), (Battle.ActiveStateName, scene.TransitionCover.Object.Active));
+        Assert.False(isCovered);
         Assert.InRange(told, 20, 60);
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
