@@ -37,7 +37,7 @@ public sealed partial class RaidBossDetailsController
     {
         if (!PlayerUtils.HasRoom(Boss.Id, Scene.RaidBossDetails)) return false;
         var (player, cost) = (ProfileManager.Player!, isPowerAttack ? ConfigBoss.DerivedPowerAttackCost : ConfigBoss.DerivedNormalAttackCost);
-        if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.CardIsAvailable) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.CardIsAvailable))
+        if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {
             ErrorPopup.ShowAlertOne($"{RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT}", $"{RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
             return false;

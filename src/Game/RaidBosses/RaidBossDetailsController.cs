@@ -194,10 +194,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         if (_shownPlayers == Observed.Participants) return;
         _shownPlayers = Observed.Participants;
         foreach (var row in Players.Children.ToArray()) row.Destroy();
-        var fighters = _shownPlayers.FindAll(static player => player.Battles > 0);
-        foreach (var (index, player) in fighters.Index())
-            Players.Make(ParticipantTemplate).Need<RaidBossParticipantView>().Setup(player, index + 1, ConfigBoss.IsHighScoreMode ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
-        NobodyText.Active = fighters.Count == 0;
+        RaidBossParticipantView.AddRows(Players, ParticipantTemplate, Observed);
+        NobodyText.Active = !_shownPlayers.Exists(static player => player.Battles > 0);
     }
 
     private void OnTeamShown()

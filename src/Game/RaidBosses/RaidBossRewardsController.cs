@@ -72,8 +72,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             view.Need<RaidBossObjectiveView>().Setup(objective, rewards, boss, ownParticipant);
         }
         PlayersHeader.Active = players.Count > 0;
-        foreach (var (index, player) in players.Where(static part => part.Battles > 0).Index())
-            List.Make(ParticipantTemplate).Need<RaidBossParticipantView>().Setup(player, index + 1, IsScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
+        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Model.RaidBossObservable);
 
         ClaimDismissButton.Object.Active = !Shown.IsOngoing;
         ContinueButton.Object.Active = Shown.IsOngoing && IsScored;

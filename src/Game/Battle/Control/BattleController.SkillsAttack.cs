@@ -101,7 +101,7 @@ public sealed partial class BattleController
             Battle.AddDefeatEnemy(deadEnemies[i].Enemy);
         }
         yield return WaitForAll(routines);
-        if (deadEnemies.Count > 0 && !HasLivingEnemies && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (deadEnemies.Count > 0 && !HasLivingEnemies && !IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
     }
 
     /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>

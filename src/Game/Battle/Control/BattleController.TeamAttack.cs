@@ -66,7 +66,7 @@ public sealed partial class BattleController
         {
             if (i > 0) yield return Wait.Seconds(spacing);
             var data = steps[i].Data;
-            // Those that a skill has killed already don't fall again.
+            // Enemies that a skill has killed before must not die again.
             var standing = data.Select(static attack => attack.Enemy!).Where(static enemy => enemy.CurrentHealthPoints > 0).ToList();
             ApplyGamerMultiAttackData(data);
             var struckDown = standing.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
@@ -82,7 +82,7 @@ public sealed partial class BattleController
         yield return WaitForAll(attackWaits);
         yield return EndTeamTurn();
         yield return WaitForAll(deathWaits);
-        if (IsWaveCleared && Battle.CurrentWaveIdx < Battle.Waves.Count - 1) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (IsWaveCleared && !IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 

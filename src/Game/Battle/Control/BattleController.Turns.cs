@@ -85,7 +85,7 @@ public sealed partial class BattleController
 
     private IEnumerator DelayedTurnBegin(float beginDelay)
     {
-        if (beginDelay > 0) yield return Scene!.ExplainRule();
+        if (beginDelay > 0) yield return Scene!.ExplainRule(beginDelay);
         yield return NotifyObservers(observer => observer.TurnBegin());
     }
 

@@ -57,7 +57,7 @@ public interface IBattleScene
     float FirstTurnDelay { get; }
 
     /// <summary>Explains a rule during that delay. It ends early if the player touches the screen.</summary>
-    IEnumerator ExplainRule();
+    IEnumerator ExplainRule(float seconds);
 
     /// <summary>Shows the tutorial's story before the first turn. Null if there is none.</summary>
     IEnumerator? ShowLesson();

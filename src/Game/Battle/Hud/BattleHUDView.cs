@@ -23,7 +23,7 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     /// <summary>The height of an enemy's display, and the space below it.</summary>
     private const float HudRow = 25, HudMargin = 8;
 
-    /// <summary>Enemies whose drops were collected before the end of their wave.</summary>
+    /// <summary>Enemies whose gold is already counted, so that drops collected by a tap are not counted again at the end of the wave.</summary>
     private readonly HashSet<BattleEnemy> _collected = [];
 
     private Routine? _announcement;

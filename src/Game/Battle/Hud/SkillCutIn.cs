@@ -11,13 +11,23 @@ namespace QV;
 /// </summary>
 public sealed class SkillCutIn : Component
 {
-    // Seconds.
-    private const float InTime = 0.22f, OutTime = 0.17f, CastTime = 0.63f, ShorterBy = 0.3f, NameTime = 0.3f, RowTime = 2.5f;
+    // In seconds.
+    private const float InTime = 0.22f, OutTime = 0.17f, CastTime = 0.63f, ShorterBy = 0.3f;
+
+    /// <summary>Seconds until the shots may fly if there is no strip.</summary>
+    private const float TimeWithoutStrip = 0.3f;
+
+    /// <summary>Skills are in a row if the pause between them is shorter than this, in seconds.</summary>
+    private const float LongestPause = 2.5f;
 
     /// <summary>The part of the animation that is skipped, in seconds, and its speed.</summary>
     private const float CastStart = 0.3f, CastSpeed = 1.2f;
 
-    private const float Darkness = 0.6f, Brightness = 0.15f, Way = 400;
+    /// <summary>The opacity of the shade, and the part of white in the colour of the glass.</summary>
+    private const float Darkness = 0.6f, Brightness = 0.15f;
+
+    /// <summary>The distance by which the strip slides in, and out again.</summary>
+    private const float Way = 400;
 
     private readonly Dictionary<HeroAsset, AssetRequest<FigureData>> _figures = [];
     private BattleTeamHero? _lastHero;
@@ -68,11 +78,11 @@ public sealed class SkillCutIn : Component
 
     private IEnumerator Cast(BattleTeamHero hero)
     {
-        var isRow = Clock.Time - _lastEnd < RowTime;
+        var isRow = Clock.Time - _lastEnd < LongestPause;
         _inRow = isRow ? _inRow + 1 : 0;
         var figure = hero.ProfileHero is { } profileHero && _figures.TryGetValue(profileHero.HeroAsset, out var request) && request.Done ? request.Asset : null;
         // Several attacks of one skill have one strip.
-        if (figure is null || _inRow > 1 || (isRow && hero == _lastHero)) yield return Wait.Seconds(NameTime);
+        if (figure is null || _inRow > 1 || (isRow && hero == _lastHero)) yield return Wait.Seconds(TimeWithoutStrip);
         else yield return ShowStrip(hero, figure, _inRow == 0 ? CastTime : CastTime - ShorterBy);
         (_lastHero, _lastEnd) = (hero, Clock.Time);
     }

@@ -72,7 +72,7 @@ public sealed partial class BattleSceneController
         PauseButtonGroup.Active = false;
     }
 
-    public IEnumerator ExplainRule() => Tip.Explain(BattleTip.RuleOf(Mission)!, LessonTurnDelay);
+    public IEnumerator ExplainRule(float seconds) => Tip.Explain(BattleTip.RuleOf(Mission)!, seconds);
 
     public IEnumerator? ShowLesson()
     {
