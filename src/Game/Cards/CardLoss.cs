@@ -51,14 +51,14 @@ public sealed class CardLoss : IStaticLocalizer
 
     private static string NameOf(object item, HashSet<string> inUseIds)
     {
-        var (id, name, level) = item switch
+        var (name, level) = item switch
         {
-            Profile.Hero hero => (hero.HeroId, hero.ConfigHero.Display, IsGrown(hero) ? hero.LevelDisplay : null),
-            Profile.Relic relic => (relic.RelicId, relic.ConfigRelic.Display, IsGrown(relic) ? relic.LevelDisplay : null),
-            _ => (((Scroll)item).ScrollId, ((Scroll)item).Display, null),
+            Profile.Hero hero => (hero.ConfigHero.Display, IsGrown(hero) ? hero.LevelDisplay : null),
+            Profile.Relic relic => (relic.ConfigRelic.Display, IsGrown(relic) ? relic.LevelDisplay : null),
+            _ => (((Scroll)item).Display, null),
         };
         List<string> notes = [];
-        if (inUseIds.Contains(id)) notes.Add($"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}");
+        if (inUseIds.Contains(OwnedItems.IdOf(item))) notes.Add($"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}");
         if (level is not null) notes.Add(CARD_LOSS_LEVEL_FORMAT.Format(level));
         return notes.Count == 0 ? $"{name}" : $"{name} ({string.Join(", ", notes)})";
     }

@@ -59,7 +59,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         foreach (var (_, card, item) in VisibleCards())
         {
             card.Mark(item == selected ? null : "");
-            if (item == selected) card.Rect.ScaleTo(HighlightScale, HighlightSeconds, then: () => card.Rect.ScaleTo(1, HighlightSeconds));
+            if (item == selected) card.Rect.Pulse(HighlightScale, HighlightSeconds);
         }
     }
 

@@ -144,7 +144,7 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         foreach (var card in _cards)
             if (card.IsAlive()) card.Object.Destroy();
         _cards.Clear();
-        foreach (var effect in EffectRoot.Children) effect.Destroy();
+        EffectRoot.Transform.DestroyChildren();
     }
 
     private IEnumerator Reveal(AutoDustClaimResult result)

@@ -15,7 +15,7 @@ public sealed class CraftingRecipeAutoShow : TemplateAssetElement
         if (ModalManager.Instance.ModalIsActive && Object.GetAbove<IModalController>() is null) return;
         var recipe = Data.CraftingRecipes.Need(view.Value(CraftingRecipeId));
         // The player may have closed the message, and then come back to the screen.
-        var announced = Vantorial.Engine.World.Current.Service<Announced>().RecipeIds;
+        var announced = World.Service<Announced>().RecipeIds;
         if (!recipe.GetSatisfaction(Data, ProfileManager.Player!).Craftable) announced.Remove(recipe.CraftingRecipeId!);
         else if (announced.Add(recipe.CraftingRecipeId!)) ShowMessage(view.Value(PopupMessageId));
     }

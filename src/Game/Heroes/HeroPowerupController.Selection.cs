@@ -15,7 +15,7 @@ public sealed partial class HeroPowerupController
     /// <summary>The rows that are visible at the top of the strip, and the number of those at its end that need no scrolling.</summary>
     private const int FirstRows = 3, LastRows = 3;
 
-    private const float FlySeconds = 0.2f, CloseSeconds = 0.15f, PulseSeconds = 0.1f, Pulse = 1.04f;
+    private const float FlySeconds = 0.2f, CloseSeconds = 0.15f, PulseSeconds = 0.1f, PulseScale = 1.04f;
 
     /// <summary>The stars from which spending a hero or relic needs a confirmation.</summary>
     private const int ValuableRarity = 3;
@@ -98,7 +98,7 @@ public sealed partial class HeroPowerupController
         RefreshStats();
         var target = TargetCard.Transform;
         target.CancelTweens();
-        target.ScaleTo(Pulse, PulseSeconds, then: () => target.ScaleTo(1, PulseSeconds));
+        target.Pulse(PulseScale, PulseSeconds);
     }
 
     private void ScrollToRow(int row)

@@ -20,8 +20,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     private const string FusionTutorial = Config_TutorialConstants.fusion_1_upgrade;
 
-    private const string CardHighlight = "highlight";
-
     private const float AppearSeconds = 0.25f;
 
     private static readonly Vector2 CardSize = new(88, 142);
@@ -125,7 +123,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        RemoveHighlight(obj);
         var card = obj.Need<ItemCard>();
         card.Button.PreventDoubleClick = true;
         card.Destroy();
@@ -171,9 +168,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         card.Button.Setup(_ => HeroCardTapped(card, material));
         card.Setup(HeroOf(material), this, showScrim: false, showSkin: true);
         Mark(card, material);
-        if (material.Id != _fakeTutorialHero?.HeroId) return;
-        RemoveHighlight(card.Object);
-        if (!_selectedItems.Contains(material)) OverlaysOf(card).Make("lessons/pointer").Name = CardHighlight;
+        if (material.Id == _fakeTutorialHero?.HeroId) card.ShowOverlay("highlight", "lessons/pointer", isShown: !_selectedItems.Contains(material));
     }
 
     private void ConfigureRelicCard(RelicCard card, PowerupMaterial material)
@@ -197,14 +192,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         card.Setup(Data.Currencies[potion.Id], this, left, showScrim: left == 0);
         card.Button.Enabled = left > 0;
     }
-
-    private void RemoveHighlight(SceneObject card)
-    {
-        if (IsTutorial) card.Find(CardHighlight)?.Destroy();
-    }
-
-    /// <summary>Cards are still inactive when the table asks for them.</summary>
-    private static SceneObject OverlaysOf(ItemCard card) => card.Object.GetBelow<HeroCardOverlays>(inactiveToo: true)!.Object;
 
     private void UpdateSelectedTableItems()
     {

@@ -28,7 +28,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
 
     [Set] public Label? BannerText { get; init; }
 
-    /// <summary>The light of packs that deserve attention.</summary>
+    /// <summary>Shown behind packs that the store highlights.</summary>
     [Set] public SceneObject? Glow { get; init; }
 
     [Set] public SceneObject? SoldOutSign { get; init; }

@@ -16,8 +16,7 @@ internal static class CardArc
         var (end, size) = (card.LocalPosition, from.Size.X / card.Width);
         card.CancelTweens();
         Place(0);
-        card.Count(0, 1, Seconds, Place, Ease.InOut, then: () =>
-            card.ScaleTo(PulseScale, PulseSeconds, then: () => card.ScaleTo(1, PulseSeconds, then: arrived)));
+        card.Count(0, 1, Seconds, Place, Ease.InOut, then: () => card.Pulse(PulseScale, PulseSeconds, arrived));
 
         void Place(float part)
         {

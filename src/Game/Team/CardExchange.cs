@@ -22,7 +22,7 @@ internal sealed class CardExchange(TeamCardSwapModel model, IReadOnlyList<TeamSl
             if (id is not null && model.PositionOf(id) == TeamCardSwapModel.None && listed.TryGetValue(id, out var target)) FlyToList(target.Item, place, target.Place);
     }
 
-    /// <summary>The list is cut off below the team, so a copy of its card flies.</summary>
+    /// <summary>Flies a copy of the card, since the list clips its own cards.</summary>
     private void FlyToList(object item, CardPlace from, CardPlace to)
     {
         var card = CardTable.CardFor(item);

@@ -104,6 +104,20 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         (UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex) = (TeamGroupIndex, Math.Min(SelectedPage, teams.Count - 1));
     }
 
+    /// <summary>Opens the list of the group's teams. It selects a team by making it the default one.</summary>
+    public void OpenTeamList(SceneModel from)
+    {
+        MakeDefault();
+        TeamSelectionModalModel.Open(PagingIndicator, from);
+    }
+
+    /// <summary>Opens the list of groups. It selects a group by making it the default one.</summary>
+    public void OpenTeamGroups(SceneModel from)
+    {
+        MakeDefault();
+        TeamGroupModalModel.Open(TeamGroupIndex, from);
+    }
+
     /// <summary>Returns the cards to their pools, before the screen closes.</summary>
     public void Recycle()
     {

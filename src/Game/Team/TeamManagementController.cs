@@ -110,8 +110,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         TeamSectionNameRoot.Setup(_ => TeamNames.Edit(GroupIndex, SelectedPage, ShowName));
         PencilButton.Setup(_ => Exchange(new()));
         InfoButton.Setup(_ => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Teams.GetTeam(GroupIndex, SelectedPage))));
-        TeamView.SetupTeamGroupButton(_ => OpenTeamGroups());
-        TeamView.SetupTeamListButton(_ => OpenTeamList());
+        TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Model!));
+        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Model!));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnTeamHeroCardPressed;
         TeamView.HeroCardLongPressed += (hero, position) => Exchange(new(TeamCardSwapModel.SwapMode.Hero, position, hero));
@@ -167,18 +167,6 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         if (!ShowsTeam) return;
         TeamView.MakeDefault();
         SceneManager.Instance.PushScene(model);
-    }
-
-    private void OpenTeamGroups()
-    {
-        TeamView.MakeDefault();
-        TeamGroupModalModel.Open(GroupIndex, Model!);
-    }
-
-    private void OpenTeamList()
-    {
-        TeamView.MakeDefault();
-        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model!);
     }
 
     // --- The heroes

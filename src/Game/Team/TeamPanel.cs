@@ -30,7 +30,7 @@ public sealed class TeamPanel : Component
     /// <summary>The selected team. Null on the page of the next team, which the player doesn't have yet.</summary>
     public Team? Team => Teams.GetTeamGroup(GroupIndex).Teams.ElementAtOrDefault(SelectedPage);
 
-    /// <summary>Whether somebody would fight.</summary>
+    /// <summary>Whether the team has any heroes, including the ally's.</summary>
     public bool HasHeroes => Team is { } team && (_helper is not null || team.GetEquippedHeroes(Player.Heroes ?? []).Count > 0);
 
     /// <summary>Raised when another team is shown, and when this one has changed.</summary>
@@ -44,15 +44,15 @@ public sealed class TeamPanel : Component
 
     /// <param name="battle">Determines the first team, and which cards can be used.</param>
     /// <param name="helper">The ally's hero, or null.</param>
-    /// <param name="pvpActivity">The guild war, if it is for one.</param>
+    /// <param name="pvpActivity">The guild war that the battle belongs to, or null.</param>
     public void Setup(ISituationProvider battle, ScrollEquipUtil scrollUtil, Profile.Hero? helper, IPvpActivity? pvpActivity = null)
     {
         (_battle, _scrollUtil, _helper, _pvpActivity) = (battle, scrollUtil, helper, pvpActivity);
         TeamSectionHeader.Setup(_ => EditName());
         PencilButton.Setup(_ => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam"));
         InfoButton.Setup(_ => ShowIntel());
-        TeamView.SetupTeamListButton(_ => OpenTeamList());
-        TeamView.SetupTeamGroupButton(_ => OpenTeamGroups());
+        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Screen));
+        TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Screen));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += OnHeroPressed;
         TeamView.HeroCardLongPressed += OnHeroLongPressed;
@@ -152,20 +152,6 @@ public sealed class TeamPanel : Component
         var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
         try { yield return Teams.SyncServerIfNeeded(); }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
-    }
-
-    // Both list the default group.
-
-    private void OpenTeamList()
-    {
-        TeamView.MakeDefault();
-        TeamSelectionModalModel.Open(TeamView.PagingIndicator, Screen);
-    }
-
-    private void OpenTeamGroups()
-    {
-        TeamView.MakeDefault();
-        TeamGroupModalModel.Open(GroupIndex, Screen);
     }
 
     private static void Open(SceneModel model, string fromInfo, string toInfo = "")

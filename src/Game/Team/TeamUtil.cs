@@ -223,7 +223,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
 
     // --- The server
 
-    /// <summary>Sends a copy of the teams, since they may be edited again before it is their turn.</summary>
+    /// <summary>Sends a copy of the teams, since they may be edited again before the request leaves the queue.</summary>
     public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer() => _lastSync = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList.ConvertAll(static group => group.Clone())));
 
     /// <returns>Null if there is nothing to send.</returns>

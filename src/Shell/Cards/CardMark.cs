@@ -44,7 +44,7 @@ public sealed class CardMark : Component
         var badge = Badge.Rect;
         if (!isNew)
         {
-            badge.ScaleTo(PulseScale, PulseSeconds, then: () => badge.ScaleTo(1, PulseSeconds));
+            badge.Pulse(PulseScale, PulseSeconds);
             return;
         }
         badge.LocalScale = default;

@@ -23,6 +23,16 @@ public abstract class ItemCard : PoolableObject
     /// <summary>The parent of overlays that a screen adds. They are removed when the card returns to its pool.</summary>
     public SceneObject? Overlays => Object.GetBelow<HeroCardOverlays>(inactiveToo: true)?.Object;
 
+    /// <summary>Shows an overlay, or hides it.</summary>
+    /// <param name="name">Identifies the overlay on the card.</param>
+    public void ShowOverlay(string name, string template, bool isShown)
+    {
+        if (Overlays.Live() is not { } overlays) return;
+        var overlay = overlays.Children.FirstOrDefault(child => child.Name == name);
+        if (overlay is not null) overlay.Active = isShown;
+        else if (isShown) overlays.Make(template).Name = name;
+    }
+
     /// <summary>
     /// Fades the card and shows why it can't be selected, such as "In Use". Without a text, the card returns to
     /// normal.

@@ -1,6 +1,5 @@
 using System.Collections;
 using QV.Protocol;
-using Vantorial.Engine;
 
 namespace QV;
 
