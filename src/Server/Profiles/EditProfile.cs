@@ -1,4 +1,3 @@
-using System.Globalization;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -9,8 +8,7 @@ public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditRespons
     public override ProfileEditResponse Handle(ProfileEditRequest request, Player player)
     {
         var limit = player.Game.Config.Settings.PlayerBioMaxLength;
-        // Like the client, count an emoji as one character.
-        if (new StringInfo(request.Bio.DescriptionDisplay).LengthInTextElements > limit) throw new Refusal($"a bio has at most {limit} characters");
+        if (TextLength.IsTooLong(request.Bio.DescriptionDisplay, limit)) throw new Refusal($"a bio has at most {limit} characters");
         player.Profile.Bio = request.Bio;
         return new();
     }

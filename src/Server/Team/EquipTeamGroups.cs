@@ -1,4 +1,3 @@
-using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -11,9 +10,6 @@ namespace QV.Server;
 /// </summary>
 public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamGroupsResponse>
 {
-    /// <summary>The UTF-16 units of the longest emoji, which counts as one letter.</summary>
-    private const int LongestLetter = 16;
-
     public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
         var groups = player.Profile.TeamGroups ?? [];
@@ -30,7 +26,7 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
                 // The limit may have been higher when the team got its name.
-                if (IsTooLong(team.Display, limit) && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
+                if (TextLength.IsTooLong(team.Display, limit) && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
@@ -44,8 +40,6 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
         player.Profile.TeamGroups = request.TeamGroups;
         return new();
     }
-
-    private static bool IsTooLong(string name, int limit) => name.Length > limit * LongestLetter || new StringInfo(name).LengthInTextElements > limit;
 
     /// <summary>Whether a team got a leader who is strong enough for the lesson about leaders.</summary>
     private static bool HasNewLeader(IEnumerable<TeamGroup> previous, IEnumerable<TeamGroup> current, Player player) =>

@@ -52,9 +52,10 @@ public abstract class BattleScreenTest : ScreenTest
         Driver.Pass(0.1);
     }
 
+    /// <summary>Waits until the battle is in this state. It may still be loading.</summary>
     protected void WaitFor(string state) => Game.Driver.Until(() =>
     {
         Driver.Pass(0.3);
-        return Battle.ActiveStateName == state;
+        return BattleController.Instance?.ActiveStateName == state;
     }, state);
 }

@@ -213,6 +213,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         Battle.UpdateSkillsCharge(hero);
         var (cutIn, foe) = (Battle.BattleView!.HudView.CutIn!, Battle.Battle.CurrentWave!.Enemies[0]);
         Driver.Pass(1);
+        // Without its figure, the hero is not shown.
+        var asset = hero.ProfileHero!.HeroAsset;
+        var figure = BundleManager.Instance.GetAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        Driver.Until(() => figure.Done, "the figure");
         Battle.HandleHeroSkillTap(hero);
         Driver.Until(() => cutIn.Strip.Object.Active, "the strip");
         Assert.NotNull(cutIn.Figure.Data);

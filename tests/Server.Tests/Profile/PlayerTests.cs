@@ -259,6 +259,13 @@ public sealed class PlayerTests
     }
 
     [Fact]
+    public void A_letter_with_countless_accents_is_too_long_for_a_bio()
+    {
+        using var game = TestGame.Start();
+        Assert.NotNull(game.Refusal(new ProfileEditRequest(new Bio("", "a" + new string('\u0301', 10_000), InvitationType.Allow))));
+    }
+
+    [Fact]
     public void Gifts_leave_the_stock_for_guild_mates_only()
     {
         using var game = TestGame.Start();

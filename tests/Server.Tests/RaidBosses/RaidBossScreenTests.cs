@@ -86,6 +86,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Driver.Until(() =>
         {
+            // Friends pause between attacks, by the server's clock.
+            Game.Server.Clock.Shift += TimeSpan.FromSeconds(5);
             Driver.Pass(5);
             return Shows($"Attacked by: {friend}");
         }, "the friend's attack");

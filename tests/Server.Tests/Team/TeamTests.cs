@@ -165,17 +165,17 @@ public sealed class TeamTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(false, "GROUP 1|GROUP 2|GROUP 3")]
-    [InlineData(true, "GROUP 1|GROUP 2|GROUP 3")]
-    public void Only_groups_that_the_player_lacks_are_locked(bool hadSubscription, string groups)
+    [InlineData(false, 2)]
+    [InlineData(true, 1)]
+    public void Only_groups_that_the_player_lacks_are_locked(bool hadSubscription, int locked)
     {
         if (hadSubscription) Game.Change(static player => player.Profile.TeamGroups!.Add(player.Profile.TeamGroups[0].Clone()));
         Open(new TeamManagementSceneModel());
         World.Tap(View.TeamGroupButton!.Object);
         Settle();
         var rows = Driver.Below<TeamGroupRow>();
-        Assert.Equal(groups, string.Join('|', rows.Select(static row => row.GroupName.Text)));
-        Assert.Equal(hadSubscription ? 1 : 2, rows.Count(static row => row.LockImage.Active));
+        Assert.Equal(["GROUP 1", "GROUP 2", "GROUP 3"], rows.Select(static row => row.GroupName.Text));
+        Assert.Equal(locked, rows.Count(static row => row.LockImage.Active));
     }
 
     [Fact]
