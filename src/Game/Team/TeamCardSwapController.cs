@@ -56,7 +56,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         ModeBar.ButtonCount = 2;
         ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);
         foreach (var (place, button) in ModeBar.Buttons.Index()) button.DarkenButton.Setup(_ => OnChangeModeButtonPressed((Mode)place));
-        TeamView.SetupTeamListButton(_ => TeamSelectionModalModel.Open(TeamView.PagingIndicator, Model));
+        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Model));
         TeamView.PageShown += OnPageShown;
         TeamView.HeroCardPressed += (_, position) => OnTeamCardPressed(position);
         TeamView.RelicCardPressed += (_, position) => OnTeamCardPressed(position);

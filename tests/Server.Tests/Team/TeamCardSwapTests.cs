@@ -54,6 +54,20 @@ public sealed class TeamCardSwapTests : ScreenTest
     }
 
     [Fact]
+    public void Closing_the_list_of_teams_keeps_the_shown_team()
+    {
+        Open(new TeamCardSwapModel());
+        var view = Driver.Below<ScrollableTeamView>().Single();
+        view.ScrollRect.GoToPage(1, snap: true);
+        Driver.Pass(1);
+        World.Tap(view.TeamListButton.Object);
+        Driver.Pass(1);
+        ModalManager.Instance.ModalController!.BackButtonCallback();
+        Driver.Pass(1);
+        Assert.Equal((false, 1), (ModalManager.Instance.ModalIsActive, view.SelectedPage));
+    }
+
+    [Fact]
     public void Heroes_and_relics_are_selected_separately()
     {
         var model = new TeamCardSwapModel();
