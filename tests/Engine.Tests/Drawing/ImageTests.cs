@@ -43,6 +43,20 @@ public class ImageTests
     }
 
     [Fact]
+    public void A_rotated_picture_does_not_repeat_at_its_edge()
+    {
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(-83, -307.3f, 480.7f, 407.9f));
+        image.Picture = TestCanvas.Plain(10, 10, SKColors.Transparent, lowerHalf: SKColors.Red);
+        for (var turn = 0.01f; turn < 1; turn += 0.02f)
+        {
+            image.Transform.Turn = turn;
+            testCanvas.Draw();
+            for (var y = 90; y < 110; y++) Assert.Equal(0, testCanvas[160, y].A);
+        }
+    }
+
+    [Fact]
     public void Pictures_are_upright_in_all_modes()
     {
         using var testCanvas = new TestCanvas();
