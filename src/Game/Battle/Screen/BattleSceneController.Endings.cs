@@ -91,8 +91,9 @@ public sealed partial class BattleSceneController
         }
     }
 
-    private static void Leave()
+    private void Leave()
     {
+        Battle.StateMachine.Send("quit");
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PopScene();
     }
@@ -128,6 +129,8 @@ public sealed partial class BattleSceneController
         var (battle, tracker, provider) = (Battle.Battle, Model!.ContinueTracker!, Model.MissionProvider!);
         battle.POWPlayerDeath(tracker.CanWatchVideo());
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
+        // The player may have quit meanwhile.
+        if (Battle.ActiveStateName != "LoseWait") yield break;
         var offer = InvestedContinueModel.CreateModel(battle.MissionInstanceId, tracker.ContinueCount, provider.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);
