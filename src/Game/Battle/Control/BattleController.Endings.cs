@@ -24,6 +24,8 @@ public sealed partial class BattleController
     private IEnumerator CollectDropsHandler()
     {
         _collectedWave = Battle.CurrentWaveIdx;
+        // The next wave has at least one turn.
+        if (!IsOutOfTurns) Scene?.UpdateTurns();
         var report = Scene?.ReportWaveClear();
         yield return EndSkills();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
