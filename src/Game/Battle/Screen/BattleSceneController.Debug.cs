@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.Debug;
 using Vantorial.Engine;
 
 namespace QV;
@@ -36,6 +37,7 @@ public sealed partial class BattleSceneController
     {
         var options = World.Service<BattleDebugOptions>();
         if (options.CreateHeroes() is { Count: > 0 } heroes) yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
+        if (options.DebugMissionId != "") yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
         if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
         else
         {
