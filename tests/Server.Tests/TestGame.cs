@@ -112,7 +112,7 @@ internal sealed class TestGame : IDisposable
     public void UntilAfterRetries(Func<bool> condition, string what) => Until(() =>
     {
         if (condition()) return true;
-        if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(0.1);
+        if (Transport.CurrentRequest?.Attempts.TrueForAll(attempt => attempt.State == ThriftServer.InternalAttempt.AttemptState.Failure) == true) Pass(1);
         return false;
     }, what);
 

@@ -40,7 +40,7 @@ public sealed class BattleModeTests : IDisposable
         {
             RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, EnemyFormationId = "one",
             HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even", LifespanSeconds = 3600, MaxParticipants = maxParticipants,
-            BattleEnergyId = "stamina", BattleEnergyCost = 2, PowerAttackEnergyCost = 4,
+            BattleEnergyId = "stamina", BattleEnergyCost = 2, PowerAttackEnergyCost = 4, AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
     }
 

@@ -41,6 +41,7 @@ public sealed partial class BoardFxController
         SetBackgroundTextColor(color);
         if (!big.IsDetached || !projectile.IsDetached)
         {
+            if (!big.IsDetached) big.Grow();
             StartRoutine(ShakeBigComboText(ShakeTime));
             yield break;
         }

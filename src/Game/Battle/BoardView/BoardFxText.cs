@@ -7,12 +7,19 @@ namespace QV;
 /// <summary>A text over the board. Its labels name what they show: "{comboCount}", "{comboText}", "{comboMessage}", "{hero}", "{skill}".</summary>
 public sealed class BoardFxText : Component
 {
+    /// <summary>The factor by which each further match enlarges the text, and the maximum of all together.</summary>
+    private const float Growth = 1.12f, MaxGrowth = 1.6f;
+
+    private const float GrowthTime = 0.15f;
+
     private static readonly string[] Keys = ["skill", "hero", "comboText", "comboCount", "comboMessage"];
 
     private readonly Dictionary<string, string> _values = [];
     private readonly Dictionary<Label, string> _formats = new(ReferenceEqualityComparer.Instance);
     private readonly List<Label> _labels = [];
     private readonly List<Drawable> _pictures = [];
+    private Vector3 _scale;
+    private float _growth = 1;
 
     /// <summary>The text styles by affinity. Other affinities keep the style of the template.</summary>
     [Set] public List<AffinityMaterial> AffinityMaterials { get; set; } = [];
@@ -55,6 +62,14 @@ public sealed class BoardFxText : Component
         foreach (var picture in _pictures) picture.Color = picture.Color.WithAlpha(alpha);
     }
 
+    /// <summary>Enlarges the text a little, until it is detached.</summary>
+    public void Grow()
+    {
+        _growth = MathF.Min(_growth * Growth, MaxGrowth);
+        Transform.CancelTweens();
+        Transform.ScaleTo(_scale * _growth, GrowthTime, Ease.BackOut);
+    }
+
     /// <param name="position">In the world.</param>
     public void AttachToContainer(SceneObject container, Vector3 position)
     {
@@ -69,11 +84,14 @@ public sealed class BoardFxText : Component
         IsDetached = true;
         SetAlpha(1);
         Object.Active = false;
+        Transform.CancelTweens();
+        (Transform.LocalScale, _growth) = (_scale, 1);
         Object.SetParent(park, keepPlace: true);
     }
 
     protected override void OnCreated()
     {
+        _scale = Transform.LocalScale;
         Object.CollectBelow(_labels, inactiveToo: true);
         Object.CollectBelow(_pictures, inactiveToo: true);
     }

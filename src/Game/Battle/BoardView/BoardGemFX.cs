@@ -65,6 +65,9 @@ public sealed class BoardGemFX : Component, GemVFX
         }
     }
 
+    /// <summary>An event that was interrupted by hiding the board has ended, too.</summary>
+    private bool IsPlaying => _currentEvent is { Ended: false };
+
     /// <summary>
     /// Shows the remaining turns. A new effect shows one less than its status has, since the turn of the cast counts, but
     /// at least 1: "0" would mean that it is over.
@@ -74,7 +77,7 @@ public sealed class BoardGemFX : Component, GemVFX
         if (((BoardStatus?)GemStatus ?? TileStatus) is not { } status || Turns == status.TurnsRemaining) return;
         Turns = _firstUpdate ? Math.Max(1, status.TurnsRemaining - 1) : status.TurnsRemaining;
         _firstUpdate = false;
-        if (_currentEvent is null) UpdateEvent();
+        if (!IsPlaying) UpdateEvent();
     }
 
     public void UpdateEvent()
@@ -92,7 +95,7 @@ public sealed class BoardGemFX : Component, GemVFX
     /// <summary>Sends an event after all earlier ones were processed.</summary>
     public IEnumerator SendEvent(string name)
     {
-        while (_currentEvent is not null) yield return null;
+        while (IsPlaying) yield return null;
         var started = StartRoutineFast(InnerSendEvent(name));
         if (started is { Ended: false }) _currentEvent = started;
     }
@@ -126,7 +129,7 @@ public sealed class BoardGemFX : Component, GemVFX
     private IEnumerator Rest()
     {
         yield return null;
-        if (_stateMachine.IsAlive() && _currentEvent is null) _stateMachine.Enabled = false;
+        if (_stateMachine.IsAlive() && !IsPlaying) _stateMachine.Enabled = false;
     }
 
     private MachineVariable<T> Bind<T>(string name) => _stateMachine.Variables.Find<T>(name) ?? new(name);

@@ -95,6 +95,8 @@ public sealed partial class BoardRenderController
         (_touchDownLocation, _touchLastLocation, _touchVelocity) = (world, world, Vector3.Zero);
         if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TakeInHand(gem)) return;
         RenderBoard.PickUp(world);
+        // The hint stays during the first lesson, which continues when the gem is released without a move.
+        if (Controller.Scene is not { IsFirstLesson: true }) ClearPotentialMatches(false);
         TouchInProgress = true;
         if (!Sweeps(gem)) _nonmatchActivated = MatchBoard.BoardConfig.NonMatchEnabled;
         else if (MatchBoard.BoardConfig.SweepEnabled)

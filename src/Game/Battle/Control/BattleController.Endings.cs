@@ -1,10 +1,11 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.POW;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Handles the end of waves and of the battle. The scene decides what is shown, depending on the mode.</summary>
+/// <summary>Handles the end of waves and of the battle. The scene shows the results, depending on the mode.</summary>
 public sealed partial class BattleController
 {
     private int _collectedWave = -1;
@@ -26,7 +27,7 @@ public sealed partial class BattleController
         _collectedWave = Battle.CurrentWaveIdx;
         // The next wave has at least one turn.
         if (!IsOutOfTurns) Scene?.UpdateTurns();
-        var report = Scene?.ReportWaveClear();
+        var report = StartRoutineFast(ReportWaveClear());
         yield return EndSkills();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
         yield return NotifyObservers(observer => observer.CollectAllEnemyDrops(Wave));
@@ -40,19 +41,50 @@ public sealed partial class BattleController
     {
         EndGame(didWin: true);
         yield return NotifyObservers(observer => observer.GamerWin());
-        if (Scene is { } scene) yield return scene.ShowVictory();
+        var results = HasServer && GameMode is not (MissionParentType.GuildWar or MissionParentType.Practice) ? ReportVictory() : null;
+        Scene?.ShowVictory(results);
     }
 
-    /// <summary>Handles the defeat of the team. Some modes offer to continue.</summary>
+    /// <summary>Handles the defeat of the team. Missions can be continued.</summary>
     private IEnumerator GamerLoseWaitForInput()
     {
         Battle.MoveClock = 0;
-        if (Scene is { } scene) yield return scene.OfferContinue();
-        else
+        Scene?.ShowDefeat();
+        switch (GameMode)
         {
-            Battle.POWGameOver(false);
-            StateMachine.Send("gamerInvestedContinueForfeit");
+            case MissionParentType.RaidBoss:
+                Scene?.EnableSkipButton();
+                yield return NotifyObserversSkippable(static observer => observer.GamerDramaLose());
+                break;
+            case MissionParentType.GuildWar or MissionParentType.Practice:
+                GameInProgress = false;
+                yield return NotifyObservers(static observer => observer.GamerDramaLose());
+                break;
+            default:
+                var tracker = Model.ContinueTracker!;
+                Battle.POWPlayerDeath(tracker.CanWatchVideo());
+                if (Scene is { } scene) yield return scene.OfferContinue();
+                if (ActiveStateName != "LoseWait") yield break;
+                if (tracker.Provider.PlayerWillContinue)
+                {
+                    Continue(tracker);
+                    yield break;
+                }
+                Battle.POWInvestedContinue(InvestedContinueMethod.Quit);
+                tracker.EndContinue();
+                break;
         }
+        Battle.POWGameOver(false);
+        StateMachine.Send("gamerInvestedContinueForfeit");
+    }
+
+    private void Continue(BattleContinueTracker tracker)
+    {
+        Battle.SetPowerAttackMultiplier(tracker.Provider.PowerAttackMultiplier);
+        Battle.POWInvestedContinue(tracker.Provider.PowContinueMethod);
+        StateMachine.Send(Wave.WaveType == MissionWaveType.Puzzle ? "adGameContinue" : "gamerInvestedContinue");
+        Analytics.Instance.BattleMissionContinue(Model, Battle);
+        tracker.EndContinue();
     }
 
     /// <summary>Continues a lost battle with a revived team.</summary>
@@ -61,6 +93,7 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
+        BattleTeamView.Live()?.ShowRevival();
         // If the bar was full, it is updated immediately.
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
             view.SetTeamHealth(Battle.CurrentTeamHealthPoints);
@@ -75,7 +108,8 @@ public sealed partial class BattleController
         ResetTimeScale();
         Scene?.ClearModals();
         yield return NotifyObservers(observer => observer.GamerLose());
-        if (Scene is { } scene) yield return scene.LeaveAfterDefeat();
+        var report = HasServer ? ReportDefeat() : null;
+        if (Scene is { } scene) yield return scene.LeaveAfterDefeat(report);
     }
 
     private IEnumerator ModeTimeoutHandler()

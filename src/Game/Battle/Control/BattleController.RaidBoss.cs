@@ -22,11 +22,11 @@ public sealed partial class BattleController
         StateMachine.Send("raidBossDied");
     }
 
-    /// <summary>Reports damage and applies the response. Battles without a screen have no server, so their boss is not shared.</summary>
+    /// <summary>Reports damage and applies the response. Without a server, the boss is not shared.</summary>
     public IEnumerator StartRaidBossDamage(double damage, GemType? gemType)
     {
         CurrentBattleDamage += damage;
-        if (Scene is { } scene) return scene.ReportRaidBossDamage(damage, gemType);
+        if (HasServer) return ReportRaidBossDamage(damage, gemType);
         if (Model.RaidBoss is { } boss)
         {
             boss.CurrentHealthAsDouble = Math.Max(boss.CurrentHealthAsDouble - damage, 0);

@@ -8,8 +8,8 @@ using World = Vantorial.Engine.World;
 namespace QV;
 
 /// <summary>
-/// Runs battles without any view, as fast as the turn machine can. It has its own world, in which every wait ends in
-/// the next frame. The same seed gives the same battle.
+/// Runs battles without any view, as fast as the turn machine can: every wait ends in the next frame. By default it has its own
+/// world, without a server, and the same seed gives the same battle.
 /// </summary>
 public sealed class HeadlessBattle : IDisposable
 {
@@ -22,8 +22,9 @@ public sealed class HeadlessBattle : IDisposable
     /// <summary>The frames after which a battle, or the time between two moves, counts as an endless loop.</summary>
     private const int MostFrames = 20_000, MostFramesOfATurn = 2_000;
 
-    private readonly ManualTime _time = new();
     private readonly World _world;
+    private readonly Action<double> _advance;
+    private readonly bool _hasServer;
     private readonly List<PossibleMove> _moves = new(128);
     private SceneObject? _stage;
     private int _lastMove, _matches;
@@ -61,7 +62,14 @@ public sealed class HeadlessBattle : IDisposable
     /// <param name="player">The player, whose teams are used.</param>
     public HeadlessBattle(Data data, Player player)
     {
-        _world = new(_time);
+        var time = new ManualTime();
+        _world = new(time);
+        _advance = seconds =>
+        {
+            time.Advance(seconds);
+            _world.Step();
+            _world.EndFrame();
+        };
         _world.Log.Written += (level, text) =>
         {
             if (level == LogLevel.Error) Errors.Add(text);
@@ -70,6 +78,10 @@ public sealed class HeadlessBattle : IDisposable
         ConfigManager.Instance.Use(data);
         ProfileManager.Instance.ApplyUpdate(player);
     }
+
+    /// <summary>Plays in a running game, and reports to its server. The game logs the errors.</summary>
+    /// <param name="advance">Runs one frame of the given length in seconds.</param>
+    public HeadlessBattle(World world, Action<double> advance) => (_world, _advance, _hasServer) = (world, advance, true);
 
     /// <summary>Makes the battle's world the current one, as models need it.</summary>
     public IDisposable Enter() => _world.Enter();
@@ -98,11 +110,12 @@ public sealed class HeadlessBattle : IDisposable
         ConfigManager.Data.SharedExpressionContext.Random = new(seed);
         _world.Random = new(seed);
 
-        FillBalances();
+        if (!_hasServer) FillBalances();
         var model = start();
         _stage = new SceneObject("battle", layout: false);
         _stage.Add(new Machine { Graph = _world.Service<Assets>().Get<MachineGraph>("machines/battle/turns") });
-        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward, SpendCurrency = Spend });
+        Controller = _stage.Add(new BattleController { NormalTimeScale = FastForward, HasServer = _hasServer });
+        if (!_hasServer) Controller.SpendCurrency = Spend;
         Controller.BoardRenderController = new SceneObject("board", _stage, layout: false).Add<BoardRenderController>();
         Controller.CreateBattle(model);
         Controller.StateMachine.Entered += Watch;
@@ -135,7 +148,11 @@ public sealed class HeadlessBattle : IDisposable
         }
     }
 
-    public void Dispose() => _world.Dispose();
+    public void Dispose()
+    {
+        if (_hasServer) _stage.Live()?.Destroy();
+        else _world.Dispose();
+    }
 
     /// <summary>Chooses a team-up of power gems, or else the longest match.</summary>
     public static PossibleMove ChooseBest(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
@@ -147,9 +164,7 @@ public sealed class HeadlessBattle : IDisposable
         using var entered = _world.Enter();
         // The battle's clocks stop while the player can move, so that moves take no time.
         _world.Clock.Rate = Controller.ActiveStateName is "GamerWaitForFirstMatch" or "GamerWaitForTimeout" ? 0 : FastForward;
-        _time.Advance(Clock.LongestFrame);
-        _world.Step();
-        _world.EndFrame();
+        _advance(Clock.LongestFrame);
         Frames++;
     }
 

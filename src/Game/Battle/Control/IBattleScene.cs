@@ -1,5 +1,7 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
+using QV.Protocol.RB;
 using Vantorial.Engine;
 
 namespace QV;
@@ -66,20 +68,32 @@ public interface IBattleScene
 
     void ClearModals();
 
-    /// <summary>Reports a cleared wave to the server, in modes that require it. Runs in parallel to the drops.</summary>
-    Routine? ReportWaveClear();
+    /// <param name="results">The results of a mission. Null in modes with their own.</param>
+    void ShowVictory(MissionSuccessSceneModel? results);
 
-    /// <summary>Handles a defeat. Sends the event for the next state, if there is one.</summary>
+    /// <summary>Shows on the clock that the team is defeated.</summary>
+    void ShowDefeat();
+
+    /// <summary>Offers to continue a lost mission. Ends when the player has answered; the tracker has the answer.</summary>
     IEnumerator OfferContinue();
 
-    IEnumerator ShowVictory();
-    IEnumerator LeaveAfterDefeat();
+    /// <param name="report">The response to wait for before the mission closes, or null.</param>
+    IEnumerator LeaveAfterDefeat(ThriftServer.BaseResponse? report);
+
     IEnumerator ShowModeTimeout();
+
+    /// <summary>Explains why the server has ended a guild-war battle, and shows the results then.</summary>
+    IEnumerator ShowGuildWarError(Error error);
 
     // --- Raid bosses
 
-    IEnumerator ReportRaidBossDamage(double damage, GemType? gemType);
     void ShowRaidBossProgress();
+
+    /// <summary>Explains why the server has ended the attack. Leaves battles that no clock would end.</summary>
+    void ShowRaidBossError(Error error);
+
+    /// <summary>Prepares the card of the player who has attacked before, until <see cref="AnimateRaidBossOther"/> shows it.</summary>
+    void RememberPreviousAttack(RBBattleAttackResponse answer);
 
     /// <summary>Shows the card of the player who attacked before.</summary>
     IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength);

@@ -36,7 +36,14 @@ public sealed partial class BattleSceneController
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         var options = World.Service<BattleDebugOptions>();
-        if (options.CreateHeroes() is { Count: > 0 } heroes) yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
+        // The same seed always gives the same battle, for screenshots.
+        ConfigManager.Data.SharedExpressionContext.Random = new(World.Random.Next());
+        if (options.CreateHeroes() is { Count: > 0 } heroes)
+        {
+            // Lessons would restrict the moves.
+            yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
+            yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
+        }
         if (options.DebugMissionId != "") yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
         if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
         else

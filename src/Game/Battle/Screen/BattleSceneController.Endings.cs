@@ -1,7 +1,5 @@
 using System.Collections;
 using QV.Config;
-using QV.Protocol;
-using QV.Protocol.POW;
 using Vantorial.Engine;
 
 namespace QV;
@@ -13,7 +11,7 @@ public sealed partial class BattleSceneController
 
     public void ClearModals() => ModalManager.Instance.ClearAllDismissibleModals();
 
-    public IEnumerator ShowVictory()
+    public void ShowVictory(MissionSuccessSceneModel? results)
     {
         Model!.RemoveFromStack = true;
         switch (GameMode)
@@ -28,43 +26,36 @@ public sealed partial class BattleSceneController
                 ShowPracticeBattlePopup(wonMatch: true);
                 break;
             default:
-                var provider = Model.MissionProvider!;
-                var results = new MissionSuccessSceneModel(provider.MissionInstanceId, Mission.MissionId, Model.Helper, Battle.Battle.MoveCount, Battle.Battle.Pow);
-                results.AddFirstVictoryRewards(provider.FirstVictoryRewards);
-                results.AddDroppedRewards(provider.GetMissionWaves());
-                SceneManager.Instance.PushScene(results);
+                SceneManager.Instance.PushScene(results!);
                 Analytics.Instance.BattleMissionSuccess(Model, Battle.Battle);
                 Analytics.Instance.BattleMissionRewards(Model);
                 break;
         }
-        yield break;
     }
 
-    /// <summary>Handles a defeat, depending on the mode.</summary>
-    public IEnumerator OfferContinue()
+    public void ShowDefeat()
     {
         MoveClock.Defeat = true;
         MoveClock.ForceUpdate();
-        return GameMode switch
-        {
-            MissionParentType.RaidBoss => LoseRaid(),
-            MissionParentType.GuildWar => LoseGuildWar(),
-            MissionParentType.Practice => LosePractice(),
-            _ => OfferInvestedContinue(),
-        };
     }
 
-    public IEnumerator LeaveAfterDefeat()
+    public IEnumerator LeaveAfterDefeat(ThriftServer.BaseResponse? report)
     {
         Model!.RemoveFromStack = true;
         switch (GameMode)
         {
-            // The results popup leaves the battle.
-            case MissionParentType.GuildWar when Model.GuildWarError is null: yield break;
-            case MissionParentType.Region or MissionParentType.DungeonQuest:
-                yield return MissionDefeatWait(ReportDefeat(), null);
+            case MissionParentType.GuildWar:
+                Analytics.Instance.GuildWarBattleFailure(isQuit: false, Model, Battle.Battle);
+                ShowGuildWarPopup(wonMatch: false);
+                yield break;
+            case MissionParentType.Practice:
+                ShowPracticeBattlePopup(wonMatch: false);
+                yield break;
+            case MissionParentType.RaidBoss:
+                Analytics.Instance.RaidBossBattleFailure(Boss);
                 break;
         }
+        if (report is not null) yield return WaitBlocked(report);
         Analytics.Instance.BattleMissionFailure(Model, Battle.Battle);
         if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true }) SceneManager.Instance.PushScene(RaidBossRewards());
         else SceneManager.Instance.PopScene();
@@ -75,20 +66,15 @@ public sealed partial class BattleSceneController
     public void OnQuitButtonPressed()
     {
         Battle.BattleView.Live()?.TouchUpAllStoredIcons();
-        switch (GameMode)
-        {
-            case MissionParentType.GuildWar:
-                Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
-                ReportGuildWarDefeat();
-                StartRoutine(GuildWarDefeatWait(Leave));
-                break;
-            case MissionParentType.Region or MissionParentType.DungeonQuest:
-                StartRoutine(MissionDefeatWait(ReportDefeat(), Leave));
-                break;
-            default:
-                Leave();
-                break;
-        }
+        if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
+        StartRoutine(Quit(Battle.ReportDefeat()));
+    }
+
+    private IEnumerator Quit(ThriftServer.BaseResponse? report)
+    {
+        if (GameMode == MissionParentType.GuildWar) yield return GuildWarDefeatWait(null);
+        else if (report is not null) yield return WaitBlocked(report);
+        Leave();
     }
 
     private void Leave()
@@ -96,14 +82,6 @@ public sealed partial class BattleSceneController
         Battle.StateMachine.Send("quit");
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PopScene();
-    }
-
-    private ThriftServer.Response<DefeatMissionResponse> ReportDefeat() => ThriftServer.Instance.Send(new DefeatMissionRequest(Model!.MissionProvider!.MissionInstanceId));
-
-    private static IEnumerator MissionDefeatWait(ThriftServer.Response<DefeatMissionResponse> response, Action? completion)
-    {
-        yield return WaitBlocked(response);
-        completion?.Invoke();
     }
 
     /// <summary>Input is blocked meanwhile.</summary>
@@ -124,36 +102,19 @@ public sealed partial class BattleSceneController
 
     // --- Continuing
 
-    private IEnumerator OfferInvestedContinue()
+    public IEnumerator OfferContinue()
     {
-        var (battle, tracker, provider) = (Battle.Battle, Model!.ContinueTracker!, Model.MissionProvider!);
-        battle.POWPlayerDeath(tracker.CanWatchVideo());
+        var tracker = Model!.ContinueTracker!;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
         // The player may have quit meanwhile.
         if (Battle.ActiveStateName != "LoseWait") yield break;
-        var offer = InvestedContinueModel.CreateModel(battle.MissionInstanceId, tracker.ContinueCount, provider.FirstVictoryRewards, tracker.CollectedRewards);
+        var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount, Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);
         var music = AudioManager.Instance.CurrentMusicAssetId;
         PlayDefeatMusic(music);
-        while (!tracker.Provider.DidComplete) yield return null;
-
-        if (tracker.Provider.PlayerWillContinue)
-        {
-            battle.SetPowerAttackMultiplier(tracker.Provider.PowerAttackMultiplier);
-            battle.POWInvestedContinue(tracker.Provider.PowContinueMethod);
-            if (music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
-            Battle.StateMachine.Send(battle.CurrentWave!.WaveType == MissionWaveType.Puzzle ? "adGameContinue" : "gamerInvestedContinue");
-            Analytics.Instance.BattleMissionContinue(Model, battle);
-        }
-        else
-        {
-            // Keep this order, since the ledger is sent when the defeat is reported.
-            battle.POWInvestedContinue(InvestedContinueMethod.Quit);
-            battle.POWGameOver(false);
-            Battle.StateMachine.Send("gamerInvestedContinueForfeit");
-        }
-        tracker.EndContinue();
+        while (!offer.DidComplete) yield return null;
+        if (offer.PlayerWillContinue && music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
     }
 
     private static void PlayDefeatMusic(string then)

@@ -1,11 +1,10 @@
-using System.Collections;
 using QV.Config;
 using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Practice battles are not reported to the server, and end with their own popup.</summary>
+/// <summary>Practice battles end with their own popup.</summary>
 public sealed partial class BattleSceneController
 {
     /// <summary>The number of slots in the popup.</summary>
@@ -15,21 +14,6 @@ public sealed partial class BattleSceneController
     private static readonly LocalizedString PRACTICEBATTLE_LOSE = LocalizedString.Create("PRACTICEBATTLE_LOSE", "SKIRMISH LOSS!");
 
     [Set] public string PracticeBattleResultsPopupTemplate { get; init; } = "battle/practiceResults";
-
-    private IEnumerator LosePractice()
-    {
-        Battle.GameInProgress = false;
-        var battle = Battle.Battle;
-        var isCleared = !battle.CurrentWave!.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
-        if (isCleared && battle.CurrentWaveIdx + 1 == battle.Waves.Count)
-        {
-            battle.POWGameOver(true);
-            ShowPracticeBattlePopup(wonMatch: true);
-            yield break;
-        }
-        yield return Battle.NotifyObservers(static observer => observer.GamerDramaLose());
-        ShowPracticeBattlePopup(wonMatch: false);
-    }
 
     private void ShowPracticeBattlePopup(bool wonMatch)
     {

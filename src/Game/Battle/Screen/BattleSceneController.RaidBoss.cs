@@ -7,7 +7,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Handles raid bosses: their display, the damage reports to the server, and the navigation to the rewards.</summary>
+/// <summary>Shows raid bosses, the attacks of other players, and the way to the rewards.</summary>
 public sealed partial class BattleSceneController
 {
     private RaidBossInstanceView? _raidBossInstanceView;
@@ -42,44 +42,27 @@ public sealed partial class BattleSceneController
         animation.SetTrigger("NewScore");
     }
 
-    public IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
+    public void ShowRaidBossError(Error error)
     {
-        var battle = Battle.Battle;
-        var request = new RBBattleAttackRequest(battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = battle.POWChop() };
-        if (gemType is not null) request.AttackType = gemType.GemTypeId;
-        // They are sent with the next report.
-        LogHeroStats(battle);
-        var response = ThriftServer.Instance.SendWithErrors(request);
-        yield return response;
-        if (response.Error is { } error)
-        {
-            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
-                RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
-            battle.MoveClock = 0;
-            // Without a clock, nothing else would end a battle that the server has ended.
-            if (Model!.MissionProvider!.MoveClock <= 0) Leave();
-            yield break;
-        }
-        var answer = response.Payload!;
-        Model!.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
-        Battle.CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
-        if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
-        RememberPreviousAttack(answer);
-        // Other players are shown when their attacks are replayed.
-        if (DebugRaidBossSelfGhost && answer.PreviousAttackGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
+        ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
+            RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+        if (Model!.MissionProvider!.MoveClock <= 0) Leave();
     }
 
-    /// <summary>Prepares the card of the player who has attacked before, until <see cref="AnimateRaidBossOther"/> shows it.</summary>
     public void RememberPreviousAttack(RBBattleAttackResponse answer)
     {
         (Model!.PreviousAttackGamer, Model.PreviousAttackType, Model.PreviousAttackDamage) = (answer.PreviousAttackGamer, null, 0);
-        if (answer.PreviousAttackGamer is not { } gamer || (gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId && !DebugRaidBossSelfGhost)) return;
+        if (answer.PreviousAttackGamer is not { } gamer) return;
+        var isMe = gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
+        if (isMe && !DebugRaidBossSelfGhost) return;
         _allyCard.Live()?.Destroy();
         var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
         card.Object.SetParent(AllyAnchor.Object);
         card.Rect.Fill();
         card.Object.Active = false;
         _allyCard = card.Object;
+        // Other players are shown when their attacks are replayed.
+        if (isMe) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
 
         if (answer.OtherAttacks?.Find(attack => attack.GamerId == gamer.GamerId) is not { } attack)
         {
@@ -123,15 +106,6 @@ public sealed partial class BattleSceneController
     }
 
     // --- Endings
-
-    private IEnumerator LoseRaid()
-    {
-        EnableSkipButton();
-        yield return Battle.NotifyObserversSkippable(static observer => observer.GamerDramaLose());
-        Battle.Battle.POWGameOver(false);
-        Analytics.Instance.RaidBossBattleFailure(Boss);
-        Battle.StateMachine.Send("gamerInvestedContinueForfeit");
-    }
 
     public IEnumerator ShowModeTimeout()
     {

@@ -142,7 +142,7 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     protected override void OnCreated()
     {
         base.OnCreated();
-        Battle.Scene = this;
+        (Battle.Scene, Battle.HasServer) = (this, true);
         World.Screen.FocusChanged += OnFocusChanged;
     }
 

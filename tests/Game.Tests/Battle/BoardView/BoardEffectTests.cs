@@ -16,6 +16,39 @@ public sealed class BoardEffectTests : TestWorld
     [Fact]
     public void A_status_counts_its_turns_and_ends_after_what_it_is_showing()
     {
+        var (effect, machine, fx) = ShowPoison();
+        Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
+
+        // The turn in which it was cast has ended, so there is nothing new to show.
+        fx.GemStatus!.DecrementTurns();
+        Frames(40);
+        fx.UpdateGemFX();
+        Assert.Equal((2, "rests", false), (fx.Turns, machine.StateName, machine.Enabled));
+
+        fx.GemStatus.DecrementTurns();
+        fx.UpdateGemFX();
+        fx.Kill();
+        Frames(10);
+        Assert.Equal((1, true), (fx.Turns, effect.IsAlive()));
+        Frames(40);
+        Assert.False(effect.IsAlive());
+    }
+
+    [Fact]
+    public void A_status_that_was_hidden_while_counting_can_still_end()
+    {
+        var (effect, _, fx) = ShowPoison();
+        effect.Active = false;
+        Frames();
+        effect.Active = true;
+        fx.Kill();
+        Frames(5);
+        Assert.False(effect.IsAlive());
+    }
+
+    /// <summary>Creates a status for 3 turns that shows each change for half a second.</summary>
+    private (SceneObject Effect, Machine Machine, BoardGemFX Fx) ShowPoison()
+    {
         var graph = MachineGraph.Parse("""
             <Machine>
               <Var name="turns" kind="int"/>
@@ -30,21 +63,7 @@ public sealed class BoardEffectTests : TestWorld
         fx.GemStatus = new(null, new() { Type = SkillEffectType.GemPoison }, skew: 3);
         effect.Active = true;
         Frames(2);
-        Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
-
-        // The turn in which it was cast has ended, so there is nothing new to show.
-        fx.GemStatus.DecrementTurns();
-        Frames(40);
-        fx.UpdateGemFX();
-        Assert.Equal((2, "rests", false), (fx.Turns, machine.StateName, machine.Enabled));
-
-        fx.GemStatus.DecrementTurns();
-        fx.UpdateGemFX();
-        fx.Kill();
-        Frames(10);
-        Assert.Equal((1, true), (fx.Turns, effect.IsAlive()));
-        Frames(40);
-        Assert.False(effect.IsAlive());
+        return (effect, machine, fx);
     }
 
     [Fact]

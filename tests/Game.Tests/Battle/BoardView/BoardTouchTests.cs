@@ -83,6 +83,17 @@ public sealed class BoardTouchTests : TestWorld
     }
 
     [Fact]
+    public void A_hint_disappears_when_a_gem_is_lifted()
+    {
+        _board.StartRoutine(_board.ShowHint()!);
+        Frames(20);
+        var arrow = View(_board.ShownHint!.Start).FindVFX("ArrowHint")!;
+        World.Press(Way(0));
+        Frames(20);
+        Assert.Equal((null, false), (_board.ShownHint, arrow.Active));
+    }
+
+    [Fact]
     public void Pausing_the_battle_releases_the_held_gem()
     {
         Hold(0.6f);

@@ -200,7 +200,7 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
-    public void A_combo_moves_to_the_corner_shakes_with_each_match_and_flies_to_a_hero()
+    public void A_combo_moves_to_the_corner_grows_with_each_match_and_flies_to_a_hero()
     {
         var fx = (BoardFxController)_board.FxController;
         var texts = World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).Where(text => text.Object.Parent == fx.Object).ToList();
@@ -219,6 +219,7 @@ public sealed class BoardViewTests : TestWorld
         Assert.NotEqual(place, shown.Transform.Position);
         Frames(30);
         Assert.Equal(place, shown.Transform.Position);
+        Assert.Equal(size.X * 1.12f, shown.Transform.LocalScale.X, 1e-5f);
 
         Run(fx.AnimateOutComboText(_board.Object, _view.Transform.Position, new(0.75f), _board.BoardCamera, _board.BoardOverlayCamera, 0.2f));
         Assert.All(texts, text => Assert.True(text.IsDetached));

@@ -1,0 +1,86 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.GuildWar;
+using QV.Protocol.RB;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Reports the battle to the server: damage to raid bosses, cleared waves of guild wars, victories and defeats. Raid battles and practice
+/// end without a report.
+/// </summary>
+public sealed partial class BattleController
+{
+    /// <summary>The last wave that was reported as cleared. The server pays each once.</summary>
+    private int _reportedWave = -1;
+
+    /// <summary>Whether the server has started the battle and waits for its reports. Simulations have no server.</summary>
+    public bool HasServer { get; set; }
+
+    /// <summary>Reports that the battle was lost, or left by the player.</summary>
+    /// <returns>Null in modes without such a report.</returns>
+    public ThriftServer.BaseResponse? ReportDefeat() => GameMode switch
+    {
+        MissionParentType.Region or MissionParentType.DungeonQuest => ThriftServer.Instance.Send(new DefeatMissionRequest(Battle.MissionInstanceId)),
+        MissionParentType.GuildWar when Model.GuildWarError is null => Model.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Battle.MissionInstanceId)),
+        _ => null,
+    };
+
+    /// <summary>Reports the victory of a mission.</summary>
+    /// <returns>The results to show.</returns>
+    private MissionSuccessSceneModel ReportVictory()
+    {
+        var start = Model.MissionProvider!;
+        var results = new MissionSuccessSceneModel(start.MissionInstanceId, Battle.Mission.MissionId, Model.Helper, Battle.MoveCount, Battle.Pow);
+        results.AddFirstVictoryRewards(start.FirstVictoryRewards);
+        results.AddDroppedRewards(start.GetMissionWaves());
+        return results;
+    }
+
+    /// <summary>Reports a cleared wave, in guild wars only.</summary>
+    private IEnumerator ReportWaveClear()
+    {
+        if (!HasServer || GameMode != MissionParentType.GuildWar || _reportedWave == Battle.CurrentWaveIdx) yield break;
+        _reportedWave = Battle.CurrentWaveIdx;
+        RecordHeroStats();
+        var response = ThriftServer.Instance.SendWithErrors(new GuildWarBattleWaveClearRequest(Battle.MissionInstanceId) { ProofOfWork = Battle.POWChop(), WaveNumber = Wave.WaveNumber });
+        yield return response;
+        if (response.Error is { } error)
+        {
+            if (Scene is { } scene) yield return scene.ShowGuildWarError(error);
+            // The server has ended the battle, so no further wave starts.
+            while (true) yield return null;
+        }
+        Model.GuildWarMatchDetails!.SetWithResponse(response.Payload!);
+        Analytics.Instance.GuildWarBattleWaveClear(Model, Battle);
+    }
+
+    private IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
+    {
+        var request = new RBBattleAttackRequest(Battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = Battle.POWChop() };
+        if (gemType is not null) request.AttackType = gemType.GemTypeId;
+        // They are sent with the next report.
+        RecordHeroStats();
+        var response = ThriftServer.Instance.SendWithErrors(request);
+        yield return response;
+        if (response.Error is { } error)
+        {
+            Battle.MoveClock = 0;
+            Scene?.ShowRaidBossError(error);
+            yield break;
+        }
+        var answer = response.Payload!;
+        Model.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
+        CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
+        if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
+        Scene?.RememberPreviousAttack(answer);
+    }
+
+    private void RecordHeroStats()
+    {
+        foreach (var hero in Battle.TeamHeroes)
+            foreach (var stat in (HeroStat[])[HeroStat.ATK, HeroStat.HP, HeroStat.RCV, HeroStat.RES]) Battle.POWEmitStat(stat, hero);
+    }
+}
