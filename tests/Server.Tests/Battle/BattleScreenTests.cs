@@ -292,6 +292,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(5, HeightWithCharge(1));
         row.StartRoutine(row.ShowDefeat());
         Driver.Pass(0.1);
+        // A fallen card doesn't offer its skill.
+        Assert.Equal(-8, HeightWithCharge(1));
         Assert.Equal(-8, HeightWithCharge(0));
         row.ShowRevival();
         Assert.Equal(5, HeightWithCharge(1));
