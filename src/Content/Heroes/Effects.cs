@@ -179,9 +179,8 @@ public static class Effects
 
     public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns})");
 
-    /// <summary>Poisons gems for three turns. They hurt once before the player can match them.</summary>
     /// <param name="times">The factor of the enemy's attack, for each turn and gem.</param>
-    public static SkillEffect Poison(string gems, string times) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times}, duration=2)");
+    public static SkillEffect Poison(string gems, string times, int turns) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times}, duration={turns})");
 
     public static SkillEffect Petrify(string gems, int turns) => Effect($"GemPetrify(count={gems}, duration={turns})");
 

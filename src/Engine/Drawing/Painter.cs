@@ -360,7 +360,8 @@ public sealed class Painter : IDisposable
         (corners[2], corners[3]) = (ToLocal(visible.Right, visible.Bottom), ToLocal(visible.Left, visible.Bottom));
         var count = into.Clip(corners, 4);
         if (count < 3) return true;
-        for (var i = 0; i < count; i++) texture[i] = region.Min + (corners[i] - into.Min) / into.Size * region.Size;
+        // Rounding must not exceed the region, or the picture would repeat and show its opposite edge.
+        for (var i = 0; i < count; i++) texture[i] = Vector2.Clamp(region.Min + (corners[i] - into.Min) / into.Size * region.Size, region.Min, region.Max);
         _stretch = MathF.Max(into.Width / (region.Width * picture.Size.X), into.Height / (region.Height * picture.Size.Y));
         DrawTriangles(picture, corners[..count], texture[..count], [], Fan[..(3 * (count - 2))], tint);
         _stretch = 1;

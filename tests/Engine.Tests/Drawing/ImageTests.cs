@@ -43,6 +43,20 @@ public class ImageTests
     }
 
     [Fact]
+    public void A_rotated_picture_does_not_repeat_at_its_edges()
+    {
+        using var testCanvas = new TestCanvas();
+        var image = testCanvas.Put<Image>(new(40, 20, 240, 160));
+        image.Picture = TestCanvas.Plain(10, 10, SKColors.Transparent, lowerHalf: SKColors.Lime);
+        for (var turn = 0.1f; turn < 3; turn += 0.1f)
+        {
+            image.Transform.Turn = turn;
+            testCanvas.Draw();
+            for (var y = 120; y < 200; y++) Assert.Equal((turn, y, 0), (turn, y, testCanvas[160, y].A));
+        }
+    }
+
+    [Fact]
     public void Pictures_are_upright_in_all_modes()
     {
         using var testCanvas = new TestCanvas();

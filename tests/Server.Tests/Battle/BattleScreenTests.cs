@@ -76,9 +76,35 @@ public sealed class BattleScreenTests : BattleScreenTest
         Battle.StateMachine.Send("collectDrops");
         Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
         Settle();
+        var card = Battle.BattleTeamView!.GetTeamHeroView(Battle.Battle.TeamHeroes[0])!.CardObject!.Rect;
+        Assert.Equal(-8, card.AnchoredPosition.Y);
         Press("REVIVE");
+        // The cards rise before the walk to the next wave.
+        Game.Driver.Until(() => Battle.Battle.CurrentWaveIdx == 1, "the next wave");
+        Driver.Pass(0.5);
+        Assert.Equal(0, card.AnchoredPosition.Y);
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal((1, Battle.Battle.MaxTeamHealthPoints), (Battle.Battle.CurrentWaveIdx, Battle.Battle.CurrentTeamHealthPoints));
+    }
+
+    [Fact]
+    public void A_player_without_gems_can_buy_some_and_then_revive()
+    {
+        StartMission();
+        var price = Me.Currencies![Data.Settings.InvestedContinueCurrencyId];
+        var gems = price.Amount;
+        price.Amount = 0;
+        Battle.StateMachine.Send("gamerLose");
+        Game.Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel, "the offer");
+        Settle();
+        Press("REVIVE");
+        Assert.IsType<StoreGemsSceneModel>(ModalManager.Instance.ModalController?.SceneModel);
+        price.Amount = gems;
+        ModalManager.Instance.ModalController!.BackButtonCallback();
+        Settle();
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(gems - Data.Settings.InvestedContinueCurrencyAmount, Gems);
     }
 
     [Fact]
@@ -213,10 +239,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Battle.UpdateSkillsCharge(hero);
         var (cutIn, foe) = (Battle.BattleView!.HudView.CutIn!, Battle.Battle.CurrentWave!.Enemies[0]);
         Driver.Pass(1);
-        // Without its figure, the hero is not shown.
-        var asset = hero.ProfileHero!.HeroAsset;
-        var figure = BundleManager.Instance.GetAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
-        Driver.Until(() => figure.Done, "the figure");
+        LoadFigure(hero);
         Battle.HandleHeroSkillTap(hero);
         Driver.Until(() => cutIn.Strip.Object.Active, "the strip");
         Assert.NotNull(cutIn.Figure.Data);
@@ -224,6 +247,28 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal("", string.Concat(Battle.BattleView.HudView.Numbers.GetAllBelow<ProjectileAttack>().Select(static shot => shot.Object.Name)));
         WaitFor("GamerWaitForFirstMatch");
         Assert.True(!cutIn.Strip.Object.Active && foe.CurrentHealthPoints < foe.MaxHealthPoints);
+    }
+
+    [Fact]
+    public void A_second_hero_is_shown_although_the_first_one_is_still_sliding_out()
+    {
+        StartMission();
+        var cutIn = Battle.BattleView!.HudView.CutIn!;
+        var heroes = Battle.Battle.TeamHeroes.Take(2).ToList();
+        foreach (var hero in heroes)
+        {
+            cutIn.Prepare(hero);
+            LoadFigure(hero);
+        }
+        foreach (var hero in heroes)
+        {
+            var cast = cutIn.StartRoutine(cutIn.Play(hero));
+            Driver.Pass(0.25);
+            Assert.True(cutIn.Strip.Object.Active);
+            Driver.Until(() => cast.Ended, "the cast");
+        }
+        Driver.Pass(0.3);
+        Assert.False(cutIn.Strip.Object.Active);
     }
 
     [Fact]
@@ -236,8 +281,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(5, HeightWithCharge(1));
         row.StartRoutine(row.ShowDefeat());
         Driver.Pass(0.1);
+        // A fallen card doesn't offer its skill.
+        Assert.Equal(-8, HeightWithCharge(1));
         Assert.Equal(-8, HeightWithCharge(0));
-        row.TurnBegin();
+        row.ShowRevival();
         Assert.Equal(5, HeightWithCharge(1));
         Assert.Equal(0, HeightWithCharge(0));
 
@@ -425,6 +472,14 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.True(Shows(header));
         Press("CONTINUE");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
+    }
+
+    /// <summary>Waits for the figure of a hero. Without it, its skills are not introduced.</summary>
+    private void LoadFigure(BattleTeamHero hero)
+    {
+        var asset = hero.ProfileHero!.HeroAsset;
+        var figure = BundleManager.Instance.GetAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        Driver.Until(() => figure.Done, "the figure");
     }
 
     private static Config.Mission FirstMission => Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];

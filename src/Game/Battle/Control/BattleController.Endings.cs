@@ -90,6 +90,7 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
+        BattleTeamView.Live()?.ShowRevival();
         // If the bar was full, it is updated immediately.
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
             view.SetTeamHealth(Battle.CurrentTeamHealthPoints);

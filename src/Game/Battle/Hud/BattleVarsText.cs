@@ -14,7 +14,7 @@ public sealed partial class BattleVarsText : Component, IUpdate
     {
         if (BattleController.Instance.Live() is not { HasBattle: true, Battle: var battle }) return;
         _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.Formulas.ExpressionVars.ContainsKey(name)
-            ? battle.GetVar(name).ToString(CultureInfo.CurrentCulture)
+            ? battle.GetVar(name).ToString("G15", CultureInfo.CurrentCulture)
             : "");
     }
 

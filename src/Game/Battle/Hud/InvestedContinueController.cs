@@ -161,6 +161,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         if (_playerNeedsCurrency)
         {
+            Analytics.Instance.NavigationButtonPress($"{Scene.InvestedContinue}", "", $"{Scene.StoreGems}", "");
             ModalManager.Instance.PushModal(StoreGemsSceneModel.BattleGemStore());
             yield break;
         }

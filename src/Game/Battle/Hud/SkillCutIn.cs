@@ -96,6 +96,9 @@ public sealed class SkillCutIn : Component
         Figure.Advance(CastStart);
         Glass.Color = Color.Lerp(hero.AffinityId.GetBaseColor(), Color.White, Brightness);
         Shade.Object.Active = Strip.Object.Active = true;
+        // The previous strip may still be sliding out, and would hide this one.
+        Shade.CancelTweens();
+        Strip.CancelTweens();
         Shade.FadeTo(Darkness, InTime, Ease.Out);
         Strip.AnchoredPosition = _home - new Vector2(Way, 0);
         Strip.MoveTo(_home, InTime, Ease.Out);

@@ -17,6 +17,7 @@ public sealed partial class BattleView
 
     private readonly Dictionary<BattleEnemy, SceneObject> _enemyDropViews = [];
     private readonly List<Routine> _deathWaits = [];
+    private Routine? _dropFlights;
 
     /// <summary>Starts the death of an enemy; <see cref="GamerAttackEnd"/> waits for it.</summary>
     public IEnumerator? EnemyDeath(BattleEnemy enemy)
@@ -48,7 +49,7 @@ public sealed partial class BattleView
     /// <summary>Sends the wave's drops to the display, and moves the camera back if it had come closer.</summary>
     public IEnumerator? CollectAllEnemyDrops(BattleWave wave)
     {
-        StartRoutineFast(AsyncCollectAllEnemyDrops(wave));
+        _dropFlights = StartRoutineFast(AsyncCollectAllEnemyDrops(wave));
         return IsPlayerBattle && Zoom > 0 ? ZoomTo(0, Ease.InOut) : null;
     }
 

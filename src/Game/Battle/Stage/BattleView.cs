@@ -276,12 +276,17 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     // --- The end
 
-    /// <summary>The views stay visible until the scene closes.</summary>
+    /// <summary>Waits until the last drops have arrived. The views stay visible until the scene closes.</summary>
     public IEnumerator? GamerWin()
     {
         _enemyLandingMonitor.Clear();
         ClearEnemyViews();
-        return null;
+        return _dropFlights is { Ended: false } flights ? WaitFor(flights) : null;
+
+        static IEnumerator WaitFor(Routine flights)
+        {
+            yield return flights.Outcome;
+        }
     }
 
     public IEnumerator? GamerLose()
@@ -296,11 +301,14 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         if (FirstEnemyView.Live() is { } view)
         {
             var target = view.GetFocusWorld();
+            // In battles against players, the camera is already close to an enemy.
+            var start = Zoom > 0 ? _zoomTarget : target;
             for (var part = 0f; part < 1 && BattleController.Instance.Live() is not { IsSkippingToEnd: true };)
             {
                 yield return null;
                 part = Math.Min(1, part + Clock.Delta / DramaTime);
-                _dolly.ZoomOn(target, PennerEasingFunctions.CubicEaseOut(part, 0, 1, 1));
+                var eased = PennerEasingFunctions.CubicEaseOut(part, 0, 1, 1);
+                _dolly.ZoomOn(Vector3.Lerp(start, target, eased), float.Lerp(Zoom, 1, eased));
             }
         }
         yield return Wait.Seconds(DramaRest);

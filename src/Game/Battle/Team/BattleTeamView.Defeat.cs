@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows a defeat: the cards fall one after another. They rise again when a new turn starts.</summary>
+/// <summary>Shows a defeat: the cards fall one after another. They rise again if the team is revived.</summary>
 public sealed partial class BattleTeamView
 {
     /// <summary>Seconds between two cards, and after the last one until the battle continues.</summary>
@@ -15,8 +15,6 @@ public sealed partial class BattleTeamView
 
     private const float ShockOpacity = 0.55f;
 
-    private bool _isDefeated;
-
     /// <summary>The flash of the last blow, over stage and cards.</summary>
     [Set] public Drawable? Shock { get; init; }
 
@@ -24,7 +22,6 @@ public sealed partial class BattleTeamView
 
     public IEnumerator ShowDefeat()
     {
-        _isDefeated = true;
         DismissHeroSkillInfo();
         HealthBar.Drain();
         BattleAudio.Play(BoardSoundEffects.GamerAttacked);
@@ -41,10 +38,8 @@ public sealed partial class BattleTeamView
         yield return Wait.Seconds(FallRest);
     }
 
-    private void RiseAfterDefeat()
+    public void ShowRevival()
     {
-        if (!_isDefeated) return;
-        _isDefeated = false;
         foreach (var card in Cards()) card.Rise();
     }
 }

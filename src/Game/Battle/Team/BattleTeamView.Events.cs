@@ -12,7 +12,6 @@ public sealed partial class BattleTeamView
 
     public IEnumerator? TurnBegin()
     {
-        RiseAfterDefeat();
         foreach (var view in Cards())
         {
             view.ResetForNewTurn();

@@ -184,6 +184,36 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void A_victory_waits_for_the_last_chest()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        Kill(0);
+        Run(_stage.GamerAttackEnd());
+        var start = World.Clock.Time;
+        Run(_stage.CollectAllEnemyDrops(Wave));
+        Run(_stage.GamerWin());
+        Assert.Equal(1, World.Clock.Time - start, 0.1);
+        Run(_stage.GamerWin());
+        Assert.Equal(1, World.Clock.Time - start, 0.1);
+    }
+
+    [Fact]
+    public void The_camera_only_comes_closer_after_a_defeat()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        _stage.Zoom = 0.5f;
+        var defeat = _stage.StartRoutine(_stage.GamerDramaLose());
+        for (var angle = _stage.BattleCamera.FieldOfView; !defeat.Ended; angle = _stage.BattleCamera.FieldOfView)
+        {
+            Frames();
+            Assert.True(_stage.BattleCamera.FieldOfView <= angle);
+        }
+        Assert.Equal(_stage.Dolly.ZoomedFov, _stage.BattleCamera.FieldOfView);
+    }
+
+    [Fact]
     public void A_tapped_chest_is_collected_at_once_and_counts_once()
     {
         Begin("teapot_frog+umbrella_bat");
