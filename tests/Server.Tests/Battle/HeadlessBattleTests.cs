@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Content;
 using QV.Profile;
@@ -167,6 +168,21 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_that_wins_at_the_end_of_the_last_turn_prevents_the_defeat()
+    {
+        var data = _book.Data;
+        data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("late", "Damage(1000000000)"));
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 1, 1e7);
+        data.Missions.Values.First().TurnLimit = 1;
+        data.Setup();
+        _battle.Begin(() => Mission(level: 0, 1), seed: 1);
+        var defeat = new Defeat();
+        _battle.Controller.AddObserver(defeat);
+        while (_battle.IsWon is null) _battle.PlayFrame(HeadlessBattle.ChooseBest);
+        Assert.Equal((true, 1, false), (_battle.IsWon, _battle.Battle.MoveCount, defeat.IsShown));
+    }
+
+    [Fact]
     public void Gems_charge_gambits_and_they_fire()
     {
         var player = _book.Rules.NewPlayer;
@@ -253,5 +269,16 @@ public sealed class HeadlessBattleTests : IDisposable
                 enemies.ConvertAll(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, 2, []) { EnemyInstanceId = ++id }))),
         ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
+    }
+
+    private sealed class Defeat : IBattleControllerObserver
+    {
+        public bool IsShown { get; private set; }
+
+        public IEnumerator? GamerDramaLose()
+        {
+            IsShown = true;
+            return null;
+        }
     }
 }
