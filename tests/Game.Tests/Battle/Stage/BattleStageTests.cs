@@ -355,6 +355,21 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_displays_of_summoned_enemies_do_not_cover_that_of_the_boss()
+    {
+        Begin("jack_in_the_box");
+        Run(_stage.SpawnEnemies(Wave));
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "matchbox_twins+matchbox_twins").Waves[0].Enemies;
+        Load(summoned);
+        Wave.Enemies.AddRange(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = "wings" }));
+        Frames(2);
+        var (boss, left, right) = (View(0).EnemyHudView!.Rect, View(1).EnemyHudView!.Rect, View(2).EnemyHudView!.Rect);
+        Assert.True(left.LocalPosition.X + left.Box.Right < boss.LocalPosition.X + boss.Box.Left);
+        Assert.True(boss.LocalPosition.X + boss.Box.Right < right.LocalPosition.X + right.Box.Left);
+    }
+
+    [Fact]
     public void A_transformed_enemy_can_return_to_its_own_figure()
     {
         Begin("teapot_frog");
