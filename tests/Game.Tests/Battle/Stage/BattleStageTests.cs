@@ -161,6 +161,19 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_announcement_of_a_skill_does_not_hide_damage_numbers()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var skill = Wave.Enemies[0].Skills.OfType<BattleEnemySkill>().First();
+        skill.ActivatedThisTurn = true;
+        View(0).TakeDamage(null);
+        _stage.FXEnemySkillAnnounce(skill, skill.SkillDesc.SkillEffects![0]);
+        var announcement = Assert.Single(_hud.Numbers.GetAllBelow<EnemySkillAnnounce>());
+        Assert.True(announcement.Object.SiblingIndex < Assert.Single(_hud.Numbers.GetAllBelow<LiveFX>()).Object.SiblingIndex);
+    }
+
+    [Fact]
     public void Loot_flies_to_its_display_and_is_counted_there()
     {
         Begin("teapot_frog+umbrella_bat");
