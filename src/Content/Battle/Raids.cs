@@ -52,7 +52,7 @@ public sealed class Raids : CastChapter
             .Is(attack: (300, 60), health: (1_000_000, 0), defence: (0, 0))
             .Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
-            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned. Each hurts for {0.multiply:0.#}x her attack a turn.", "poison", "SelfAttack", Poison("3", "0.1"))
+            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
             .Pays(HighScore, (Currencies.Gold, 300, 400));
     }
 

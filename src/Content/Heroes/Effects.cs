@@ -180,7 +180,7 @@ public static class Effects
     public static SkillEffect KnockOut(int turns) => Effect($"KnockoutHero({turns})");
 
     /// <param name="times">The factor of the enemy's attack, for each turn and gem.</param>
-    public static SkillEffect Poison(string gems, string times) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times})");
+    public static SkillEffect Poison(string gems, string times, int turns) => Effect($"GemPoison(count={gems}, value=ATK * ({times}), multiply={times}, duration={turns})");
 
     public static SkillEffect Petrify(string gems, int turns) => Effect($"GemPetrify(count={gems}, duration={turns})");
 

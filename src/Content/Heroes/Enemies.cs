@@ -40,8 +40,8 @@ public sealed class Enemies : CastChapter
             .Is(attack: (550, 58), health: (2_600, 675), defence: (80, 27))
             .Does("Button Shield", "It takes {1:%} less damage.", "shield", "Always", Armour(Buttons), ShowsNumber(Buttons), LastsAllBattle(), Shows("shield"));
         Enemy("umbrella_bat", "Umbrella Bat", "It sleeps in the stand by the door and opens when it rains.", Dark, turns: 2, priority: Unimportant)
-            .Is(attack: (450, 50), health: (1_500, 405), defence: (10, 4))
-            .Does("Drip", "When it attacks, {0.count} gems begin to drip with poison. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.2"));
+            .Is(attack: (370, 41), health: (1_500, 405), defence: (10, 4))
+            .Does("Drip", "When it attacks, {0.count} gems drip with poison for {0.duration} turns. Each hurts for {0.multiply:0.#}x its attack a turn.", "poison", "SelfAttack", Poison("2", "0.1", turns: 2));
         Enemy("pincushion", "Pincushion", "It would rather sleep. So would you, with that many pins in you.", Dark, turns: 4)
             .Is(attack: (650, 68), health: (2_900, 750), defence: (0, 0))
             .Does("Pins and Needles", "When it is struck, its pins prick the team for {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
@@ -82,9 +82,9 @@ public sealed class Enemies : CastChapter
             .Does("Borrowed Costume", "Below half of its health it dresses up as the Moth Queen and hits {1:%} harder.", "attack_up", "HealthPercentLess(0.5)", DressAs("moth_queen"), EnemyAttack("0.2"), LastsAllBattle(), Shows("attack_up"));
 
         Enemy("moth_queen", "The Moth Queen", "She has eaten a moon, and has her eye on the lamps.", Dark, turns: 2, isBoss: true)
-            .Is(attack: (890, 105), health: (7_400, 1_920), defence: (60, 21))
+            .Is(attack: (690, 81), health: (7_400, 1_920), defence: (60, 21))
             .Does("Moonless Night", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.3"), ReadyAgainAfter(3))
-            .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.2"));
+            .Does("Dust of Dreams", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "shadow_all", "SelfAttack", Poison("3", "0.1", turns: 2));
         Enemy("jack_in_the_box", "Jack-in-the-Box", "Nobody remembers who wound him up, and he won't say.", Fire, turns: 3, isBoss: true)
             .Is(attack: (1_070, 125), health: (6_700, 1_740), defence: (70, 24))
             .Does("Surprise!", "Every fourth turn the Matchbox Twins jump out of his box.", "summon", "TurnEnd", Summon("matchbox_twins", 1, Wings), ReadyAgainAfter(4))

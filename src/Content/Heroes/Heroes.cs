@@ -152,7 +152,7 @@ public sealed class Heroes : CastChapter
             StartsSkill(Refreshed, turns: 1, power: "0.1").OnEachEnemy(), ReadyAgainAfter(3));
         Defence(Water, "defend_water", "Cold Shower", "Every third turn the heroes lose {0:%} of their charge.", "wave_sweep", DischargeAll("0.25"), ReadyAgainAfter(3));
         Defence(Light, "defend_light", "Blinding Entrance", "Every fourth turn a hero is knocked out for {0.duration} turns.", "blind", KnockOut(2), ReadyAgainAfter(4));
-        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.2"), ReadyAgainAfter(3));
+        Defence(Dark, "defend_dark", "Stage Fright", "Every third turn {0.count} gems are cursed for {0.duration} turns. Each hurts for {0.multiply:0.#}x attack a turn.", "shadow_sweep", Poison("3", "0.1", turns: 2), ReadyAgainAfter(3));
 
         LanternNight();
         AddPermanentEventSkill();

@@ -133,6 +133,17 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_turn_that_clears_a_wave_counts()
+    {
+        FirstMission.TurnLimit = 20;
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 1;
+        while (Battle.Battle.CurrentWaveIdx == 0) PlayTurn();
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(20 - Battle.Battle.MoveCount, ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
+    }
+
+    [Fact]
     public void Every_other_attacker_of_a_raid_boss_is_shown_with_a_name()
     {
         Begin(Config.MissionParentType.RaidBoss);
@@ -281,6 +292,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(5, HeightWithCharge(1));
         row.StartRoutine(row.ShowDefeat());
         Driver.Pass(0.1);
+        // A fallen card doesn't offer its skill.
+        Assert.Equal(-8, HeightWithCharge(1));
         Assert.Equal(-8, HeightWithCharge(0));
         row.ShowRevival();
         Assert.Equal(5, HeightWithCharge(1));
@@ -403,6 +416,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         SceneManager.Instance.SceneController!.BackButtonCallback();
         Settle();
         var time = World.Clock.Time;
+        // Each turn does this when it starts.
+        Battle.ResetTimeScale();
         Driver.Pass(1);
         Assert.Equal(time, World.Clock.Time);
         Press("RESUME");
@@ -437,6 +452,21 @@ public sealed class BattleScreenTests : BattleScreenTest
             Settle();
         }
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
+    }
+
+    [Fact]
+    public void A_battle_that_was_left_is_not_won_behind_the_curtain()
+    {
+        StartMission();
+        var (scene, battle) = ((BattleSceneController)SceneManager.Instance.SceneController!, Battle.Battle);
+        battle.CurrentWaveIdx = battle.Waves.Count - 1;
+        foreach (var enemy in battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        scene.OnQuitButtonPressed();
+        Game.Driver.Until(() => scene.TransitionCover.Object.Active, "the curtain");
+        Battle.StateMachine.Send("collectDrops");
+        Game.Driver.Until(() => BattleController.Instance is null, "the way out");
+        Settle();
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
     }
 
     /// <summary>Practice battles need the server only for the start response, which this test creates.</summary>

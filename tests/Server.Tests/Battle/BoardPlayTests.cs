@@ -194,7 +194,7 @@ public sealed class BoardPlayTests : IDisposable
     [Fact]
     public void Statuses_hurt_the_team_and_heal_the_enemies_in_each_turn()
     {
-        Begin(QuietBoard, null, "GemPoison(affinity=Fire, count=2, value=30, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
+        Begin(QuietBoard, null, "GemPoison(affinity=Fire, count=2, value=ATK * 0.3, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
         Cast();
         Assert.Equal((-65, 25), NextTurn());
         Assert.Equal((-65, 25), NextTurn());
@@ -209,6 +209,21 @@ public sealed class BoardPlayTests : IDisposable
             var changes = _test.Ledger.Skip(before).ToList();
             return (changes.Sum(entry => entry.TeamHealthChange?.ChangeAsDouble ?? 0), changes.Sum(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? 0));
         }
+    }
+
+    [Fact]
+    public void An_egg_can_change_gems_whose_statuses_are_still_due_in_the_same_turn()
+    {
+        _test.AddEnemySkill("hatched", "EggHatch(condition=pop, value=0, compare=lt)", "ConvertGem(count=35, affinity=Fire, value=1)");
+        _test.AddEnemy("hen", skills: "hatched");
+        Begin(QuietBoard, null, "GemBomb(source=Water, count=35, value=0, duration=1, egg=pop)", "GemPoison(source=Fire, count=35, value=30)");
+        Cast();
+        // The first gem has an egg. Upgrades remove statuses.
+        Assert.Equal(AffinityID.Water, Gems.GetBoardGem(0, 0)!.Affinity);
+        var health = _test.Battle.CurrentTeamHealthPoints;
+        var turn = _controller.StartRoutine(Board.ResolveBoardStatus()!);
+        Until(() => turn.Ended);
+        Assert.Equal((health, true), (_test.Battle.CurrentTeamHealthPoints, turn.Succeeded));
     }
 
     // --- Skills

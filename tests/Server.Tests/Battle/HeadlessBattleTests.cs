@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Content;
 using QV.Profile;
@@ -76,25 +77,33 @@ public sealed class HeadlessBattleTests : IDisposable
     [Theory]
     [InlineData(2_000, 0, true)]
     [InlineData(1e12, 20, false)]
-    public void A_raid_boss_is_struck_until_it_falls_or_the_time_is_over(double health, float seconds, bool falls)
+    public void A_raid_boss_is_struck_until_it_falls_or_the_time_is_over(double health, int seconds, bool falls)
     {
-        var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
-        data.RaidBossCurves["even"] = [new("even", 0, 0)];
-        data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
-        {
-            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
-            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even",
-            BattleTimerSeconds = (int)seconds,
-        });
-        var boss = Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", CurrentHealthAsDouble = health });
-        boss.Setup(data, DateTime.UtcNow);
-        var model = Mission(0, 1);
-        (model.GameMode, model.RaidBossObservable) = (MissionParentType.RaidBoss, new(boss));
-        model.Begin(new RBBattleStartResponse("battle", boss));
-
+        var model = RaidBoss(health, seconds);
         Assert.Equal(falls, _battle.Play(() => model, seed: 1));
-        Assert.Equal(falls ? 0 : health - _battle.Controller.CurrentBattleDamage, boss.CurrentHealthAsDouble);
+        Assert.Equal(falls ? 0 : health - _battle.Controller.CurrentBattleDamage, model.RaidBoss!.CurrentHealthAsDouble);
         Assert.InRange(_battle.Controller.CurrentBattleDamage, 1, double.MaxValue);
+    }
+
+    [Fact]
+    public void The_health_of_a_raid_boss_is_that_of_the_latest_report_while_older_attacks_are_still_shown()
+    {
+        var model = RaidBoss(health: 1000, seconds: 0);
+        _battle.Begin(() => model, seed: 1);
+        for (var i = 0; i < 100 && !_battle.Controller.IsWaitingForMatch; i++) _battle.Step();
+        using var entered = _battle.Enter();
+        // The clocks run only when the player can't move.
+        _battle.Controller.EndTurn();
+        _battle.Controller.StateMachine.Enabled = false;
+        Report(totalAttacks: 3, health: 700);
+        var replay = _battle.Controller.StartRoutine(_battle.Controller.AnimateRaidBossDamage(damage: 0, startingAttacks: 0, startingHP: 1000));
+        Report(totalAttacks: 4, health: 500);
+        for (var i = 0; i < 100 && !replay.Ended; i++) _battle.Step();
+        Assert.True(replay.Ended);
+        Assert.Equal(500, _battle.Battle.CurrentWave!.Enemies[0].CurrentHealthPoints);
+
+        void Report(int totalAttacks, double health) => model.RaidBossObservable!.RaidBossDidChange(
+            Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", TotalAttacks = totalAttacks, CurrentHealthAsDouble = health }), null, null, null);
     }
 
     [Fact]
@@ -159,6 +168,21 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_skill_that_wins_at_the_end_of_the_last_turn_prevents_the_defeat()
+    {
+        var data = _book.Data;
+        data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("late", "Damage(1000000000)"));
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = ([], 1, 1e7);
+        data.Missions.Values.First().TurnLimit = 1;
+        data.Setup();
+        _battle.Begin(() => Mission(level: 0, 1), seed: 1);
+        var defeat = new Defeat();
+        _battle.Controller.AddObserver(defeat);
+        while (_battle.IsWon is null) _battle.PlayFrame(HeadlessBattle.ChooseBest);
+        Assert.Equal((true, 1, false), (_battle.IsWon, _battle.Battle.MoveCount, defeat.IsShown));
+    }
+
+    [Fact]
     public void Gems_charge_gambits_and_they_fire()
     {
         var player = _book.Rules.NewPlayer;
@@ -187,6 +211,25 @@ public sealed class HeadlessBattleTests : IDisposable
             Assert.True(battle.Play(() => Mission(level: 0, 3), seed));
             Assert.Equal([0, 1, 2], battle.Battle.Pow.Ledger.Select(static entry => (int?)entry.EnemyDeath?.EnemyIdx).OfType<int>().Order());
         }
+    }
+
+    /// <summary>Starts a battle against a raid boss that does no damage.</summary>
+    private BattleSceneModel RaidBoss(double health, int seconds)
+    {
+        var (data, like) = (_book.Data, _book.Data.Enemies.Values.First());
+        data.RaidBossCurves["even"] = [new("even", 0, 0)];
+        data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
+        {
+            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even",
+            BattleTimerSeconds = seconds,
+        });
+        var boss = Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", CurrentHealthAsDouble = health });
+        boss.Setup(data, DateTime.UtcNow);
+        var model = Mission(0, 1);
+        (model.GameMode, model.RaidBossObservable) = (MissionParentType.RaidBoss, new(boss));
+        model.Begin(new RBBattleStartResponse("battle", boss));
+        return model;
     }
 
     private string AddSkill(string id, string effect)
@@ -226,5 +269,16 @@ public sealed class HeadlessBattleTests : IDisposable
                 enemies.ConvertAll(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level, 2, []) { EnemyInstanceId = ++id }))),
         ]) { PowEvents = [.. Enum.GetValues<EventType>()] });
         return model;
+    }
+
+    private sealed class Defeat : IBattleControllerObserver
+    {
+        public bool IsShown { get; private set; }
+
+        public IEnumerator? GamerDramaLose()
+        {
+            IsShown = true;
+            return null;
+        }
     }
 }

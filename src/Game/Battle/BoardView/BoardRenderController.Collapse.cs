@@ -11,6 +11,12 @@ public sealed partial class BoardRenderController
     /// <summary>The springs of the crush targets, from left to right.</summary>
     private static readonly AffinityID[] Springs = [AffinityID.Dark, AffinityID.Fire, AffinityID.Water, AffinityID.Earth, AffinityID.Light, AffinityID.Health];
 
+    /// <summary>
+    /// The maximum number of generations that collapse automatically in a turn. Good gems need few neighbours to collapse
+    /// again, so a board could go on forever.
+    /// </summary>
+    private const int MostCollapses = 20;
+
     private readonly List<MatchStored> _storedMatches = [];
     private MatchBounce? _infoBounce;
 
@@ -133,7 +139,7 @@ public sealed partial class BoardRenderController
         yield return NextFrame();
     }
 
-    /// <summary>Collapses one generation after another until no group is left.</summary>
+    /// <summary>Collapses one generation after another until no group is left, or <see cref="MostCollapses"/> have collapsed.</summary>
     public IEnumerator? AutoCollapseGems()
     {
         if (Rules.CollapseMode != CollapseMode.Auto) yield break;
@@ -145,7 +151,7 @@ public sealed partial class BoardRenderController
             before = CollapseTileGeneration;
             yield return CollapseGeneration(floaters, null);
         }
-        while (CollapseTileGeneration > before);
+        while (CollapseTileGeneration > before && CollapseTileGeneration < MostCollapses);
         yield return EnableUserInteraction();
     }
 

@@ -13,7 +13,11 @@ public sealed partial class BoardRenderController
     {
         if (!_hasConfiguredBoard) yield break;
         var toll = new StatusToll();
-        foreach (var gem in MatchBoard.GetStatusGems()) yield return ResolveStatus(gem, toll);
+        foreach (var gem in MatchBoard.GetStatusGems())
+        {
+            // The egg of another gem may have changed the board.
+            if (gem is { Destroyed: false, Status: { } status }) yield return ResolveStatus(gem, status, toll);
+        }
         for (var y = 0; y < MatchBoard.NumRows; y++)
             for (var x = 0; x < MatchBoard.NumCols; x++)
                 if (MatchBoard.BoardStatus[x, y] is { } status) ResolveStatus(status, toll);
@@ -40,10 +44,9 @@ public sealed partial class BoardRenderController
         PerformAddBonusShuffleTiles();
     }
 
-    private IEnumerator ResolveStatus(BoardGem gem, StatusToll toll)
+    private IEnumerator ResolveStatus(BoardGem gem, BattleGemStatus status, StatusToll toll)
     {
-        var status = gem.Status!;
-        var (value, effect, owner) = (ValueOf(status), status.SkillEffect, status.OwnerSkill as AbstractSkill);
+        var (value, owner) = (status.Value, status.OwnerSkill as AbstractSkill);
         toll.GemEffects[status.Status] = toll.GemEffects.GetValueOrDefault(status.Status) + 1;
         if (status.Status is GemStatus.Poison or GemStatus.Leech) toll.Hurt(value, gem);
         if (status.Status is GemStatus.Heal or GemStatus.Leech) toll.Cure(value, owner);
@@ -51,20 +54,18 @@ public sealed partial class BoardRenderController
 
         gem.ClearGemStatus(removed: true);
         if (status.Status is not (GemStatus.Bomb or GemStatus.Charge)) yield break;
-        if (value <= 0) yield return Controller.HatchEgg(effect.Egg ?? "", false, owner);
+        if (value <= 0) yield return Controller.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
         else if (status.Status == GemStatus.Bomb) toll.Hurt(value, gem);
     }
 
     private void ResolveStatus(BattleTileStatus status, StatusToll toll)
     {
-        var value = ValueOf(status);
+        var value = status.Value;
         toll.TileEffects[status.Status] = toll.TileEffects.GetValueOrDefault(status.Status) + 1;
         if (status.Status == TileStatus.Poison) toll.Hurt(value, MatchBoard.GetBoardGem(status.Coord));
         if (status.Status == TileStatus.Heal) toll.Cure(value, status.OwnerSkill as AbstractSkill);
         if (status.DecrementTurns()) MatchBoard.ClearTileStatus(status.Coord);
     }
-
-    private static double ValueOf(BoardStatus status) => status.SkillEffect.ExValue;
 
     /// <summary>The total effects of all statuses in one turn.</summary>
     private sealed class StatusToll

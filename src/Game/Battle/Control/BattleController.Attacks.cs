@@ -175,11 +175,7 @@ public sealed partial class BattleController
         var armor = 0.0;
         if (MatchBoard is not { } board) return armor;
         foreach (var status in board.BoardStatus)
-        {
-            if (status is not { Status: TileStatus.Armor, TurnsRemaining: > 0, OwnerSkill: { } owner }) continue;
-            using var context = Formulas.Push((IExpressionContextProvider)owner);
-            armor += status.SkillEffect.ExValue.Evaluated;
-        }
+            if (status is { Status: TileStatus.Armor, TurnsRemaining: > 0, OwnerSkill: not null }) armor += status.Value;
         return armor;
     }
 

@@ -25,6 +25,8 @@ public sealed partial class BattleController
     private IEnumerator CollectDropsHandler()
     {
         _collectedWave = Battle.CurrentWaveIdx;
+        // The next wave has at least one turn.
+        if (!IsOutOfTurns) Scene?.UpdateTurns();
         var report = StartRoutineFast(ReportWaveClear());
         yield return EndSkills();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
@@ -62,6 +64,7 @@ public sealed partial class BattleController
                 var tracker = Model.ContinueTracker!;
                 Battle.POWPlayerDeath(tracker.CanWatchVideo());
                 if (Scene is { } scene) yield return scene.OfferContinue();
+                if (ActiveStateName != "LoseWait") yield break;
                 if (tracker.Provider.PlayerWillContinue)
                 {
                     Continue(tracker);

@@ -71,9 +71,9 @@ public sealed partial class BattleController
             yield break;
         }
         var attackers = CountDown();
-        var (charged, activatedHeroSkills) = (new List<BattleHeroSkill>(), new HashSet<AbstractSkill>());
-        var (activatedEnemySkills, announcements) = (new List<AbstractSkill>(), new List<Routine>());
-        if (attackers.Count > 0) activatedHeroSkills.UnionWith(TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack)));
+        var (charged, activatedEnemySkills, announcements) = (new List<BattleHeroSkill>(), new List<AbstractSkill>(), new List<Routine>());
+        // Hero skills that trigger from here on are resolved after all attacks.
+        if (attackers.Count > 0) TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack));
         foreach (var attacker in attackers)
         {
             // The attacker's own reactions change only its later attacks.
@@ -85,7 +85,7 @@ public sealed partial class BattleController
                 yield return ResolveEnemySkills(reactions, true);
                 isMuted = reactions.Exists(MutesAttack);
             }
-            if (!isMuted) yield return Strike(attacker, damage, charged, activatedHeroSkills, activatedEnemySkills, announcements);
+            if (!isMuted) yield return Strike(attacker, damage, charged, activatedEnemySkills, announcements);
             yield return Wait.Seconds(EnemyAttackSpacing);
             attacker.TurnsUntilAttack = attacker.Enemy.Turn;
         }
@@ -116,8 +116,7 @@ public sealed partial class BattleController
             && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: damage)), allowDead: false);
 
     private IEnumerator Strike(
-        BattleEnemy attacker, double initialDamage, List<BattleHeroSkill> charged, HashSet<AbstractSkill> activatedHeroSkills, List<AbstractSkill> activatedEnemySkills,
-        List<Routine> announcements)
+        BattleEnemy attacker, double initialDamage, List<BattleHeroSkill> charged, List<AbstractSkill> activatedEnemySkills, List<Routine> announcements)
     {
         var damage = initialDamage;
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true).ToList())
@@ -126,7 +125,7 @@ public sealed partial class BattleController
             {
                 using var context = Formulas.Push(skill);
                 if (skill.ChargeOnDamage(Battle, attacker) && !charged.Contains(skill)) charged.Add(skill);
-                if (skill.DamageReceived(Battle, attacker)) activatedHeroSkills.Add(skill);
+                skill.DamageReceived(Battle, attacker);
                 if (skill.Activated) skill.MitigateDamage(ref damage, attacker);
             }
         }

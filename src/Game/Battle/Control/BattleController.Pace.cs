@@ -21,7 +21,11 @@ public sealed partial class BattleController
 
     public void SkipToEnd() => IsSkippingToEnd = true;
 
-    public void ResetTimeScale() => Clock.Rate = NormalTimeScale;
+    /// <summary>Ends slow motion. The pause menu, which stops the clock, restores the rate itself.</summary>
+    public void ResetTimeScale()
+    {
+        if (Clock.Rate > 0) Clock.Rate = NormalTimeScale;
+    }
 
     public void DelayPlayerTurn(float secondsFromNow) => _soonestPlayerTurn = Math.Max(_soonestPlayerTurn, Clock.Time + secondsFromNow);
 

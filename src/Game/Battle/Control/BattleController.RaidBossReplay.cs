@@ -57,10 +57,13 @@ public sealed partial class BattleController
         for (var i = 0; i < attackWaits.Count; i++)
         {
             if (attackWaits[i] is { } attack) yield return attack.Outcome;
-            enemy.CurrentHealthPoints = shown -= parts[i];
+            shown -= parts[i];
+            // The turn continues meanwhile, so that a later report may already have lowered the health further.
+            if (Model.RaidBoss != boss) continue;
+            enemy.CurrentHealthPoints = shown;
             yield return NotifyObservers(observer => observer.EnemyHealthChanged());
         }
-        enemy.CurrentHealthPoints = boss.CurrentHealthAsDouble;
+        enemy.CurrentHealthPoints = Model.RaidBoss!.CurrentHealthAsDouble;
         yield return NotifyObservers(observer => observer.EnemyHealthChanged());
         if (endingHP <= 0) yield return KillEnemyRoutine(enemy, null, []);
     }

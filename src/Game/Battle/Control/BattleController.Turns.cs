@@ -15,6 +15,8 @@ public sealed partial class BattleController
 
     private bool IsMoveClockOver => Model.MissionProvider is { MoveClock: > 0 } && Battle.MoveClock <= 0;
 
+    private bool IsOutOfTurns => TurnLimitExists() && Battle.MoveCount >= Battle.Mission.TurnLimit;
+
     private bool IsTeamDead => Battle is { CurrentTeamHealthPoints: <= 0, SkillTeamHealthPointsIncrease: <= 0, TurnTeamHealthPointsIncrease: <= 0 };
 
     private bool IsWaveCleared => !Wave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
@@ -156,16 +158,14 @@ public sealed partial class BattleController
     private IEnumerator TurnEndHandler()
     {
         yield return EndSkills();
-        if (TurnLimitExists()) Scene?.UpdateTurns();
-        if (TurnLimitExists() && Battle.MoveCount >= Battle.Mission.TurnLimit)
-        {
-            Scene?.ShowOutOfTurns();
-            yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
-            yield return NotifyObservers(observer => observer.GamerDramaLose());
-            StateMachine.Send("turnLimitHit");
-            yield break;
-        }
+        // A skill may have ended the wave or the battle.
+        if (ActiveStateName != "TurnEnd") yield break;
+        Scene?.UpdateTurns();
+        if (IsOutOfTurns) Scene?.ShowOutOfTurns();
         yield return NotifyObservers(observer => observer.TurnLimitUpdate(Battle));
+        if (!IsOutOfTurns) yield break;
+        yield return NotifyObservers(observer => observer.GamerDramaLose());
+        StateMachine.Send("turnLimitHit");
     }
 
     /// <summary>Notifies the views that an enemy's attack has changed a skill.</summary>

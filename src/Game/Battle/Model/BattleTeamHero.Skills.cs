@@ -58,7 +58,7 @@ public partial class BattleTeamHero : ISkillOwner<Skill>
     public List<BattleHeroSkill> ChargeGem(BoardGem gem)
     {
         if (gem.Status is not { Status: GemStatus.Charge } status) return [];
-        float percent = status.SkillEffect.ExValue;
+        var percent = (float)status.Value;
         return Skills.FindAll(skill => skill.Charge(gem, percent));
     }
 

@@ -44,6 +44,7 @@ public sealed partial class BattleSceneController
             yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
             yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
         }
+        if (options.DebugMissionId != "") yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
         if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
         else
         {

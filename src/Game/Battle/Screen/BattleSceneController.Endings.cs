@@ -77,8 +77,9 @@ public sealed partial class BattleSceneController
         Leave();
     }
 
-    private static void Leave()
+    private void Leave()
     {
+        Battle.StateMachine.Send("quit");
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PopScene();
     }
@@ -105,6 +106,8 @@ public sealed partial class BattleSceneController
     {
         var tracker = Model!.ContinueTracker!;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
+        // The player may have quit meanwhile.
+        if (Battle.ActiveStateName != "LoseWait") yield break;
         var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount, Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);

@@ -63,7 +63,8 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        (_formerRate, Clock.Rate) = (Clock.Rate, 0);
+        if (Clock.Rate > 0) _formerRate = Clock.Rate;
+        Clock.Rate = 0;
         return Animate(1, Model!.Instant ? 0 : ANIMATE_DURATION, Ease.Out);
     }
 

@@ -33,6 +33,7 @@ public partial class BattleTeamHeroView
         CardObject.Transform.TurnTo(tilt, FallTime, Ease.BackOut);
         Sink(Depth, FallTime, Ease.In);
         SetupBattleCard();
+        UpdateSkillBar();
     }
 
     public void Rise()
@@ -42,6 +43,7 @@ public partial class BattleTeamHeroView
         CardObject.Transform.TurnTo(0, RiseTime, Ease.BackOut);
         Sink(0, RiseTime, Ease.BackOut);
         SetupBattleCard();
+        UpdateSkillBar();
     }
 
     private void Sink(float depth, float seconds, Ease ease)

@@ -7,6 +7,7 @@ namespace QV;
 /// <summary>The card of a hero, of the helper or of a gambit in battle, with the effects of its skills and attacks.</summary>
 public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 {
+    private const float DimmedGauge = 0.4f;
     private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1), Waiting = new(0.5f, 0.5f, 0.5f);
 
     private SkillFXView? _heroFXInstance;
@@ -23,6 +24,9 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
 
     /// <summary>The button that receives touches.</summary>
     [Set] public DarkenButton? CardProxyButton { get; init; }
+
+    /// <summary>The charge of the skill. It is dimmed with the card.</summary>
+    [Set] public Group? Gauge { get; init; }
 
     [Set] public SceneObject? StatusIconContainer { get; init; }
 
@@ -65,10 +69,11 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     /// <summary>Updates the card to the hero's state: queued, knocked out or neither.</summary>
     public void SetupBattleCard()
     {
+        var isDimmed = Queued || KOd || _hasFallen;
         if (Hero is BattleTeamGambit gambit)
         {
             CardObject = Object.GetBelow<RelicCard>()?.Object;
-            foreach (var card in Object.GetAllBelow<RelicCard>(inactiveToo: true)) card.Setup(gambit.ProfileRelic!, card, showScrim: Queued || _hasFallen);
+            foreach (var card in Object.GetAllBelow<RelicCard>(inactiveToo: true)) card.Setup(gambit.ProfileRelic!, card, showScrim: isDimmed);
         }
         else if (Hero.ProfileHero is { } profileHero)
         {
@@ -76,9 +81,10 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
             foreach (var card in Object.GetAllBelow<HeroCard>(inactiveToo: true))
             {
                 card.ScrimColor = KOd || _hasFallen ? KnockedOut : Waiting;
-                card.Setup(profileHero, card, showScrim: Queued || KOd || _hasFallen, showSkin: true);
+                card.Setup(profileHero, card, showScrim: isDimmed, showSkin: true);
             }
         }
+        if (Gauge.IsAlive()) Gauge.Opacity = isDimmed ? DimmedGauge : 1;
         if (!Queued) CardProxyButton.Live()?.ClearOriginalColors();
     }
 
@@ -179,7 +185,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     {
         if (!ShowsActiveSkill) return;
         Skillbar!.UpdateProgress();
-        var isCharged = IsSkillCharged(Hero.ActiveSkill!);
+        var isCharged = !_hasFallen && IsSkillCharged(Hero.ActiveSkill!);
         if (isCharged) BattleView.Live()?.HudView.CutIn.Live()?.Prepare(Hero);
         foreach (var effect in _readyFxs)
             if (effect.IsAlive()) effect.SetIsCharge(isCharged);
