@@ -48,7 +48,7 @@ public sealed class BattleLesson : Component, IUpdate
         else if (step is Step.Skill or Step.UseSkill)
         {
             // Show only one hint at a time.
-            if (board!.ShownHint is not null) board.ClearPotentialMatches(true);
+            if (board!.ShownHint is not null) board.ClearPotentialMatches();
             PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
         }
     }
