@@ -62,7 +62,7 @@ public abstract class DungeonChapter : MissionChapter
     protected static SkillEffect HurtTeam(string share) => Shorthand.Effect($"Damage(pMHP * {share}, amount={share})");
 
     /// <inheritdoc cref="HurtTeam"/>
-    protected static SkillEffect PoisonGems(string gems, string share) => Shorthand.Effect($"GemPoison(count={gems}, value=pMHP * {share}, amount={share})");
+    protected static SkillEffect PoisonGems(string gems, string share) => Shorthand.Effect($"GemPoison(count={gems}, value=pMHP * {share}, amount={share}, duration=2)");
 
     /// <summary>Raises the attack of all enemies for a turn.</summary>
     protected SkillEffect Embolden(string bonus)

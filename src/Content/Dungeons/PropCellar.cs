@@ -39,7 +39,7 @@ public sealed class PropCellar : DungeonChapter
             .Drops(70, Key(1)).FirstWin(Currency(Currencies.Gems, 15));
         Mission("prop_cellar_8", "Spilt Ink", Dark, level: 21, "Poison on the board")
             .Wave("ink_squid", "umbrella_bat").Wave("umbrella_bat", "ink_squid", "umbrella_bat")
-            .Rule("Spilt Ink", "Every third turn ink poisons {0.count} gems. Each costs {0.amount:%} of the team's health a turn.", "poison", "TurnEnd", PoisonGems("2", "0.02"), ReadyAgainAfter(3))
+            .Rule("Spilt Ink", "Every third turn ink poisons {0.count} gems. Each costs {0.amount:%} of the team's health a turn.", "poison", "TurnEnd", PoisonGems("2", "0.01"), ReadyAgainAfter(3))
             .Drops(80, Key(1)).FirstWin(Key(4));
         Mission("prop_cellar_9", "Before the Lift Stops", Light, level: 20, "Win within 20 turns")
             .Wave("clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "clockwork_goose").Wave("music_box_dancer", "clockwork_goose", "music_box_dancer").Within(turns: 20)

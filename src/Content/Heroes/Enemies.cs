@@ -114,7 +114,7 @@ public sealed class Enemies : CastChapter
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
-        Formation(Wings, (-2.9, 4.8), (2.9, 4.8));
+        Formation(Wings, (-3.9, 4.8), (3.9, 4.8));
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
         Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
         Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));

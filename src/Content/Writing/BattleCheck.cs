@@ -54,6 +54,8 @@ internal static class BattleCheck
         var types = skill.SkillEffects!.ConvertAll(effect => effect.Type);
         if (skill.SkillEffects!.Exists(effect => effect.Type == DefensePercent && effect.ExValue.Evaluated < 1))
             yield return "DefensePercent below 1 thins the armour; ModifyRes with a negative value keeps damage off";
+        if (skill.SkillEffects!.Exists(effect => effect.Type is GemPoison or GemLeech && effect.Duration is null))
+            yield return "without a duration, the gems recover before the player can match them";
         if (!isBound && types.Contains(HealEnemy)) yield return "HealEnemy finds nobody; let NewSkill make a skill for whoever is to be healed";
     }
 

@@ -38,6 +38,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
         }
         if (player.Game.Rules.NewLeader is { } step && HasNewLeader(groups, request.TeamGroups, player)) player.AdvanceTutorial(step);
         player.Profile.TeamGroups = request.TeamGroups;
+        // The leader of the first team represents the player.
+        if (request.TeamGroups[0].Teams[0].HeroIds[0] is var leader && player.Heroes.ContainsKey(leader)) player.Profile.LeaderHeroId = leader;
         return new();
     }
 

@@ -234,6 +234,10 @@ public sealed class BattleScreenTests : BattleScreenTest
         card.CardClick();
         Driver.Pass(0.5);
         Assert.Equal("Use", card.DisplayText.Text);
+        // The details may have been opened during the enemies' turn.
+        row.TurnBegin();
+        Driver.Pass(0.5);
+        Assert.Equal("Use", card.DisplayText.Text);
         card.CardClick();
         Assert.Equal(hero, Battle.TapSkillActivationHero ?? Battle.TapQueue.GetFrontHero());
         WaitFor("GamerWaitForFirstMatch");

@@ -21,6 +21,9 @@ public sealed class RegionMapTests : ScreenTest
         Settle();
         Driver.Until(() => Shows("Odd Socks"), "the popover of the next mission");
         Assert.Equal(Second, Shown!.MissionId);
+        // The path to the mission is still being drawn.
+        Press("PLAY");
+        Assert.Equal(Scene.HelperSelection, SceneManager.Instance.CurrentScene);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Content;
 using Vantorial.Engine;
 
@@ -32,9 +33,7 @@ public sealed class FirstBattleTests : IDisposable
     [Fact]
     public void New_players_start_in_a_tutorial_battle_that_leads_to_the_menu()
     {
-        _game.Driver.Press("New");
-        _game.Driver.Press("TAKE MY SEAT");
-        Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled, "the first battle");
+        Begin();
         Assert.Equal(ProfileManager.Player!.Currencies!["stamina"].Max, ProfileManager.Player.Currencies["stamina"].Amount);
 
         // Follow the hand until the battle is won.
@@ -56,6 +55,29 @@ public sealed class FirstBattleTests : IDisposable
             if (SceneManager.Instance is { CurrentSceneModel: MissionSuccessSceneModel, InteractionEnabled: true }) _game.World.Tap(((MissionSuccessSceneController)SceneManager.Instance.SceneController!).ContinueButton.Object);
             return SceneManager.Instance.CurrentScene == Scene.MainMenu;
         }, "the main menu");
+    }
+
+    [Fact]
+    public void The_first_lesson_continues_after_a_move_that_matches_nothing()
+    {
+        Begin();
+        Until(() => FindHand() is not null, "the hand");
+        var board = Battle.BoardRenderController!;
+        var moves = new List<PossibleMove>();
+        board.SwapController.FindMoves(moves);
+        var from = board.MatchBoard.Coords().First(coord => coord.X > 0 && !moves.Exists(move => coord == move.Start || coord == move.Start + move.Dir.Offset()));
+        _game.World.Drag(OnScreen(from), OnScreen(new(from.X - 1, from.Y)));
+        _game.Driver.Pass(0.1);
+        Assert.Equal((true, false, true), (Battle.IsWaitingForMatch, board.TouchInProgress, FindHand() is not null));
+
+        Vector2 OnScreen(BoardCoord coord) => board.BoardCamera!.WorldToScreen(board.RenderBoard.BoardCoordToWorld(coord)).XY();
+    }
+
+    private void Begin()
+    {
+        _game.Driver.Press("New");
+        _game.Driver.Press("TAKE MY SEAT");
+        Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled, "the first battle");
     }
 
     private Figure? FindHand() => _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault()?.Hand is { Object.Active: true } hand ? hand : null;

@@ -40,6 +40,7 @@ public sealed class TeamTests : ScreenTest
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
         Press(NameOf(second));
         Assert.Equal([second, first], Teams[0].HeroIds.Take(2));
+        Driver.Until(() => Me.LeaderHeroId == second, "the new leader in the player's portrait");
     }
 
     [Fact]

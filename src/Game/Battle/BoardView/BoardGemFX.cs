@@ -8,13 +8,15 @@ namespace QV;
 /// Shows a status of a gem or of a tile. The state machine on the same object plays it: it gets the remaining turns,
 /// the power of the skill and whether the status has expired, and the events "Update" and "Kill". It is paused in between.
 /// </summary>
-public sealed class BoardGemFX : Component, GemVFX
+public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
 {
     private Machine _stateMachine = null!;
     private MachineVariable<int>? _turns;
     private MachineVariable<bool>? _removed;
     private MachineVariable<float>? _power;
     private Routine? _currentEvent;
+    private IGemBoardRenderer? _board;
+    private float _scale;
     private bool _hasUpdate, _hasKill;
     private bool _firstUpdate = true;
 
@@ -100,6 +102,12 @@ public sealed class BoardGemFX : Component, GemVFX
         if (started is { Ended: false }) _currentEvent = started;
     }
 
+    /// <summary>Grows with a held gem.</summary>
+    public void LateUpdate()
+    {
+        if (_board?.GetGemRenderer(Gem)?.Picture.Live() is { } picture) Transform.LocalScale = new(_scale * picture.Size * picture.Nearness);
+    }
+
     protected override void OnCreated()
     {
         if (!Object.TryGet(out _stateMachine!))
@@ -113,6 +121,7 @@ public sealed class BoardGemFX : Component, GemVFX
 
     protected override void OnFirstFrame()
     {
+        (_board, _scale) = (Object.GetAbove<BoardRenderController>()?.RenderBoard, Transform.LocalScale.X);
         UpdateGemFX();
         StartRoutine(Rest());
     }

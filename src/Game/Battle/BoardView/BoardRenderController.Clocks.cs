@@ -25,11 +25,11 @@ public sealed partial class BoardRenderController
 
     private static bool HasMoveClock => BattleController.Instance is { HasBattle: true, Model.MissionProvider.MoveClock: > 0 };
 
-    /// <param name="duration">The game time at which the move window closes.</param>
-    public IEnumerator? GamerTimerReset(float duration)
+    /// <param name="closesAt">The game time at which the move window closes.</param>
+    public IEnumerator? GamerTimerReset(float closesAt)
     {
         _timeoutStart = Clock.Time;
-        var remaining = duration - _timeoutStart;
+        var remaining = closesAt - _timeoutStart;
         if (Controller.GameMode == Config.MissionParentType.RaidBoss) remaining = Math.Min(remaining, Controller.MoveClock());
         _timeoutAt = _timeoutStart + remaining;
         return null;

@@ -153,10 +153,10 @@ public sealed partial class BoardRenderController
         Play(BoardSoundEffects.SpecialDropTile);
     }
 
-    public IEnumerator Shuffle(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => Shuffle(false);
+    public IEnumerator Shuffle(Component host, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese) => Shuffle();
 
     /// <summary>Replaces all gems except for power gems, with an animation.</summary>
-    public IEnumerator Shuffle(bool paste)
+    public IEnumerator Shuffle()
     {
         // This also runs during the player's move, when no move is left.
         CancelTouch();

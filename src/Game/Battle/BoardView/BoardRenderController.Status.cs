@@ -40,7 +40,7 @@ public sealed partial class BoardRenderController
     {
         if (!_hasConfiguredBoard || !SwapController.DetectLockedBoard(1)) yield break;
         World.Log.Info("LOCKED BOARD");
-        yield return Shuffle(false);
+        yield return Shuffle();
         PerformAddBonusShuffleTiles();
     }
 
@@ -113,7 +113,7 @@ public sealed partial class BoardRenderController
     {
         while (TouchInProgress) yield return null;
         if (!HasScreen || ShownHint is not null) yield break;
-        ClearPotentialMatches(true);
+        ClearPotentialMatches();
         SwapController.DetectLockedBoard(1);
         if (SwapController.PossibleSwapDir == SwapDir.None) yield break;
         RenderBoard.DetachAllVFXWithTag(ArrowHint);

@@ -96,7 +96,7 @@ public sealed partial class BoardRenderController
         if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TakeInHand(gem)) return;
         RenderBoard.PickUp(world);
         // The hint stays during the first lesson, which continues when the gem is released without a move.
-        if (Controller.Scene is not { IsFirstLesson: true }) ClearPotentialMatches(false);
+        if (Controller.Scene is not { IsFirstLesson: true }) ClearPotentialMatches();
         TouchInProgress = true;
         if (!Sweeps(gem)) _nonmatchActivated = MatchBoard.BoardConfig.NonMatchEnabled;
         else if (MatchBoard.BoardConfig.SweepEnabled)
@@ -199,7 +199,7 @@ public sealed partial class BoardRenderController
         var swapped = SwapController.UnPickup(force, detect: !sweepMoves || !TouchInProgress);
         var (lastMatch, teamUp) = (SwapController.LastMatch, SwapController.LastTeamUp);
         var matching = lastMatch is not null || teamUp is not null;
-        ClearPotentialMatches(matching);
+        if (swapped) ClearPotentialMatches();
 
         var changed = false;
         if (matching || (sweepMoves && !TouchInProgress))
@@ -243,7 +243,7 @@ public sealed partial class BoardRenderController
     }
 
     /// <summary>Hides the preview of a possible move.</summary>
-    public void ClearPotentialMatches(bool hasMatches)
+    public void ClearPotentialMatches()
     {
         foreach (var effect in _potentialMatchFXInstances.Values)
         {

@@ -174,7 +174,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     {
         UserInteractionEnabled = false;
         // The gems of a hint may be gone by the player's next move.
-        if (ShownHint is not null) ClearPotentialMatches(true);
+        if (ShownHint is not null) ClearPotentialMatches();
         return LockMoveClock();
     }
 

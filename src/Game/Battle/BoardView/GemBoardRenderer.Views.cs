@@ -41,7 +41,7 @@ public sealed partial class GemBoardRenderer
         view.BoardRenderer = this;
         view.PrepareView();
         view.SetColor(DimColor(CurrentIntensity));
-        if (changes) spawned.GetBelow<GemPicture>()?.Pop();
+        if (changes) view.Picture.Live()?.Pop();
         return view;
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -14,6 +15,9 @@ public sealed class GemPicture : Image, ILateUpdate
 
     private const float PoppedSize = 1.45f, PoppedTime = 0.6f;
 
+    /// <summary>The scale of a petrified gem, which is hidden behind a stone.</summary>
+    private const float PetrifiedSize = 0.75f;
+
     /// <summary>The spring of the held size: it reaches its target after 80 ms, with a small overshoot.</summary>
     private const float Stiffness = 2400, Damping = 58;
 
@@ -27,7 +31,7 @@ public sealed class GemPicture : Image, ILateUpdate
     private const float GlideTime = 0.035f;
 
     private GemRenderer? _view;
-    private float _size = 1, _sizeSpeed, _stretch;
+    private float _size = 1, _sizeSpeed, _stretch, _statusSize = 1;
     private Vector3 _viewAt, _lag;
     private bool _isFresh;
     private float _unit;
@@ -64,9 +68,9 @@ public sealed class GemPicture : Image, ILateUpdate
             GemAnimation.Bounce => -MostSquash * Math.Clamp(view.Velocity.Y / HardBounce, 0, 1),
             _ => 0,
         };
-        _stretch = MathF.Abs(stretch - _stretch) < 0.001f ? stretch : _stretch + (stretch - _stretch) * (1 - MathF.Exp(-delta / 0.025f));
-
-        var size = _unit * _size * Swell;
+        _stretch = Approach(_stretch, stretch, delta / 0.025f);
+        _statusSize = Approach(_statusSize, view.Gem?.Status is { Status: GemStatus.Petrify } ? PetrifiedSize : 1, delta / 0.05f);
+        var size = _unit * _size * _statusSize * Swell;
         Transform.LocalScale = new(size * (1 - 0.7f * _stretch), size * (1 + _stretch), _unit);
         // The gem flattens towards the bottom of its tile.
         Transform.LocalPosition = _lag + new Vector3(0, MathF.Min(_stretch, 0) * 0.4f, 0);
@@ -81,7 +85,7 @@ public sealed class GemPicture : Image, ILateUpdate
     protected override void OnEnabled()
     {
         (_size, _sizeSpeed, _stretch, _lag, _isFresh, _litUntil) = (1, 0, 0, Vector3.Zero, true, 0);
-        (Swell, Lit) = (1, false);
+        (Swell, Lit, _statusSize) = (1, false, 1);
         Transform.LocalScale = new(_unit);
         Transform.LocalPosition = Vector3.Zero;
     }
@@ -129,6 +133,10 @@ public sealed class GemPicture : Image, ILateUpdate
         }
         (_viewAt, _isFresh) = (place, false);
     }
+
+    /// <param name="steps">The elapsed time in time constants.</param>
+    private static float Approach(float value, float target, float steps) =>
+        MathF.Abs(target - value) < 0.001f ? target : value + (target - value) * (1 - MathF.Exp(-steps));
 
     private void Spring(float goal, float delta)
     {

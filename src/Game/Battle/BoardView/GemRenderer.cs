@@ -47,6 +47,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     public int Rank { get; set; }
 
     public Animator? Animator { get; private set; }
+    public GemPicture? Picture { get; private set; }
 
     /// <summary>An offset that clips animate; see <see cref="SkewPosition"/>.</summary>
     [Set] public Vector3 Skew { get; set; }
@@ -88,7 +89,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     {
         _rends.Clear();
         Object.CollectBelow(_rends);
-        Animator = Get<Animator>();
+        (Animator, Picture) = (Get<Animator>(), Object.GetBelow<GemPicture>());
     }
 
     /// <summary>Colours the gem, and the pictures and texts of its effects.</summary>

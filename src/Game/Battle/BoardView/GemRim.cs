@@ -40,6 +40,6 @@ public sealed class GemRim : Drawable, ILateUpdate
     {
         var board = Object.GetAbove<BoardRenderController>()?.RenderBoard;
         var gem = board?.GetGemAtWorldLocation(Transform.Position);
-        (_rank, _gem) = (gem?.GemType.Rank ?? 0, board?.GetGemRenderer(gem)?.Object.GetBelow<GemPicture>());
+        (_rank, _gem) = (gem?.GemType.Rank ?? 0, board?.GetGemRenderer(gem)?.Picture);
     }
 }

@@ -15,7 +15,8 @@ public sealed partial class BattleController
     /// <summary>The entrance of a wave's enemies, while it is running.</summary>
     public Routine? SpawnWait { get; private set; }
 
-    private bool IsSpawning => SpawnWait is { Ended: false };
+    /// <summary>Whether the enemies of a wave are still entering the stage.</summary>
+    public bool IsSpawning => SpawnWait is { Ended: false };
     private bool IsDropping => _dropWait is { Ended: false };
     private bool IsInIntro => Scene?.IntroWait is { Ended: false };
 

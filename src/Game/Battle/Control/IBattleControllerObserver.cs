@@ -22,7 +22,7 @@ public interface IBattleControllerObserver
     IEnumerator? AutoCollapseGems() => null;
     IEnumerator? TapCollapseGem(BoardGem gem) => null;
     /// <param name="duration">The game time at which the move window closes.</param>
-    IEnumerator? GamerTimerReset(float duration) => null;
+    IEnumerator? GamerTimerReset(float closesAt) => null;
     IEnumerator? GamerTimeout() => null;
     IEnumerator? GamerScoreTimeout() => null;
     IEnumerator? GamerSkillActivated(BattleHeroSkill skill) => null;

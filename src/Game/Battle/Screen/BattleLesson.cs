@@ -7,13 +7,15 @@ namespace QV;
 /// <summary>
 /// Shows new players the next step of a battle: a hand drags the gem of a good move, on a board that is dimmed around it,
 /// or taps a hero whose skill is ready. It is hidden while the board is touched. The first turn also explains the time for
-/// further matches, and the attack.
+/// further matches, and the attack; later ones explain hearts, and when enemies attack.
 /// </summary>
 public sealed class BattleLesson : Component, IUpdate
 {
     private const float DragTime = 0.9f, RestTime = 0.5f, DimTime = 0.25f;
 
     private static readonly LocalizedString LESSON_MATCH = LocalizedString.Create("LESSON_MATCH", "Drag a gem. Three of a colour make light!");
+    private static readonly LocalizedString LESSON_HEAL = LocalizedString.Create("LESSON_HEAL", "Hearts heal your whole team!");
+    private static readonly LocalizedString LESSON_ENEMY = LocalizedString.Create("LESSON_ENEMY", "The ribbon counts your turns. At zero the enemy strikes!");
     private static readonly LocalizedString LESSON_MORE = LocalizedString.Create("LESSON_MORE", "Quick, make more matches before the time runs out!");
     private static readonly LocalizedString LESSON_STRIKE = LocalizedString.Create("LESSON_STRIKE", "The light flies to your heroes, and they strike!");
     private static readonly LocalizedString LESSON_SKILL = LocalizedString.Create("LESSON_SKILL", "This hero is full of light. Tap!");
@@ -22,6 +24,9 @@ public sealed class BattleLesson : Component, IUpdate
     private Step _step;
     private double _since;
     private BoardRenderController.HintedMove? _move;
+
+    /// <summary>The turn in which the enemies' attacks are explained.</summary>
+    private int? _enemyTurn;
 
     private enum Step { None, Match, More, Strike, Skill, UseSkill }
 
@@ -43,7 +48,7 @@ public sealed class BattleLesson : Component, IUpdate
         else if (step is Step.Skill or Step.UseSkill)
         {
             // Show only one hint at a time.
-            if (board!.ShownHint is not null) board.ClearPotentialMatches(true);
+            if (board!.ShownHint is not null) board.ClearPotentialMatches();
             PointAt(battle!.BattleTeamView!.TeamCamera, hero!.Transform.Position);
         }
     }
@@ -52,6 +57,7 @@ public sealed class BattleLesson : Component, IUpdate
     {
         if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is "MoveEnd" or "HeroAttack") return Step.Strike;
         if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive) return Step.None;
+        if (battle.IsSpawning) return Step.None;
         if (!battle.IsWaitingForMatch) return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
         if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
         return board.ShownHint is not null ? Step.Match : Step.None;
@@ -74,15 +80,23 @@ public sealed class BattleLesson : Component, IUpdate
         Speech.Say(WordsOf(step));
     }
 
-    private static LocalizedString? WordsOf(Step step) => step switch
+    private LocalizedString? WordsOf(Step step) => step switch
     {
-        Step.Match => LESSON_MATCH,
+        Step.Match => ExplainMove(BattleController.Instance!.Battle.MoveCount),
         Step.More => LESSON_MORE,
         Step.Strike => LESSON_STRIKE,
         Step.Skill => LESSON_SKILL,
         Step.UseSkill => LESSON_USE,
         _ => null,
     };
+
+    private LocalizedString? ExplainMove(int turn)
+    {
+        if (turn == 0) return LESSON_MATCH;
+        if (_move!.Match[0].Affinity == AffinityID.Health) return LESSON_HEAL;
+        _enemyTurn ??= turn;
+        return turn == _enemyTurn ? LESSON_ENEMY : null;
+    }
 
     /// <summary>Repeatedly moves the hand from the gem to its new tile.</summary>
     private void Drag(BoardRenderController board)

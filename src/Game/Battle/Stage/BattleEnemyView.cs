@@ -27,7 +27,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     private const float RoomForNumbers = 200;
 
     /// <summary>The start positions of successive damage numbers. Each is below the one before, which is already rising, so that both are readable.</summary>
-    private static readonly Vector3[] NumberPlaces = [new(-30, 54, 0), new(30, 26, 0), new(-30, -2, 0), new(30, -30, 0)];
+    private static readonly Vector3[] NumberPlaces = [new(-38, 54, 0), new(38, 26, 0), new(-38, -2, 0), new(38, -30, 0)];
 
     /// <summary>The values of the damage numbers that are not shown yet.</summary>
     private readonly Queue<List<(string Name, object Value)>> _damageParticles = new();

@@ -57,6 +57,8 @@ public sealed partial class BattleView
         if (EnemyAnnounceTemplate is { } template)
         {
             var announcement = template.Make(HudView.Numbers);
+            // Behind the damage numbers, which are shorter.
+            announcement.SiblingIndex = 0;
             var place = HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY());
             announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
             if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);

@@ -18,6 +18,7 @@ public sealed partial class BattleTeamView
             view.EnableUserInteraction();
             view.UpdateSkillBar();
         }
+        if (!UsesTapAndHold) _showSkillInfo.Live()?.ShowUse();
         return null;
     }
 

@@ -60,5 +60,7 @@ public sealed class PlayerAttack : Component
     protected override void OnFirstFrame()
     {
         if (TrailTexture is not null && TrailRenderer.Live() is { } trail) trail.Picture = TrailTexture;
+        // The scene file may set the value before the trail exists.
+        SkillAttack = _skillAttack;
     }
 }

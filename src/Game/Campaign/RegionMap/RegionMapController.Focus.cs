@@ -175,6 +175,8 @@ public sealed partial class RegionMapController
             JumpTo(target);
             if (openPopover) OpenPopoverForMission(mission, animateInPopover);
         }
+        // The path is still being drawn, but the popover's buttons already work.
+        if (openPopover) TouchPrevention.Active = false;
     }
 
     // --- Popovers

@@ -114,6 +114,23 @@ public sealed class BoardViewTests : TestWorld
     }
 
     [Fact]
+    public void The_stone_of_a_petrified_gem_hides_it_and_grows_with_it()
+    {
+        var stone = new SceneObject("stone", _board.Object);
+        var status = Gem(Middle).AddGemStatus(new() { Type = SkillEffectType.GemPetrify }, null, 1);
+        stone.Add(new BoardGemFX { Gem = Gem(Middle), GemStatus = status });
+        var picture = View(Middle).Picture!.Transform;
+        var size = picture.LocalScale.X;
+        Frames(60);
+        Assert.Equal((0.75f * size, 1), (picture.LocalScale.X, stone.Transform.LocalScale.X));
+
+        _view.PickUp(_view.BoardCoordToWorld(Middle));
+        Frames(60);
+        Assert.Equal(picture.LocalScale.X / (0.75f * size), stone.Transform.LocalScale.X, 0.01f);
+        Assert.True(stone.Transform.LocalScale.X > 1.1f);
+    }
+
+    [Fact]
     public void A_view_stays_until_its_effects_end_and_a_remaining_gem_keeps_its_view()
     {
         BoardCoord other = new(0, 0);

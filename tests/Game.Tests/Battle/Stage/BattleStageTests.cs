@@ -161,6 +161,19 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_announcement_of_a_skill_does_not_hide_damage_numbers()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var skill = Wave.Enemies[0].Skills.OfType<BattleEnemySkill>().First();
+        skill.ActivatedThisTurn = true;
+        View(0).TakeDamage(null);
+        _stage.FXEnemySkillAnnounce(skill, skill.SkillDesc.SkillEffects![0]);
+        var announcement = Assert.Single(_hud.Numbers.GetAllBelow<EnemySkillAnnounce>());
+        Assert.True(announcement.Object.SiblingIndex < Assert.Single(_hud.Numbers.GetAllBelow<LiveFX>()).Object.SiblingIndex);
+    }
+
+    [Fact]
     public void Loot_flies_to_its_display_and_is_counted_there()
     {
         Begin("teapot_frog+umbrella_bat");
@@ -314,6 +327,18 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_displays_of_enemies_are_hidden_while_the_camera_shows_one_of_them()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var focus = _stage.FocusOnEnemy(Wave.Enemies[1]);
+        Frames(64);
+        Assert.Equal((1, 0), (_hud.FocusPanel!.Group.Opacity, Group.OpacityOf(View(0).EnemyHudView!.Object)));
+        for (var frame = 0; !focus.Ended && frame < 640; frame++) Frames();
+        Assert.Equal(1, Group.OpacityOf(View(0).EnemyHudView!.Object));
+    }
+
+    [Fact]
     public void An_enemy_without_an_entrance_is_visible_immediately()
     {
         Begin("teapot_frog+umbrella_bat");
@@ -352,6 +377,21 @@ public sealed class BattleStageTests : TestWorld
         Frames(200);
         Assert.Equal("idle", View(2).AnimatorView!.Animator!.State()!.Name);
         AssertCalm();
+    }
+
+    [Fact]
+    public void The_displays_of_summoned_enemies_do_not_cover_that_of_the_boss()
+    {
+        Begin("jack_in_the_box");
+        Run(_stage.SpawnEnemies(Wave));
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "matchbox_twins+matchbox_twins").Waves[0].Enemies;
+        Load(summoned);
+        Wave.Enemies.AddRange(summoned);
+        Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = "wings" }));
+        Frames(2);
+        var (boss, left, right) = (View(0).EnemyHudView!.Rect, View(1).EnemyHudView!.Rect, View(2).EnemyHudView!.Rect);
+        Assert.True(left.LocalPosition.X + left.Box.Right < boss.LocalPosition.X + boss.Box.Left);
+        Assert.True(boss.LocalPosition.X + boss.Box.Right < right.LocalPosition.X + right.Box.Left);
     }
 
     [Fact]
