@@ -61,7 +61,7 @@ public class ContentCheckTests
         ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
         ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
         ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
-        ["the gems recover before the player can match them"] = data => data.EnemySkills["umbrella_bat_1"].SkillEffects![0].Duration = null,
+        ["the gems recover before the player can match them"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("GemPoison(count=2, value=30)")),
         ["Quests[four_lamps]: it can never begin"] = data => data.Quests["four_lamps"].Gate2 = new() { Quest = new(["ten_lamps"], QuestGateMode.Completed) },
         ["HeroEquip never comes to 6, but at most to 5"] = data => data.Quests["new_face"].Quantity = 6,
         ["DayPlayed never comes to 8, but at most to 7"] = data => data.Quests["weekly_days"].Quantity = 8,

@@ -45,6 +45,11 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.True(results.AnimationComplete);
         Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene));
 
+        // The row ends at the best rewards, although it is wider than the screen.
+        var row = results.TreasuresScrollRect;
+        Assert.True(row.Content.Width > row.Rect.Width);
+        Assert.Equal(0, row.HorizontalNormalizedPosition);
+
         // After returning from a hero's details, all rewards show at once.
         World.Tap(Driver.Below<RewardView>().Select(view => view.Object.GetBelow<HeroCard>()).OfType<HeroCard>().First().Object);
         Settle();

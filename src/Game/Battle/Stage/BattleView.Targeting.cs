@@ -70,8 +70,12 @@ public sealed partial class BattleView
     /// <summary>Introduces an enemy: the camera focuses on it, and a panel shows its name. Further requests during an introduction are ignored.</summary>
     public Routine FocusOnEnemy(BattleEnemy enemy) => StartRoutine(FocusEnemy(enemy));
 
-    /// <summary>Sets the opacity of the panel that introduces the enemy.</summary>
-    public void FadeEnemyName(float amount) => HudView.FocusPanel.Live()?.Fade(amount);
+    /// <summary>Sets the opacity of the panel that introduces the enemy. The enemies' displays make room for it.</summary>
+    public void FadeEnemyName(float amount)
+    {
+        HudView.FocusPanel.Live()?.Fade(amount);
+        HudView.EnemyHud.Need<Group>().Opacity = 1 - amount;
+    }
 
     private IEnumerator FocusEnemy(BattleEnemy enemy)
     {

@@ -18,7 +18,7 @@ public sealed partial class MissionSuccessSceneController
         COMPLETE_IN_DURATION = 0.25f, COMPLETE_IN_PRE_DELAY = 0.05f, MASTERY_FADE_OUT_DELAY = 1.75f, MASTERY_SECTION_FADE_OUT = 0.25f, AFTER_EXP_NO_REWARD_PAUSE = 0.5f,
         FIRST_VICTORY_SHOW_FIRST_REWARD_CARD_DELAY = 0.8f, FIRST_VICTORY_AFTER_SHOW_FIRST_REWARD_CARD_PAUSE = 0.8f, FIRST_VICTORY_REWARD_PAUSE = 0.5f,
         FIRST_VICTORY_HEADER_REVEAL_DURATION = 0.07f, FIRST_VICTORY_EFFECT_DURATION = 1,
-        BIG_REWARD_REVEAL = 0.07f, SMALL_REWARD_REVEAL = 0.07f, AUTO_SCROLL_DURATION = 0.05f, REWARDS_AFTER_REVEAL_DELAY = 0.75f, REVEAL_TREASURES_SECTION = 0.167f,
+        BIG_REWARD_REVEAL = 0.07f, SMALL_REWARD_REVEAL = 0.07f, AUTO_SCROLL_DURATION = 0.05f, SCROLL_BACK_DURATION = 0.35f, REWARDS_AFTER_REVEAL_DELAY = 0.75f, REVEAL_TREASURES_SECTION = 0.167f,
         REVEAL_FTUX_SECTION = 0.167f, AFTER_HELPER_HEADER_PAUSE = 0.2083f, HELPER_CARD_REVEAL = 0.167f, HELPER_CARD_REVEAL_PAUSE = 1, HELPER_CARD_SLIDE = 0.167f, HELPER_INFO_REVEAL = 0.167f,
         BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f;
 
@@ -207,6 +207,8 @@ public sealed partial class MissionSuccessSceneController
             if (hideSectionWhenDone || card != _treasureCards[^1]) card.HideLarge();
         }
         yield return AnimationDelay(SLIGHT_DELAY);
+        // The best rewards are the first ones.
+        yield return ScrollTreasures(0, SCROLL_BACK_DURATION);
     }
 
     private IEnumerator Present(RewardView card)
@@ -238,8 +240,13 @@ public sealed partial class MissionSuccessSceneController
         var (view, content) = (TreasuresScrollRect.Rect.Width, TreasuresScrollRect.Content.Width);
         if (view >= content) yield break;
         var right = child.GetInsetFromParentEdge(Edge.Left) + child.Width;
-        var (from, to) = (TreasuresScrollRect.HorizontalNormalizedPosition, Math.Clamp((right - view) / (content - view), 0, 1));
-        yield return Animate(AUTO_SCROLL_DURATION, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
+        yield return ScrollTreasures(Math.Clamp((right - view) / (content - view), 0, 1), AUTO_SCROLL_DURATION);
+    }
+
+    private IEnumerator ScrollTreasures(float to, float seconds)
+    {
+        var from = TreasuresScrollRect.HorizontalNormalizedPosition;
+        return from == to ? RoutineUtil.Nothing() : Animate(seconds, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
     }
 
     private IEnumerator AnimateHelper()

@@ -327,6 +327,18 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void The_displays_of_enemies_are_hidden_while_the_camera_shows_one_of_them()
+    {
+        Begin("teapot_frog+umbrella_bat");
+        Run(_stage.SpawnEnemies(Wave));
+        var focus = _stage.FocusOnEnemy(Wave.Enemies[1]);
+        Frames(64);
+        Assert.Equal((1, 0), (_hud.FocusPanel!.Group.Opacity, Group.OpacityOf(View(0).EnemyHudView!.Object)));
+        for (var frame = 0; !focus.Ended && frame < 640; frame++) Frames();
+        Assert.Equal(1, Group.OpacityOf(View(0).EnemyHudView!.Object));
+    }
+
+    [Fact]
     public void An_enemy_without_an_entrance_is_visible_immediately()
     {
         Begin("teapot_frog+umbrella_bat");
