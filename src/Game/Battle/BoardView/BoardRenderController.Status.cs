@@ -24,8 +24,10 @@ public sealed partial class BoardRenderController
         UpdateTileStatusFX(true);
         UpdateGemStatusFX();
         Controller.POWGemTileStatus(toll.GemEffects, toll.TileEffects);
-        if (toll.Damage > 0) yield return Controller.TakeGemDamage(toll.Damage, toll.DamageGems);
-        if (toll.Heal > 0) yield return Controller.GiveGemHeal(toll.Heal, toll.HealSource);
+        // Health is always a whole number, so that a team shown with 0 health has lost.
+        var (damage, heal) = (Math.Round(toll.Damage), Math.Round(toll.Heal));
+        if (damage > 0) yield return Controller.TakeGemDamage(damage, toll.DamageGems);
+        if (heal > 0) yield return Controller.GiveGemHeal(heal, toll.HealSource);
         yield return PreventBoardLock();
     }
 

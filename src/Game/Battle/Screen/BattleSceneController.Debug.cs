@@ -36,6 +36,8 @@ public sealed partial class BattleSceneController
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         var options = World.Service<BattleDebugOptions>();
+        // Skips the questions for new players, which would cover the results.
+        StartupManager.Instance.LegalizedSetup();
         // The same seed always gives the same battle, for screenshots.
         ConfigManager.Data.SharedExpressionContext.Random = new(World.Random.Next());
         if (options.CreateHeroes() is { Count: > 0 } heroes)
