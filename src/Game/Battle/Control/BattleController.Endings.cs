@@ -116,6 +116,7 @@ public sealed partial class BattleController
     {
         // The pause menu must not open now, since quitting there would leave the battle twice.
         GameInProgress = false;
+        Scene?.ClearModals();
         if (Scene is { } scene) yield return scene.ShowModeTimeout();
     }
 

@@ -80,6 +80,8 @@ public sealed partial class BattleSceneController
     private void Leave()
     {
         Battle.StateMachine.Send("quit");
+        // Reports and endings that are still running would leave the battle a second time.
+        Battle.StopRoutines();
         ClearModals();
         SceneManager.Instance.PopScene();
     }
