@@ -41,7 +41,7 @@ public sealed partial class BattleController
     {
         EndGame(didWin: true);
         yield return NotifyObservers(observer => observer.GamerWin());
-        var results = HasServer && GameMode is not (MissionParentType.GuildWar or MissionParentType.Practice) ? ReportVictory() : null;
+        var results = ReportVictory();
         Scene?.ShowVictory(results);
     }
 
@@ -108,7 +108,7 @@ public sealed partial class BattleController
         ResetTimeScale();
         Scene?.ClearModals();
         yield return NotifyObservers(observer => observer.GamerLose());
-        var report = HasServer ? ReportDefeat() : null;
+        var report = ReportDefeat();
         if (Scene is { } scene) yield return scene.LeaveAfterDefeat(report);
     }
 

@@ -82,11 +82,11 @@ public sealed partial class BattleSceneController
         Battle.StateMachine.Send("quit");
         // Reports and endings that are still running would leave the battle a second time.
         Battle.StopRoutines();
-        ModalManager.Instance.ClearAllDismissibleModals();
+        ClearModals();
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>Input is blocked meanwhile.</summary>
+    /// <summary>Waits for a response of the server. Input is blocked meanwhile.</summary>
     private static IEnumerator WaitBlocked(IWait answer)
     {
         using var modal = BlockableEventSystem.Instance.ModalInputBlocker();
@@ -130,15 +130,16 @@ public sealed partial class BattleSceneController
 
     private void ShowStartError()
     {
-        if (StartError is not { } error) ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", null, OkText, _ => SceneManager.Instance.PopScene());
-        else
+        if (StartError is not { } error)
         {
-            switch (GameMode)
-            {
-                case MissionParentType.RaidBoss: HandleRaidBossResponseError(error); break;
-                case MissionParentType.GuildWar: HandleGuildWarResponseError(error, null); break;
-                default: HandlePracticeBattleResponseError(error, null); break;
-            }
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", null, OkText, _ => SceneManager.Instance.PopScene());
+            return;
+        }
+        switch (GameMode)
+        {
+            case MissionParentType.RaidBoss: HandleRaidBossResponseError(error); break;
+            case MissionParentType.GuildWar: HandleGuildWarResponseError(error, null); break;
+            default: HandlePracticeBattleResponseError(error, null); break;
         }
     }
 
