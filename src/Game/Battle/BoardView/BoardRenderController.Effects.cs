@@ -159,7 +159,7 @@ public sealed partial class BoardRenderController
             if (view.FindVFX(TeamLockTag) is not null) continue;
             PoolableObject.Release(view.FindVFX(TeamTag));
             if (Lock(gem, view) is not { } effect) continue;
-            RunAlong(gem, view);
+            SetPathToNewest(gem, view);
             PlayLock(effect, view);
         }
     }
@@ -195,7 +195,7 @@ public sealed partial class BoardRenderController
     }
 
     /// <summary>Sets the path to the newest gem of the match. The effect moves the view along it.</summary>
-    private void RunAlong(BoardGem gem, GemRenderer view)
+    private void SetPathToNewest(BoardGem gem, GemRenderer view)
     {
         if (gem.Route is not { Count: > 0 } route || view.Get<TravelPath>() is not { } path) return;
         path.SetPath([.. route.Select(coord => GetFxPos(coord, 0))]);
