@@ -93,6 +93,8 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
+        // The team has at least one more turn.
+        if (!IsOutOfTurns) Scene?.UpdateTurns();
         BattleTeamView.Live()?.ShowRevival();
         // If the bar was full, it is updated immediately.
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
