@@ -103,6 +103,6 @@ public sealed partial class BattleController
         EndGame(didWin: true);
         yield return SkippableWaitForSeconds(1);
         yield return NotifyObservers(observer => observer.GamerWin());
-        if (Scene is { } scene) yield return scene.ShowRaidBossDeath();
+        Scene?.ShowRaidBossDeath();
     }
 }

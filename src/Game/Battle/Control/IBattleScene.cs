@@ -98,5 +98,5 @@ public interface IBattleScene
     /// <summary>Shows the card of the player who attacked before.</summary>
     IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength);
 
-    IEnumerator ShowRaidBossDeath();
+    void ShowRaidBossDeath();
 }

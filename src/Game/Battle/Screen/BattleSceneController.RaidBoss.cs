@@ -133,25 +133,23 @@ public sealed partial class BattleSceneController
         else SceneManager.Instance.PopScene();
     }
 
-    public IEnumerator ShowRaidBossDeath()
+    public void ShowRaidBossDeath()
     {
         Model!.RemoveFromStack = true;
         var details = SceneManager.Instance.PeekTopScene(Scene.RaidBossDetails, isViewable: false)?.Model;
-        if (Boss.IsMultiBossMember)
-        {
-            if (details is RaidBossDetailsModel { RaidBossInstance: { } instance })
-            {
-                instance.RaidBossNeedsRefresh(null);
-                if (Boss.MultiBossParent is { } group && group.Children.All(static boss => boss.CurrentHealthAsDouble <= 0)) details.RemoveFromStack = true;
-            }
-            if (Boss.ConfigRaidBoss!.RewardIds is not { Count: > 0 })
-            {
-                SceneManager.Instance.PopScene();
-                yield break;
-            }
-        }
+        if (Boss.IsMultiBossMember) UpdateGroupDetails(details);
         else if (details is not null) details.RemoveFromStack = true;
-        SceneManager.Instance.PushScene(RaidBossRewards());
+
+        if (Boss.IsMultiBossMember && Boss.ConfigRaidBoss!.RewardIds is not { Count: > 0 }) SceneManager.Instance.PopScene();
+        else SceneManager.Instance.PushScene(RaidBossRewards());
+    }
+
+    /// <summary>Updates the details of a group of bosses, which stay open until all of them are dead.</summary>
+    private void UpdateGroupDetails(SceneModel? details)
+    {
+        if (details is not RaidBossDetailsModel { RaidBossInstance: { } instance }) return;
+        instance.RaidBossNeedsRefresh(null);
+        if (Boss.MultiBossParent is { } group && group.Children.All(static boss => boss.CurrentHealthAsDouble <= 0)) details.RemoveFromStack = true;
     }
 
     private RaidBossRewardsModel RaidBossRewards() => new()
