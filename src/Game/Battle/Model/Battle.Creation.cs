@@ -122,14 +122,7 @@ public sealed partial class Battle
         foreach (var relic in relics)
         {
             if (relic.ConfigRelic is not { } kind || !IsOfUse(kind)) continue;
-            if (kind.EquipType == EquipType.Relic)
-            {
-                foreach (var skill in Create(kind))
-                {
-                    (skill.Power, skill.Relic) = (relic.SkillPower, relic);
-                    skills.Add(skill);
-                }
-            }
+            if (kind.EquipType == EquipType.Relic) AddSkills(kind, relic.SkillPower, relic, scroll: null);
             else if (kind.EquipType == EquipType.Gambit)
             {
                 var gambit = new BattleTeamGambit(relic);
@@ -137,23 +130,18 @@ public sealed partial class Battle
                 gambits.Add(gambit);
             }
         }
-        foreach (var scroll in scrolls.Where(IsOfUse))
-        {
-            foreach (var skill in Create(scroll))
-            {
-                (skill.Power, skill.Scroll) = (scroll.SkillPower, scroll);
-                skills.Add(skill);
-            }
-        }
+        foreach (var scroll in scrolls.Where(IsOfUse)) AddSkills(scroll, scroll.SkillPower, relic: null, scroll);
         foreach (var skill in skills) skill.LoadSkillData();
         return (gambits, skills);
 
         bool IsOfUse(IGear gear) => Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, situations);
 
-        IEnumerable<BattleHeroSkill> Create(IGear gear) =>
-            from skill in gear.Skills
-            where Situation.SkillAppliesToSituations(skill.SituationIds, situations)
-            select new BattleHeroSkill(null, skill, leader, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+        void AddSkills(IGear gear, double power, Profile.Relic? relic, Scroll? scroll)
+        {
+            foreach (var skill in gear.Skills)
+                if (Situation.SkillAppliesToSituations(skill.SituationIds, situations))
+                    skills.Add(new(null, skill, leader, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { Power = power, Relic = relic, Scroll = scroll });
+        }
     }
 
     /// <summary>Applies skills that raise the team's health from the start.</summary>
