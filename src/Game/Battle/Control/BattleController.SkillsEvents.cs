@@ -12,7 +12,7 @@ public sealed partial class BattleController
 {
     /// <summary>Raises the named event of a hero skill.</summary>
     internal IEnumerator HeroSkillEvent(BattleHeroSkill skill, SkillEffect effect) =>
-        TellViews(skill, new()
+        NotifyViews(skill, new()
         {
             ["eventname"] = effect.Event,
             ["heroes"] = ListOf(skill.HasHeroTarget ? skill.HeroTarget : skill.Owner),
@@ -31,7 +31,7 @@ public sealed partial class BattleController
         float chance = effect.ExValue;
         if (chance < 0 || skill.RandomRoll(effect) <= chance) yield break;
         TriggerByEvent(enemySkill.Owner.Skills.Where(other => other != skill && !other.NeedsKill && (!other.Activated || other.MultiProc)), effect.Event, resolveThese);
-        yield return TellViews(skill, new()
+        yield return NotifyViews(skill, new()
         {
             ["eventname"] = effect.Event,
             ["enemies"] = ListOf(skill.HasEnemyTarget ? skill.EnemyTarget : null),
@@ -72,7 +72,7 @@ public sealed partial class BattleController
         infodict["proxy"] = true;
         infodict["heroes"] = ListOf(skill.HasHeroTarget ? skill.HeroTarget : (skill as BattleHeroSkill)?.Owner);
         infodict["enemies"] = ListOf(skill.HasEnemyTarget ? skill.EnemyTarget : (skill as BattleEnemySkill)?.Owner);
-        return TellViews(skill, infodict);
+        return NotifyViews(skill, infodict);
     }
 
     /// <summary>Adds an icon to a hero, an enemy, the board or the health bar. The views choose its position.</summary>
@@ -94,7 +94,7 @@ public sealed partial class BattleController
             ["sprite"] = screen.FindPicture(string.IsNullOrEmpty(effect.Sprite) ? skill.GetIcon() : effect.SpriteAsset),
         };
         if (!string.IsNullOrEmpty(effect.ExprVar)) info["exprVar"] = effect.ExprVar;
-        yield return TellViews(skill, info);
+        yield return NotifyViews(skill, info);
     }
 
     /// <summary>Places the icons of skills that were activated before their enemies entered the stage.</summary>
@@ -124,13 +124,13 @@ public sealed partial class BattleController
             resolveThese.Add(other);
             if (count <= 0) continue;
             info["enemy"] = other.Owner;
-            yield return TellViews(skill, info);
+            yield return NotifyViews(skill, info);
             if (--left == 0) yield break;
         }
-        if (count < 0) yield return TellViews(skill, info);
+        if (count < 0) yield return NotifyViews(skill, info);
     }
 
-    private IEnumerator TellViews(AbstractSkill skill, Dictionary<string, object?> info) => skill is BattleHeroSkill heroSkill
+    private IEnumerator NotifyViews(AbstractSkill skill, Dictionary<string, object?> info) => skill is BattleHeroSkill heroSkill
         ? NotifyObservers(observer => observer.FXSkillEvent(heroSkill, info))
         : NotifyObservers(observer => observer.FXEnemySkillEvent((BattleEnemySkill)skill, info));
 

@@ -49,23 +49,33 @@ public sealed partial class LegacySkillEffectHandler
             return null;
         }
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        // The stage manages the slots. Without one, summoned enemies are recognised by their missing instance id.
-        var alive = _controller.BattleView.IsAlive()
-            ? BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(effect.Formation)
-            : wave.Enemies.Count(enemy => enemy.CurrentHealthPoints > 0 && (effect.Formation == wave.EnemyFormationId || enemy.WaveEnemy is { EnemyInstanceId: 0 }));
-        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - alive;
+        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - CountLiving(wave, effect.Formation);
         var level = wave.Enemies is [var first, ..] ? first.Level : 0;
         var spawned = new List<BattleEnemy>();
         for (var left = Math.Min(Math.Max((int)effect.ExCount, 1), room); left > 0; left--)
         {
-            var entry = new MissionWaveEnemy(kind.EnemyId, level, 1, []);
-            entry.SetEnemy(kind, level);
-            entry.InitialTurn = kind.InitialTurn;
-            var enemy = new BattleEnemy(kind, entry, _battle.DefenderRelics);
-            enemy.SetBattle(_battle);
+            var enemy = CreateEnemy(kind, level);
             wave.Enemies.Add(enemy);
             spawned.Add(enemy);
         }
         return spawned.Count == 0 ? null : _controller.SkillSpawnEnemies(spawned, effect);
+    }
+
+    /// <summary>
+    /// Returns the number of living enemies in a formation. The stage manages the slots. Without a stage, summoned enemies are recognised
+    /// by their missing instance id.
+    /// </summary>
+    private int CountLiving(BattleWave wave, string formation) => _controller.BattleView.IsAlive()
+        ? BattleEnemySummonSlotsUtil.GetNumberAliveInFormation(formation)
+        : wave.Enemies.Count(enemy => enemy.CurrentHealthPoints > 0 && (formation == wave.EnemyFormationId || enemy.WaveEnemy is { EnemyInstanceId: 0 }));
+
+    private BattleEnemy CreateEnemy(Enemy kind, int level)
+    {
+        var entry = new MissionWaveEnemy(kind.EnemyId, level, 1, []);
+        entry.SetEnemy(kind, level);
+        entry.InitialTurn = kind.InitialTurn;
+        var enemy = new BattleEnemy(kind, entry, _battle.DefenderRelics);
+        enemy.SetBattle(_battle);
+        return enemy;
     }
 }
