@@ -2,16 +2,17 @@ using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Vantorial.Bench;
 
 // Benchmarks run on a thread of their own, but the window needs the main thread.
-if (args is ["battle"])
+switch (args)
 {
-    Vantorial.Bench.BattleWindow.Run();
-    return 0;
+    case ["battle"]: BattleWindow.Run(); return 0;
+    case [BattleWindow.PlayOnce]: BattleWindow.Play(); return 0;
 }
 
 // Run in this process, so that compared benchmarks are affected by the machine's load in the same way. Only their
 // ratios matter.
 var config = DefaultConfig.Instance.AddJob(Job.ShortRun.WithToolchain(InProcessEmitToolchain.Instance));
-BenchmarkSwitcher.FromAssembly(typeof(Vantorial.Bench.Configuration).Assembly).Run(args, config);
+BenchmarkSwitcher.FromAssembly(typeof(Configuration).Assembly).Run(args, config);
 return 0;

@@ -73,8 +73,9 @@ internal sealed class DriverWarmUp : IDisposable
             Add(place, () => _painter.DrawSprites(picture, [new Sprite(Vector2.One, 30, 2, Half), new Sprite(Vector2.One, 0, 2, Tint)], Color.White));
         foreach (var place in new[] { SKMatrix.Identity, Upright, Rotated })
         {
-            Add(place, () => DrawTriangle(picture));
-            Add(place, () => DrawTriangle(null));
+            Add(place, () => DrawTriangle(picture, 1));
+            Add(place, () => DrawTriangle(picture, 0.1f));
+            Add(place, () => DrawTriangle(null, 1));
         }
 
         void Add(SKMatrix place, Action draw) => _shapes.Enqueue(() =>
@@ -85,10 +86,13 @@ internal sealed class DriverWarmUp : IDisposable
         });
     }
 
-    private void DrawTriangle(Picture? picture)
+    /// <param name="scale">Pictures that appear much smaller than their bitmap are drawn with mipmaps.</param>
+    private void DrawTriangle(Picture? picture, float scale)
     {
+        _painter.PixelsPerUnit = scale;
         ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 2), new(2, 2)];
         _painter.DrawTriangles(picture, corners, picture is null ? [] : corners, [Half, Half, Color.White], [], Color.White);
+        _painter.PixelsPerUnit = 1;
     }
 
     private void Draw(Effect effect)
@@ -97,7 +101,11 @@ internal sealed class DriverWarmUp : IDisposable
         foreach (var place in new[] { Upright, Rotated })
         {
             _painter.Skia.Concat(place);
-            foreach (var picture in _pictures) _painter.Draw(picture, Corner, Color.White);
+            foreach (var picture in _pictures)
+            {
+                _painter.Draw(picture, Corner, Color.White);
+                _painter.Draw(picture, new(0, 0, picture.Size.X, picture.Size.Y), Color.White);
+            }
         }
         _painter.Material = null;
     }

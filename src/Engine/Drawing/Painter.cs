@@ -380,13 +380,15 @@ public sealed class Painter : IDisposable
     {
         var paint = Tint(tint);
         paint.IsAntialias = !bitmap.HasClearEdges;
-        var shrinks = from.Width > into.Width * PixelsPerUnit * Stretch;
         Skia.Save();
         Skia.Scale(1, -1);
-        Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), shrinks ? Shrunk : Smooth, paint);
+        Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), SamplingFor(from.Width, into.Width * PixelsPerUnit), paint);
         Skia.Restore();
         paint.IsAntialias = true;
     }
+
+    /// <summary>Returns mipmaps, which take longer to draw, only for pictures that appear clearly smaller than their bitmap.</summary>
+    private static SKSamplingOptions SamplingFor(float pixels, float drawnPixels) => pixels > drawnPixels * Stretch ? Shrunk : Smooth;
 
     private void DrawQuad(Picture picture, Box region, Box into, Color tint)
     {
@@ -483,14 +485,16 @@ public sealed class Painter : IDisposable
 
     private unsafe nint MakeShader(Picture picture, Vector2 offset, Vector2 scale, SKShaderTileMode beyond)
     {
-        var image = BitmapOf(picture, Detail * _stretch).Image;
+        var bitmap = BitmapOf(picture, Detail * _stretch);
+        var image = bitmap.Image;
         if (scale.X == 0) scale.X = 1e-6f;
         if (scale.Y == 0) scale.Y = 1e-6f;
         // Converts from pixels (Y down) to texture coordinates (Y up).
         var matrix = SKMatrix.CreateScale(1 / (image.Width * scale.X), -1 / (image.Height * scale.Y));
         matrix.TransX = -offset.X / scale.X;
         matrix.TransY = (1 - offset.Y) / scale.Y;
-        var sampling = Shrunk;
+        var repeats = MathF.Max(1, MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y)));
+        var sampling = SamplingFor(bitmap.Scale * repeats, PixelsPerUnit * _stretch);
         return SkiaNative.sk_image_make_shader(image.Handle, beyond, beyond, &sampling, &matrix);
     }
 

@@ -7,7 +7,7 @@ namespace QV;
 
 public sealed partial class BattleView
 {
-    private const float HoldOnScreenTime = 0.3f;
+    private const float KeepOnPageTime = 0.3f;
 
     /// <summary>The width in units that announcements may have even if enemies are close together.</summary>
     private const float LeastAnnouncement = 96;
@@ -46,7 +46,7 @@ public sealed partial class BattleView
         var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
-        HoldOnPage(announcement);
+        KeepOnPage(announcement);
         return card.AnnounceBounce(announcement);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class BattleView
             announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
             if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
-            HoldOnPage(announcement);
+            KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
@@ -101,7 +101,7 @@ public sealed partial class BattleView
     }
 
     /// <summary>Moves an announcement inwards until all of it is visible.</summary>
-    private void HoldOnPage(SceneObject announcement)
+    private void KeepOnPage(SceneObject announcement)
     {
         var (left, right) = (0f, 0f);
         foreach (var part in announcement.GetAllBelow<Drawable>())
@@ -110,7 +110,7 @@ public sealed partial class BattleView
             left = Math.Min(left, World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / World.Screen.Scale);
             right = Math.Max(right, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / World.Screen.Scale - Screen.CanvasWidth);
         }
-        if (left < 0 || right > 0) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition - new Vector2(left < 0 ? left : right, 0), HoldOnScreenTime, Ease.Out);
+        if (left < 0 || right > 0) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition - new Vector2(left < 0 ? left : right, 0), KeepOnPageTime, Ease.Out);
     }
 
     // --- Effects of enemy skills
@@ -119,7 +119,7 @@ public sealed partial class BattleView
     {
         if (skill.Owner is not { } owner || _enemySkillViews.ContainsKey(skill)) return null;
         var parent = FindView(owner) is { } view ? view.Object.Parent! : Container;
-        // Its status icons are copied to pages.
+        // The object needs a layout, since its status icons are copied to pages.
         var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: true).Add<BattleEnemySkillView>();
         skillView.Setup(skill, this);
         _enemySkillViews[skill] = skillView;
