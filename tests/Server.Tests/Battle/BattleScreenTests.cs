@@ -103,6 +103,25 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_turn_in_which_the_team_falls_counts()
+    {
+        FirstMission.TurnLimit = 20;
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) (enemy.CurrentHealthPoints, enemy.TurnsUntilAttack) = (1e9, 1);
+        PlayTurn();
+        Game.Driver.Until(() =>
+        {
+            // Hearts may heal the team.
+            Battle.Battle.CurrentTeamHealthPoints = Math.Min(Battle.Battle.CurrentTeamHealthPoints, 1);
+            return ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel;
+        }, "the offer");
+        Settle();
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(20 - Battle.Battle.MoveCount, ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
+    }
+
+    [Fact]
     public void A_player_without_gems_can_buy_some_and_then_revive()
     {
         StartMission();

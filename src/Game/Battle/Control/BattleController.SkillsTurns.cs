@@ -127,10 +127,10 @@ public sealed partial class BattleController
     public IEnumerator HatchEgg(string eventname, bool gemmatched, AbstractSkill? source)
     {
         var hatched = new SkillTriggerContext(SkillTriggerType.EggHatch, Formulas) { Value = gemmatched ? 1 : 0, EventName = eventname };
-        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Hears(skill), allowDead: false), true);
-        yield return ResolveSkills(EachSkillByPriority((_, skill) => Hears(skill)), true);
+        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
+        yield return ResolveSkills(EachSkillByPriority((_, skill) => Reacts(skill)), true);
 
-        bool Hears(AbstractSkill skill)
+        bool Reacts(AbstractSkill skill)
         {
             if (source is BattleEnemySkill enemySkill) skill.SetTargetEnemySkill(enemySkill);
             else if (source is BattleHeroSkill heroSkill) skill.SetTargetHeroSkill(heroSkill);

@@ -7,7 +7,7 @@ namespace QV;
 
 public sealed partial class BattleView
 {
-    private const float HoldOnScreenTime = 0.3f;
+    private const float KeepOnPageTime = 0.3f;
 
     /// <summary>The width in units that announcements may have even if enemies are close together.</summary>
     private const float LeastAnnouncement = 96;
@@ -50,7 +50,7 @@ public sealed partial class BattleView
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
         if (announcement.Get<EnemySkillAnnounce>() is { } sign) PlaceAboveOthers(sign);
-        HoldOnPage(announcement);
+        KeepOnPage(announcement);
         return card.AnnounceBounce(announcement);
     }
 
@@ -67,7 +67,7 @@ public sealed partial class BattleView
             announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
             if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
-            HoldOnPage(announcement);
+            KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
@@ -115,9 +115,9 @@ public sealed partial class BattleView
     }
 
     /// <summary>Moves an announcement inwards until all of it is visible.</summary>
-    private void HoldOnPage(SceneObject announcement)
+    private void KeepOnPage(SceneObject announcement)
     {
-        if (DistanceToPage(announcement) is not 0 and var distance) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition + new Vector2(distance, 0), HoldOnScreenTime, Ease.Out);
+        if (DistanceToPage(announcement) is not 0 and var distance) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition + new Vector2(distance, 0), KeepOnPageTime, Ease.Out);
     }
 
     /// <summary>Returns how far to the right an announcement has to move until all of it is visible. Negative to the left.</summary>
@@ -139,7 +139,7 @@ public sealed partial class BattleView
     {
         if (skill.Owner is not { } owner || _enemySkillViews.ContainsKey(skill)) return null;
         var parent = FindView(owner) is { } view ? view.Object.Parent! : Container;
-        // Its status icons are copied to pages.
+        // The object needs a layout, since its status icons are copied to pages.
         var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: true).Add<BattleEnemySkillView>();
         skillView.Setup(skill, this);
         _enemySkillViews[skill] = skillView;
