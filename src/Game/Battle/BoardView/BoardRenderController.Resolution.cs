@@ -286,7 +286,8 @@ public sealed partial class BoardRenderController : IStaticLocalizer
                 var color = gem is null ? "#000000" : gem.BaseAffinity.GetBaseColor().ToString();
                 cells.Append(rtfColor ? $"<color={color}>{cell}</color>" : cell);
                 if (gem?.Status is not { } status) continue;
-                statuses.Append($"\n[{x},{y}]{status.Status}").Append(rtfColor ? "<size=50%>\n" : "\n").Append((status.OwnerSkill as AbstractSkill)?.SkillId).Append(rtfColor ? "</size>" : "");
+                var skill = (status.OwnerSkill as AbstractSkill)?.SkillId;
+                statuses.Append($"\n[{x},{y}]{status.Status}").Append(rtfColor ? $"<size=50%>\n{skill}</size>" : $"\n{skill}");
             }
             cells.Append('\n');
         }
