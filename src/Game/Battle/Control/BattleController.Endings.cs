@@ -118,8 +118,9 @@ public sealed partial class BattleController
     {
         // The pause menu must not open now, since quitting there would leave the battle twice.
         GameInProgress = false;
-        Scene?.ClearModals();
-        if (Scene is { } scene) yield return scene.ShowModeTimeout();
+        if (Scene is not { } scene) yield break;
+        scene.ClearModals();
+        yield return scene.ShowModeTimeout();
     }
 
     private IEnumerator End() { yield return null; }

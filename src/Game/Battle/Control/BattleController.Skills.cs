@@ -197,13 +197,13 @@ public sealed partial class BattleController
         foreach (var mechanic in skill.GetBattleActivations())
         {
             if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
-            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
+            if (EndEvent(mechanic) is { } info) this.Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
         }
         var isNew = skill is { Activated: true, ActivationResponse: true };
         if (isNew)
         {
             skill.ActivationResponse = false;
-            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
+            this.Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
         }
         yield return WaitForAll(routines);
         skill.ClearBattleActivations();

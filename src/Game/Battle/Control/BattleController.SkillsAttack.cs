@@ -88,13 +88,13 @@ public sealed partial class BattleController
         {
             var isDead = ApplyGamerAttackData(hit);
             var hitRoutines = isDead ? killWaits[hit.Enemy!] = [] : routines;
-            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
+            this.Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
         }
 
         var deadEnemies = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
         for (var i = deadEnemies.Count - 1; i >= 0; i--)
         {
-            Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
+            this.Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
             Battle.AddDefeatEnemy(deadEnemies[i].Enemy);
         }
         yield return WaitForAll(routines);

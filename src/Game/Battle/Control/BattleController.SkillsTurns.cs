@@ -53,8 +53,8 @@ public sealed partial class BattleController
         // Gambits are updated with the team.
         var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
         var routines = new List<Routine>();
-        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
-        Launch(ResolveSkills(ended, true), routines);
+        foreach (var skill in ended) this.Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
+        this.Launch(ResolveSkills(ended, true), routines);
         yield return WaitForAll(routines);
 
         yield return ResolveEnemySkills(
