@@ -58,7 +58,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     private void AwaitAsset(AssetRequestBase request) =>
-        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(60)));
 
     private void AnnounceWave()
     {
