@@ -305,7 +305,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void A_raid_boss_is_in_front_of_the_camera_before_the_curtain_opens()
+    public void A_raid_boss_is_in_front_of_the_camera_before_the_transition_ends()
     {
         _battle = BattleStagePage.MakeBattle(ConfigManager.Data, "moth_queen");
         Run(_stage.StartBattle(_battle));
