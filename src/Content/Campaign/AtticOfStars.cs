@@ -17,7 +17,7 @@ public sealed class AtticOfStars : RegionChapter
             .Wave("candle_ghost", "mirror_magpie", "music_box_dancer").Wave("music_box_dancer", "candle_ghost", "mirror_magpie", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_4", "At Noon and at Six", Light, level: 45, "The clock strikes when it likes.")
             .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Hero("r2_light_zealot"));
-        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 43, "Every third turn a star falls on the board.")
+        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 42, "Every third turn a star falls on the board.")
             .Wave("mirror_magpie", "clockwork_goose", "candle_ghost").Wave("candle_ghost", "mirror_magpie", "clockwork_goose", "candle_ghost")
             .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 10_000));
         Mission("attic_of_stars_6", "Dust and Wax", Light, level: 48, "Walk softly, or everybody sneezes.")

@@ -13,7 +13,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_2", "Lamps and Lanterns", Fire, level: 11, "All of them lit, and nobody is selling.")
             .Wave("matchbox_twins", "matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 2_000));
-        Mission("ember_bazaar_3", "The Spice Thief", Earth, level: 13, "Follow the sneezing.")
+        Mission("ember_bazaar_3", "The Spice Thief", Earth, level: 14, "Follow the sneezing.")
             .Wave("thimble_knight", "stove_boxer", "thimble_knight").Wave("stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 18, "The cart is free, too.")
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Hero("r1_fire_seer"));
@@ -22,7 +22,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 19, "The coals spit at every turn.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
             .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("ember_bazaar_7", "Haggling", Fire, level: 22, "A good price: every third turn two fire gems are gilded.")
+        Mission("ember_bazaar_7", "Haggling", Fire, level: 21, "A good price: every third turn two fire gems are gilded.")
             .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight", "matchbox_twins")
             .Luck("Good Price", "Every third turn two fire gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Fire), ReadyAgainAfter(3)).FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
         Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 17, "Don't step on the red ones. They are awake.")
@@ -38,7 +38,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_13", "Something Ticks", Fire, level: 16, "Every fourth turn all attacks come sooner.")
             .Wave("thimble_knight", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "thimble_knight", "popcorn_cart", "thimble_knight").Wave("popcorn_cart", "stove_boxer", "stove_boxer", "popcorn_cart")
             .Rule("Ticking", "Every fourth turn all attacks come {0.amount} turn sooner.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(4)).FirstWin(Currency(Currencies.Gold, 4_000));
-        Mission("ember_bazaar_14", "Jack-in-the-Box", Fire, level: 18, "Nobody remembers who wound him up.")
+        Mission("ember_bazaar_14", "Jack-in-the-Box", Fire, level: 17, "Nobody remembers who wound him up.")
             .Wave("matchbox_twins", "stove_boxer", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Hero("r2_water_warden"), Relic("star_lantern"), Currency(Currencies.Gems, 20));
     }
 }

@@ -38,7 +38,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("curtain_ghost", "scissor_crab").Wave("curtain_ghost", "ink_squid", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 55, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 50, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 52, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
     }
 }

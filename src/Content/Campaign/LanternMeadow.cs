@@ -32,7 +32,7 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Hero("r1_earth_nomad"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 14, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
-        Mission("moonlit_meadow_12", "By Feel", Dark, level: 16, "It is so dark that only three colours are left.")
+        Mission("moonlit_meadow_12", "By Feel", Dark, level: 17, "It is so dark that only three colours are left.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 13, "Something large eats the last lamps.")
             .Wave("umbrella_bat", "pincushion", "sock_wolf").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "teapot_frog", "pincushion").FirstWin(Currency(Currencies.Gold, 2_000));

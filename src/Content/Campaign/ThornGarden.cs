@@ -9,7 +9,7 @@ public sealed class ThornGarden : RegionChapter
     public override void Write()
     {
         Region("thorn_garden", "Thorn Garden", "battle_2");
-        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 39, "Your name is not on the list.")
+        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 41, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 39, "The grass means it.")
             .Wave("rake_beetle", "rake_beetle").Wave("rake_beetle", "turnip_bouncer", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));
@@ -24,7 +24,7 @@ public sealed class ThornGarden : RegionChapter
             .Wave("turnip_bouncer", "pincushion").Wave("rake_beetle", "rake_beetle", "rake_beetle").WithoutHelper().FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 35, "The wolf has found a pair.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 7_000));
-        Mission("thorn_garden_8", "The Greenhouse", Fire, level: 33, "Every other turn the heat turns gems into fire gems.")
+        Mission("thorn_garden_8", "The Greenhouse", Fire, level: 34, "Every other turn the heat turns gems into fire gems.")
             .Wave("stove_boxer", "turnip_bouncer", "stove_boxer").Wave("rake_beetle", "stove_boxer", "rake_beetle")
             .Rule("Heat", "Every other turn a few gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("4", Fire), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_9", "Before the Frost", Earth, level: 33, "Frost comes in 20 turns.")

@@ -37,7 +37,7 @@ public sealed class PropCellar : DungeonChapter
         Mission("prop_cellar_7", "A Lantern for One", Light, level: 17, "Without an ally")
             .Wave("candle_ghost", "sock_wolf").Wave("sock_wolf", "candle_ghost", "sock_wolf").WithoutHelper()
             .Drops(70, Key(1)).FirstWin(Currency(Currencies.Gems, 15));
-        Mission("prop_cellar_8", "Spilt Ink", Dark, level: 21, "Poison on the board")
+        Mission("prop_cellar_8", "Spilt Ink", Dark, level: 18, "Poison on the board")
             .Wave("ink_squid", "umbrella_bat").Wave("umbrella_bat", "ink_squid", "umbrella_bat")
             .Rule("Spilt Ink", "Every third turn ink poisons {0.count} gems. Each costs {0.amount:%} of the team's health a turn.", "poison", "TurnEnd", PoisonGems("2", "0.01"), ReadyAgainAfter(3))
             .Drops(80, Key(1)).FirstWin(Key(4));

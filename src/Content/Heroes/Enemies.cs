@@ -90,7 +90,7 @@ public sealed class Enemies : CastChapter
             .Does("Surprise!", "Every fourth turn the Matchbox Twins jump out of his box.", "summon", "TurnEnd", Summon("matchbox_twins", 1, Wings), ReadyAgainAfter(4))
             .Does("Last Laugh", "Below a third of his health he knocks a hero out for {0.duration} turns. Once in 5 turns.", "stun", "TurnEnd, HealthPercentLess(0.33)", KnockOut(2), ReadyAgainAfter(5));
         Enemy("drum_whale", "The Drum Whale", "He has been wound up to believe that he is the whole parade.", Water, turns: 3, isBoss: true)
-            .Is(attack: (1_000, 115), health: (8_600, 2_250), defence: (80, 27))
+            .Is(attack: (1_300, 150), health: (8_600, 2_250), defence: (80, 27))
             .Does("On the Beat", "Every third turn he hurries all attacks along by {0.amount} turn.", "extra_time", "TurnEnd", HurryAll("1"), ReadyAgainAfter(3))
             .Does("Big Finish", "Below a third of his health he drums {0:%} harder.", "attack_up", "HealthPercentLess(0.33)", EnemyAttack("0.5"), LastsAllBattle(), Shows("attack_up"));
         Enemy("topiary_bear", "The Topiary Bear", "A hedge that was cut into a bear, badly, and resents it.", Earth, turns: 3, isBoss: true)

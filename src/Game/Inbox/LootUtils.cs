@@ -16,9 +16,14 @@ public static class LootUtils
         return [.. sortByType ? merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue) : merged];
     }
 
-    /// <summary>Returns a small card, for rows of rewards. Hero cards show fewer details.</summary>
-    public static ItemCard SmallCardForReward(Reward reward, bool track = true) =>
-        reward.GetHero(ConfigManager.Data) is { } hero ? ChromeManager.Instance.Cards.MediumCardForHero(hero, track: track) : CardForReward(reward, track: track);
+    /// <summary>Returns a small card, for rows of rewards. Heroes and relics show fewer details.</summary>
+    public static ItemCard SmallCardForReward(Reward reward, bool track = true)
+    {
+        var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
+        if (reward.GetHero(data) is { } hero) return cards.MediumCardForHero(hero, track: track);
+        if (reward.GetRelic(data) is { } relic) return cards.MediumCardForRelic(relic, track: track);
+        return CardForReward(reward, track: track);
+    }
 
     /// <summary>Returns the card that presents a reward to the player, for places where its name and rarity don't matter.</summary>
     public static ItemCard PresentationCardForReward(Reward reward, bool track = true)

@@ -22,10 +22,11 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
         StartRoutine(SetupTutorial());
     }
 
+    /// <summary>Doesn't show the hints for the screen, since they describe what isn't there yet.</summary>
     public override IEnumerator SetupTutorial()
     {
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
-        return base.SetupTutorial();
+        yield break;
     }
 
     private IEnumerator SetupSections(ChromeManager chrome, string context)

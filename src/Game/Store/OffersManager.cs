@@ -171,7 +171,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <param name="body">If empty, the usual text.</param>
     private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards, GachaOffer? next, string body = "")
     {
-        if (body == "") body = $"{(rewards.Count == 1 ? LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR : LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL)}";
+        if (body == "")
+            body = $"{rewards switch
+            {
+                [{ ItemType: LootItemType.Hero }] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_HERO,
+                [_] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR,
+                _ => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL,
+            }}";
         return new(title, body, confirm, rewards.Select(AsReward)) { NextPack = next };
     }
 

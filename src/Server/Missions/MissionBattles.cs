@@ -34,12 +34,18 @@ internal static class MissionBattles
         return result;
     }
 
-    /// <summary>Distributes the drops. Each enemy drops some gold; each other reward drops from one enemy, most likely the last.</summary>
+    /// <summary>
+    /// Distributes the drops. Each enemy drops some of the gold, and all together exactly what the map shows. Each other
+    /// reward drops from one enemy, most likely the last.
+    /// </summary>
     private static void DistributeDrops(MissionRules rules, List<MissionWaveEnemy> enemies, GameState game)
     {
-        foreach (var enemy in enemies)
+        var goldLeft = rules.Gold;
+        foreach (var (index, enemy) in enemies.Index())
         {
-            var gold = rules.Gold / enemies.Count * (Percent + game.Random.Next(-GoldSpread, GoldSpread + 1)) / Percent;
+            var enemiesLeft = enemies.Count - index;
+            var gold = enemiesLeft == 1 ? goldLeft : goldLeft / enemiesLeft * (Percent + game.Random.Next(-GoldSpread, GoldSpread + 1)) / Percent;
+            goldLeft -= gold;
             if (gold > 0) enemy.Rewards.Add(new(game.Config.Settings.GoldCurrencyId, LootItemType.Currency, gold));
         }
         foreach (var drop in rules.Drops)

@@ -136,8 +136,17 @@ public sealed class ChromeCardManager : Component
     public InboxCampaignCard CardForInboxCampaign(InboxCampaign inboxCampaign, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<InboxCampaignCard>(track, card => card.Setup(inboxCampaign, source ?? card, amount, showScrim));
 
+    /// <summary>Returns the card of lists, with name and power: 88 x 142.</summary>
     public RelicCard CardForRelic(Profile.Relic relic, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<RelicCard>(track, card => card.Setup(relic, source ?? card, showScrim));
+
+    /// <summary>Returns the card without name and power, which has the proportions of a medium hero card: 88 x 114.</summary>
+    public RelicCard MediumCardForRelic(Profile.Relic relic, bool showScrim = false, bool track = true, Component? source = null)
+    {
+        var card = Spawn<RelicCard>(Pool("cards/relicMedium"), track);
+        card.Setup(relic, source ?? card, showScrim);
+        return card;
+    }
 
     public ScrollCard CardForScroll(Scroll scroll, long amount, bool showScrim = false, bool track = true, Component? source = null) =>
         Card<ScrollCard>(track, card => card.Setup(scroll, source ?? card, amount, showScrim));

@@ -21,6 +21,7 @@ public sealed class LocalizedStoreStrings : IStaticLocalizer
     public static readonly LocalizedString STORE_PURCHASE_RECEIVED_TITLE = LocalizedString.Create("STORE_PURCHASE_RECEIVED_TITLE", "Purchase Complete");
     public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_PLURAL = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_PLURAL", "These items have been added to your inventory.");
     public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_SINGULAR = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_SINGULAR", "This item has been added to your inventory.");
+    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_HERO = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_HERO", "This hero has joined your collection.");
     public static readonly LocalizedString STORE_MODAL_CONFIRM = LocalizedString.Create("STORE_MODAL_CONFIRM", "OK");
     public static readonly LocalizedString STORE_CONFIRMATION_MODAL_TITLE = LocalizedString.Create("STORE_CONFIRMATION_MODAL_TITLE", "Confirm Your Purchase");
     public static readonly LocalizedString STORE_INVENTORY_SOLD_OUT = LocalizedString.Create("STORE_INVENTORY_SOLD_OUT", "<color=red>SOLD OUT</color>");

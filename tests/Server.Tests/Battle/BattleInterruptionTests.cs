@@ -124,6 +124,45 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         AssertIsBack();
     }
 
+    [Fact]
+    public void A_report_that_fails_after_the_player_has_quit_is_not_shown()
+    {
+        Begin(MissionParentType.RaidBoss);
+        UntilMyTurn();
+        Game.Server.Faults.Inject(ErrorReason.RaidBoss_BossHasEscaped, "rb/battleattack");
+        PlayTurn();
+        Driver.Until(() => Game.Transport.CurrentRequest is { Request.Url: "rb/battleattack" }, "the report");
+        ((BattleSceneController)SceneManager.Instance.SceneController!).OnQuitButtonPressed();
+        Driver.Until(() =>
+        {
+            Assert.False(Shows("BOSS ESCAPED"));
+            return BattleController.Instance is null;
+        }, "the way out");
+        AssertIsBack();
+    }
+
+    [Fact]
+    public void The_pause_menu_closes_when_the_time_is_up()
+    {
+        Begin(MissionParentType.RaidBoss);
+        UntilMyTurn();
+        var isOpening = false;
+        Battle.StateMachine.Entered += state =>
+        {
+            if (state.Name != "EnemyTurn") return;
+            // The battle goes on while the menu is loading.
+            SceneManager.Instance.SceneController!.BackButtonCallback();
+            isOpening = ModalManager.Instance.ModalIsActive;
+            Battle.Battle.MoveClock = 0;
+        };
+        PlayTurn();
+        Driver.Until(() => isOpening, "the pause menu");
+        Settle();
+        Assert.False(Shows("QUIT"));
+        Until(static () => BattleController.Instance is null, "the way out");
+        AssertIsBack();
+    }
+
     [Theory]
     [InlineData(true, "VICTORY!")]
     [InlineData(false, "DEFEAT!")]

@@ -119,7 +119,10 @@ public class BattleModelTests
         Assert.Equal(1, battle.CurrentTeamHealthPoints);
 
         // A practice battle leaves the last wave when it is won.
+        var warnings = new List<string>();
+        test.World.Log.Written += (_, text) => warnings.Add(text);
         battle.CurrentWaveIdx = 1;
+        Assert.Empty(warnings);
         battle.ApplyTeamHealthChange(-5000, null, null, null, null);
         Assert.Equal((1, battle.Waves[0]), (battle.CurrentTeamHealthPoints, battle.CurrentWave));
     }

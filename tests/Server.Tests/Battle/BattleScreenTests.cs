@@ -24,6 +24,21 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Skills_that_fire_together_are_announced_side_by_side_or_above_each_other()
+    {
+        StartMission();
+        WaitFor("GamerWaitForFirstMatch");
+        foreach (var hero in Battle.Battle.TeamHeroes) Battle.BattleView!.AnnounceSkill(hero.ActiveSkill!, hero.ActiveSkill!.SkillDesc.SkillEffects![0]);
+        // They have stopped moving and growing.
+        Driver.Pass(0.6);
+        var ribbons = Driver.Below<EnemySkillAnnounce>().Select(announcement => (Center: World.Renderer.ToScreen(announcement.Ribbon, default) / World.Screen.Scale, announcement.Ribbon.Size)).ToList();
+        Assert.Equal(Battle.Battle.TeamHeroes.Count, ribbons.Count);
+        foreach (var (index, one) in ribbons.Index())
+            foreach (var other in ribbons[..index])
+                Assert.False(MathF.Abs(one.Center.X - other.Center.X) < (one.Size.X + other.Size.X) / 2 - 1 && MathF.Abs(one.Center.Y - other.Center.Y) < one.Size.Y - 1, $"{one} covers {other}");
+    }
+
+    [Fact]
     public void A_tapped_skill_counts_for_quests()
     {
         Game.Server.Change(state => state.Rules.Quests["first_light"] = new() { Type = Config.QuestType.SkillUsed, Ids = [] });
@@ -85,6 +100,25 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.Equal(0, card.AnchoredPosition.Y);
         WaitFor("GamerWaitForFirstMatch");
         Assert.Equal((1, Battle.Battle.MaxTeamHealthPoints), (Battle.Battle.CurrentWaveIdx, Battle.Battle.CurrentTeamHealthPoints));
+    }
+
+    [Fact]
+    public void The_turn_in_which_the_team_falls_counts()
+    {
+        FirstMission.TurnLimit = 20;
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) (enemy.CurrentHealthPoints, enemy.TurnsUntilAttack) = (1e9, 1);
+        PlayTurn();
+        Game.Driver.Until(() =>
+        {
+            // Hearts may heal the team.
+            Battle.Battle.CurrentTeamHealthPoints = Math.Min(Battle.Battle.CurrentTeamHealthPoints, 1);
+            return ModalManager.Instance.ModalController?.SceneModel is InvestedContinueModel;
+        }, "the offer");
+        Settle();
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(20 - Battle.Battle.MoveCount, ((BattleSceneController)SceneManager.Instance.SceneController!).TurnLimit.TurnCount);
     }
 
     [Fact]

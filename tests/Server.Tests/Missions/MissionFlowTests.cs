@@ -33,6 +33,23 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_long_list_of_allies_can_be_scrolled_to_its_end()
+    {
+        Me.Friends = [];
+        foreach (var number in Enumerable.Range(1, 20))
+        {
+            var friend = Content.Members.Complete(new Profile.SocialBasicInfo { GamerId = $"friend {number}", Display = $"Friend {number}", LeaderConfigHeroId = "r1_fire_seer" });
+            Me.Friends[friend.GamerId] = friend;
+        }
+        Open(new HelperSelectionModel("moonlit_meadow_1"));
+        GC.Collect();
+        var list = Driver.Below<TableRect>().Single();
+        list.VerticalNormalizedPosition = 0;
+        Driver.Pass(0.1);
+        Assert.Contains(Driver.Below<HelperRow>(), static row => row.PlayerName.Text.StartsWith("Friend 20", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void A_touch_hurries_the_reveal_which_comes_only_once()
     {
         Open(MissionSuccessSceneModel.Preview(new(1)));

@@ -30,6 +30,20 @@ public sealed class MissionTests
         Assert.Empty(game.Send(new StartMissionRequest(First)).FirstVictoryRewards!);
     }
 
+    [Fact]
+    public void The_enemies_drop_exactly_the_gold_that_the_map_shows()
+    {
+        using var game = TestGame.Start();
+        var mission = game.Server.Query(state => state.Config.Missions[First]);
+        var shown = mission.FeaturedRewardAmounts![mission.FeaturedRewardIds!.IndexOf("gold")];
+        foreach (var _ in "123")
+        {
+            var drops = game.Send(new StartMissionRequest(First)).MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.Rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount)).ToList();
+            Assert.DoesNotContain(0, drops);
+            Assert.Equal(shown, drops.Sum());
+        }
+    }
+
     public static TheoryData<string, Action<ProofOfWork>> Forgeries => new()
     {
         { "another battle", ledger => ledger.Ledger[0].NewGame!.MissionInstanceID = "else" },

@@ -149,11 +149,14 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
         Assert.Contains(companion, Team());
         Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);
+        var isCalledHero = false;
         while (ModalManager.Instance.ModalIsActive)
         {
+            isCalledHero |= Shows("This hero has joined your collection.");
             ModalManager.Instance.PopModal();
             Settle();
         }
+        Assert.True(isCalledHero);
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
 
         Open(HeroDetailsSceneModel.ForTeam(0, 0, leader));

@@ -143,12 +143,11 @@ public sealed class BoardGem : IEquatable<BoardGem>
         ? $"<Gem(!-{upgrade.GemTypeId}-! {Coord}) {GemType.GemTypeId} cs:{GemType.ComboScore} s:{GemType.GemScore}>"
         : $"<Gem({Coord}) {GemType.GemTypeId} cs:{GemType.ComboScore} s:{GemType.GemScore}>";
 
+    /// <summary>"F2": affinity and rank.</summary>
+    public string ToCode() => $"{(BaseAffinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)BaseAffinity] : '?')}{GemType.Rank}";
+
     /// <summary>"(3, 4)F2 l w": place, affinity, rank, locked, will upgrade.</summary>
-    public string ToCompactString()
-    {
-        var letter = BaseAffinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)BaseAffinity] : '?';
-        return $"({Coord.X}, {Coord.Y}){letter}{GemType.Rank}{(Locked ? " l" : "")}{(WillUpgrade ? " w" : "")}";
-    }
+    public string ToCompactString() => $"({Coord.X}, {Coord.Y}){ToCode()}{(Locked ? " l" : "")}{(WillUpgrade ? " w" : "")}";
 }
 
 /// <summary>The time and the identities of one battle's gems.</summary>

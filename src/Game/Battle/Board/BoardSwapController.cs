@@ -337,13 +337,13 @@ public sealed class BoardSwapController
                 count++;
             }
         }
-        if (count > 0) Remember(hint);
+        if (count > 0) SetHint(hint);
         return count < requiredMoves;
 
         bool Counts(in PossibleMove move) => move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
     }
 
-    private void Remember(in PossibleMove move)
+    private void SetHint(in PossibleMove move)
     {
         var target = move.Start + move.Dir.Offset();
         // The hint starts at the gem that will match, not at the one that it swaps with.

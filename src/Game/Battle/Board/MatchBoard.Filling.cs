@@ -38,11 +38,11 @@ public sealed partial class MatchBoard
 
         var fresh = new HashSet<BoardCoord>(empty);
         foreach (var coord in empty) PlaceBoardGem(gems.Dequeue(), coord);
-        Appease(distribution, allowance, fresh);
+        AvoidMatches(distribution, allowance, fresh);
         return [.. empty.Select(FromAbove)];
     }
 
-    private void Appease(TileDistribution distribution, int allowance, HashSet<BoardCoord> fresh)
+    private void AvoidMatches(TileDistribution distribution, int allowance, HashSet<BoardCoord> fresh)
     {
         // Refills allow all matches, so skip the check.
         if (allowance == int.MaxValue) return;

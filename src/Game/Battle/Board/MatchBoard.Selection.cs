@@ -101,10 +101,10 @@ public sealed partial class MatchBoard
     public int CountGems(AbstractSkill skill, int rank, AffinityID affinity, string egg, bool limitToTarget)
     {
         var affinities = Data.AffinitySet(AffinityID.Any, affinity);
-        var hasEgg = !string.IsNullOrEmpty(egg);
+        var needsEgg = !string.IsNullOrEmpty(egg);
         return rank < 0
-            ? skill.GetRootPickedGems().Count(gem => affinities.Contains(gem.Affinity) && (!hasEgg || Carries(gem, egg)))
-            : Gems().Count(gem => affinities.Contains(gem.Affinity) && gem.GemType.Rank >= rank && (hasEgg ? Carries(gem, egg) : !limitToTarget || gem.Status is null));
+            ? skill.GetRootPickedGems().Count(gem => affinities.Contains(gem.Affinity) && (!needsEgg || HasEgg(gem, egg)))
+            : Gems().Count(gem => affinities.Contains(gem.Affinity) && gem.GemType.Rank >= rank && (needsEgg ? HasEgg(gem, egg) : !limitToTarget || gem.Status is null));
     }
 
     /// <summary>The tile on which a floating gem lands: one whose gem it can upgrade, if possible of its own affinity.</summary>
@@ -146,10 +146,10 @@ public sealed partial class MatchBoard
 
     /// <summary>Effects on an egg select gems with that egg. Others select gems without a status, except for statuses of skills that they list.</summary>
     private static bool AdmitsStatus(SkillEffect effect, BoardGem gem) =>
-        !string.IsNullOrEmpty(effect.Egg) ? Carries(gem, effect.Egg)
+        !string.IsNullOrEmpty(effect.Egg) ? HasEgg(gem, effect.Egg)
         : gem.Status is null || (effect.WithTypes is { } types && gem.Status.OwnerSkill?.IsOfAnyType(types) == true);
 
-    private static bool Carries(BoardGem gem, string egg) => gem.Status?.SkillEffect.Egg == egg;
+    private static bool HasEgg(BoardGem gem, string egg) => gem.Status?.SkillEffect.Egg == egg;
 
     private static bool Matches(TargetPattern pattern, BoardCoord at)
     {

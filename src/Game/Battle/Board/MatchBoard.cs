@@ -117,7 +117,7 @@ public sealed partial class MatchBoard : IGemGrid
     {
         foreach (var gem in gems)
         {
-            TakeOff(gem);
+            RemoveFromTile(gem);
             gem.DestroyGem();
         }
     }
@@ -130,7 +130,7 @@ public sealed partial class MatchBoard : IGemGrid
     {
         foreach (var gem in GemsOf(match))
         {
-            TakeOff(gem);
+            RemoveFromTile(gem);
             if (!gem.WillUpgrade) gem.DestroyGem();
         }
     }
@@ -159,7 +159,7 @@ public sealed partial class MatchBoard : IGemGrid
 
     private static List<BoardGem> GemsOf(IMatchInfo match) => [.. match.InfoGetGems(), .. match.InfoGetSpecialGems()];
 
-    private void TakeOff(BoardGem gem)
+    private void RemoveFromTile(BoardGem gem)
     {
         if (ReferenceEquals(GetBoardGem(gem.Coord), gem)) BoardGems[gem.Coord.X, gem.Coord.Y] = null;
     }

@@ -28,7 +28,7 @@ public sealed class MoveTrials
     private int _columns;
     private int _rows;
     private int _minMatchLen;
-    private int _look;
+    private int _search;
 
     private struct Cell
     {
@@ -51,7 +51,7 @@ public sealed class MoveTrials
         _stride = _columns + 2;
         var size = _stride * (_rows + 2);
         if (_cells.Length != size) _cells = new Cell[size];
-        _look = 0;
+        _search = 0;
         for (var y = 0; y < _rows; y++)
         {
             for (var x = 0; x < _columns; x++)
@@ -95,8 +95,8 @@ public sealed class MoveTrials
         if (!a.Movable || !b.Movable) return false;
 
         Swap(ref a, ref b);
-        var moved = Look(to);
-        var met = moved.Count > 0 && moved.Tiles.TestIndex(a.Tile) ? default : Look(from);
+        var moved = FindMatch(to);
+        var met = moved.Count > 0 && moved.Tiles.TestIndex(a.Tile) ? default : FindMatch(from);
         Swap(ref a, ref b);
         move = new(start, dir, moved, met, a.PowerGem && b.PowerGem);
         return move.Matches;
@@ -110,19 +110,19 @@ public sealed class MoveTrials
         (a.Value, b.Value) = (b.Value, a.Value);
     }
 
-    private TrialMatch Look(int at)
+    private TrialMatch FindMatch(int at)
     {
         var affinity = _cells[at].Affinity;
         if (affinity == Nothing) return default;
-        _look++;
+        _search++;
         var (tiles, count) = (default(UInt128), 0);
-        Take(at, 1, affinity, ref tiles, ref count);
-        Take(at, _stride, affinity, ref tiles, ref count);
+        AddRun(at, 1, affinity, ref tiles, ref count);
+        AddRun(at, _stride, affinity, ref tiles, ref count);
         return count == 0 ? default : new((AffinityID)affinity, new(tiles), count);
     }
 
     /// <summary>Adds the run through a cell, if it is long enough, and all runs that cross it.</summary>
-    private void Take(int at, int step, byte affinity, ref UInt128 tiles, ref int count)
+    private void AddRun(int at, int step, byte affinity, ref UInt128 tiles, ref int count)
     {
         var cells = _cells;
         var (first, last) = (at, at);
@@ -131,18 +131,18 @@ public sealed class MoveTrials
         if (last - first < (_minMatchLen - 1) * step) return;
 
         var isRow = step == 1;
-        if ((isRow ? cells[first].RowSeen : cells[first].ColumnSeen) == _look) return;
+        if ((isRow ? cells[first].RowSeen : cells[first].ColumnSeen) == _search) return;
         for (var i = first; i <= last; i += step)
         {
             ref var cell = ref cells[i];
-            if (cell.RowSeen != _look && cell.ColumnSeen != _look)
+            if (cell.RowSeen != _search && cell.ColumnSeen != _search)
             {
                 tiles |= UInt128.One << cell.Tile;
                 count += cell.Value;
             }
-            if (isRow) cell.RowSeen = _look;
-            else cell.ColumnSeen = _look;
+            if (isRow) cell.RowSeen = _search;
+            else cell.ColumnSeen = _search;
         }
-        for (var i = first; i <= last; i += step) Take(i, isRow ? _stride : 1, affinity, ref tiles, ref count);
+        for (var i = first; i <= last; i += step) AddRun(i, isRow ? _stride : 1, affinity, ref tiles, ref count);
     }
 }

@@ -28,7 +28,7 @@ public sealed class BoardFlight : Component
         Head.Active = true;
         Trail.Clear();
         Trail.Emits = true;
-        yield return this.Count(0, 1, MathF.Max(duration - Delay, 0.1f), part => Transform.Position = Bend(from, leave, arrive, to, part), new Ease(static part => part * part));
+        yield return this.Count(0, 1, MathF.Max(duration - Delay, 0.1f), part => Transform.Position = BezierPath.Bend(from, leave, arrive, to, part), new Ease(static part => part * part));
         Head.Active = false;
         Trail.Emits = false;
         Sparks.Play();
@@ -38,11 +38,5 @@ public sealed class BoardFlight : Component
     {
         Head.Active = false;
         Trail.Emits = false;
-    }
-
-    private static Vector3 Bend(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float part)
-    {
-        var rest = 1 - part;
-        return a * (rest * rest * rest) + b * (3 * rest * rest * part) + c * (3 * rest * part * part) + d * (part * part * part);
     }
 }

@@ -20,8 +20,8 @@ public sealed partial class BoardFxController
         for (var i = 0; i < events.Count; i++)
         {
             if (i > 0 && spacingDelay > 0) yield return Wait.Seconds(spacingDelay);
-            Launch(flights, PerformTile2Hero(events[i], _boardCamera, teamView.Live()?.TeamCamera, _boardOverlayCamera, 0, duration, invertCurve));
-            if (events[i].Hero is { } hero && heroes.Add(hero) && teamView.Live() is { } team) Launch(flights, team.DisplayHeroMultiplierChange(hero));
+            this.Launch(PerformTile2Hero(events[i], _boardCamera, teamView.Live()?.TeamCamera, _boardOverlayCamera, 0, duration, invertCurve), flights);
+            if (events[i].Hero is { } hero && heroes.Add(hero) && teamView.Live() is { } team) this.Launch(team.DisplayHeroMultiplierChange(hero), flights);
         }
         foreach (var wait in flights) yield return wait;
     }
@@ -29,7 +29,7 @@ public sealed partial class BoardFxController
     public IEnumerator PerformCollapse(BattleTeamView? teamView, List<BoardEventTile2Hero> events)
     {
         var flights = new List<Routine>();
-        foreach (var flight in events) Launch(flights, PerformCollapseVFX(flight, 0));
+        foreach (var flight in events) this.Launch(PerformCollapseVFX(flight, 0), flights);
         foreach (var wait in flights) yield return wait;
     }
 
@@ -73,11 +73,6 @@ public sealed partial class BoardFxController
         var inflection1 = KeepOnScreen(overlay, source + Turned((target - source) * 0.2f, side * leave.Pick(World.Random)));
         var inflection2 = KeepOnScreen(overlay, target + Turned((source - target) * 0.5f, -side * arrive.Pick(World.Random)));
         return view.HeroMatchFX(source, target, inflection1, inflection2, flight.Match.InfoGetMatchLength(), flight.Match.InfoGetCriticalMultiplier());
-    }
-
-    private void Launch(List<Routine> started, IEnumerator steps)
-    {
-        if (StartRoutineFast(steps) is { } routine) started.Add(routine);
     }
 
     private static Vector3 Turned(Vector3 direction, float degrees) =>

@@ -102,7 +102,7 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
         if (started is { Ended: false }) _currentEvent = started;
     }
 
-    /// <summary>Grows with a held gem.</summary>
+    /// <summary>Scales the effect with its gem, which grows while it is held.</summary>
     public void LateUpdate()
     {
         if (_board?.GetGemRenderer(Gem)?.Picture.Live() is { } picture) Transform.LocalScale = new(_scale * picture.Size * picture.Nearness);
@@ -123,7 +123,7 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
     {
         (_board, _scale) = (Object.GetAbove<BoardRenderController>()?.RenderBoard, Transform.LocalScale.X);
         UpdateGemFX();
-        StartRoutine(Rest());
+        StartRoutine(PauseMachine());
     }
 
     private IEnumerator InnerSendEvent(string name)
@@ -135,7 +135,7 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
         _currentEvent = null;
     }
 
-    private IEnumerator Rest()
+    private IEnumerator PauseMachine()
     {
         yield return null;
         if (_stateMachine.IsAlive() && !IsPlaying) _stateMachine.Enabled = false;

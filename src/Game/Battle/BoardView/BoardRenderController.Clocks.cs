@@ -83,7 +83,7 @@ public sealed partial class BoardRenderController
         if (_timeoutAt > now)
         {
             var part = Math.Clamp((float)((now - _timeoutStart) / (_timeoutAt - _timeoutStart)), 0, 1);
-            foreach (var trail in _cachedTimeBarTRs) Burn(trail, part);
+            foreach (var trail in _cachedTimeBarTRs) ShowTrail(trail, part);
             foreach (var image in _cachedTimeBarImgs) image.Enabled = true;
             _tailFade = TailFadeDuration;
             PlaceTimeBar(bar, part);
@@ -100,7 +100,7 @@ public sealed partial class BoardRenderController
         PlaceTimeBar(bar, 1);
     }
 
-    private static void Burn(Trail trail, float strength)
+    private static void ShowTrail(Trail trail, float strength)
     {
         trail.Object.Active = true;
         if (trail.Transform is LayoutRect rect) (trail.StartWidth, trail.EndWidth) = (rect.Height * rect.LocalScale.Y, rect.Height * rect.LocalScale.Z);

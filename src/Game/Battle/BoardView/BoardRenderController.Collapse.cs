@@ -214,13 +214,13 @@ public sealed partial class BoardRenderController
             }
             var floater = show.Match.InfoGetUpgradeGem()!;
             floaters.Add(floater);
-            Launch(FloatGem(floater), routines);
+            this.Launch(FloatGem(floater), routines);
             var flying = FxController.PerformCollapse(TeamView, show.Flights);
-            if (HasScreen) Launch(flying, routines);
+            if (HasScreen) this.Launch(flying, routines);
             yield return Controller.ScoreCollapse(show.Match);
             MatchBoard.CollapseMatch(show.Match);
             // As with other matches, score the gem before its upgrade.
-            if (!HasScreen) Launch(flying, routines);
+            if (!HasScreen) this.Launch(flying, routines);
         }
         yield return WaitForAll(routines);
     }

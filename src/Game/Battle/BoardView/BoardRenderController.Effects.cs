@@ -159,7 +159,7 @@ public sealed partial class BoardRenderController
             if (view.FindVFX(TeamLockTag) is not null) continue;
             PoolableObject.Release(view.FindVFX(TeamTag));
             if (Lock(gem, view) is not { } effect) continue;
-            RunAlong(gem, view);
+            SetPathToNewest(gem, view);
             PlayLock(effect, view);
         }
     }
@@ -195,7 +195,7 @@ public sealed partial class BoardRenderController
     }
 
     /// <summary>Sets the path to the newest gem of the match. The effect moves the view along it.</summary>
-    private void RunAlong(BoardGem gem, GemRenderer view)
+    private void SetPathToNewest(BoardGem gem, GemRenderer view)
     {
         if (gem.Route is not { Count: > 0 } route || view.Get<TravelPath>() is not { } path) return;
         path.SetPath([.. route.Select(coord => GetFxPos(coord, 0))]);
@@ -211,33 +211,40 @@ public sealed partial class BoardRenderController
     {
         if (match.InfoGetSpecialGems() is not [var first, var second]) return;
         if (RenderBoard.GetGemRenderer(first) is not { } firstView || RenderBoard.GetGemRenderer(second) is not { } secondView) return;
-        foreach (var (gem, view, name) in new[] { (first, firstView, "Team"), (second, secondView, "Team2") })
-        {
-            RemovePotentialFX(gem);
-            view.FindVFX(LockTag)?.Destroy();
-            view.FindVFX(TeamTag)?.Destroy();
-            if (TeamUpLockFX.Live() is not { } template) continue;
-            var effect = CopyOf(template);
-            effect.Name = name;
-            foreach (var machine in effect.GetAllBelow<Machine>(inactiveToo: true)) machine.Restart();
-            AttachFor(effect, gem, view, TeamLockTag, gem.Affinity, template.Transform.LocalPosition.Z);
-            PlayLock(effect, view);
-        }
-        foreach (var gem in match.InfoGetGems())
-        {
-            if (RenderBoard.GetGemRenderer(gem) is not { } view || view.FindVFX(TeamTag) is not null) continue;
-            var effect = CopyOf(TeamUpFX!);
-            effect.Name = "TeamUpMember";
-            _floatingFX.Add(effect);
-            Attach(effect, gem, view, TeamTag, gem.BaseAffinity, TeamUpFX!.Transform.LocalPosition.Z);
-            effect.SetParent(view.Object.Parent, keepPlace: true);
-            // Each gem moves to the power gem of its own affinity.
-            var path = view.Object.GetOrAdd<TravelPath>();
-            path.SetPath([GetFxPos(gem.Coord, 0), (gem.BaseAffinity == first.BaseAffinity ? firstView : secondView).Transform.Position]);
-            path.Enabled = true;
-            RemovePotentialFX(gem);
-            PlayLock(effect, view);
-        }
+        LockPartner(first, firstView, "Team");
+        LockPartner(second, secondView, "Team2");
+        // Each gem moves to the power gem of its own affinity.
+        foreach (var gem in match.InfoGetGems()) LinkMember(gem, (gem.BaseAffinity == first.BaseAffinity ? firstView : secondView).Transform.Position);
+    }
+
+    /// <summary>Marks one of the two power gems of a team-up.</summary>
+    private void LockPartner(BoardGem gem, GemRenderer view, string name)
+    {
+        RemovePotentialFX(gem);
+        view.FindVFX(LockTag)?.Destroy();
+        view.FindVFX(TeamTag)?.Destroy();
+        if (TeamUpLockFX.Live() is not { } template) return;
+        var effect = CopyOf(template);
+        effect.Name = name;
+        foreach (var machine in effect.GetAllBelow<Machine>(inactiveToo: true)) machine.Restart();
+        AttachFor(effect, gem, view, TeamLockTag, gem.Affinity, template.Transform.LocalPosition.Z);
+        PlayLock(effect, view);
+    }
+
+    /// <summary>Marks another gem of a team-up, and moves it to its power gem.</summary>
+    private void LinkMember(BoardGem gem, Vector3 target)
+    {
+        if (RenderBoard.GetGemRenderer(gem) is not { } view || view.FindVFX(TeamTag) is not null) return;
+        var effect = CopyOf(TeamUpFX!);
+        effect.Name = "TeamUpMember";
+        _floatingFX.Add(effect);
+        Attach(effect, gem, view, TeamTag, gem.BaseAffinity, TeamUpFX!.Transform.LocalPosition.Z);
+        effect.SetParent(view.Object.Parent, keepPlace: true);
+        var path = view.Object.GetOrAdd<TravelPath>();
+        path.SetPath([GetFxPos(gem.Coord, 0), target]);
+        path.Enabled = true;
+        RemovePotentialFX(gem);
+        PlayLock(effect, view);
     }
 
     /// <summary>Plays the effect on upgraded gems. The caller refreshes their pictures.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Text;
 using QV.Config;
 using QV.Protocol.POW;
@@ -66,15 +65,11 @@ public sealed partial class BoardRenderController : IStaticLocalizer
     private IEnumerator ResolveMatch(MoveResolution move, IMatchInfo match, int generation)
     {
         var isTeamUp = match.MatchType == MatchType.TeamUp;
-        var (gems, special) = (match.InfoGetGems(), match.InfoGetSpecialGems());
-        var codes = gems.Concat(special).Select(Battle.Pow.GemCode).ToList();
-        foreach (var gem in gems.Concat(special))
+        List<BoardGem> gems = [.. match.InfoGetGems(), .. match.InfoGetSpecialGems()];
+        var codes = gems.Select(Battle.Pow.GemCode).ToList();
+        foreach (var gem in gems)
             if (MatchBoard.IsValidBoardCoord(gem.Coord)) MatchBoard.ClearTileStatus(gem.Coord);
-        Controller.ScoreHeroes(match, false);
-        Controller.ScoreTeamHealth();
-        move.Count(isTeamUp ? special : gems);
-        move.Ledger.Add(new Match3((sbyte)Math.Min(generation, sbyte.MaxValue), codes, move.LedgerCombo, isTeamUp));
-        ShowCombo(move, match, isBonus: generation > 0);
+        Score(move, match, generation, codes);
 
         var flights = GenerateTile2HeroEvents(TeamView, match, false);
         yield return Controller.NewMatch(match);
@@ -87,7 +82,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         UpdateTileStatusFX(false);
         if (!isTeamUp) FxController.AddFxEmitter(match);
         var flying = FxController.PerformTilesToHeroes(TeamView, flights, 0, _juiceDuration, false);
-        if (HasScreen) Launch(flying, move.Waits);
+        if (HasScreen) this.Launch(flying, move.Waits);
         SetJuice(++move.JuiceCount);
         if (isTeamUp)
         {
@@ -100,7 +95,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         MatchBoard.ClearMatch(match);
         if (scoring is not null) yield return scoring;
         // Without a screen, flights land immediately and upgrade gems, so this must follow the scoring.
-        if (!HasScreen) Launch(flying, move.Waits);
+        if (!HasScreen) this.Launch(flying, move.Waits);
         EventQueue.AddEvent(new BoardEventMatchResolution());
     }
 
@@ -109,21 +104,30 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         var affinities = new HashSet<AffinityID>();
         foreach (var stored in _storedMatches)
         {
-            var gems = stored.InfoGetGems();
-            var codes = gems.Select((gem, i) => Battle.Pow.GemCode(gem.GemType.GemTypeId, i + 1, 0)).ToList();
-            Controller.ScoreHeroes(stored, false);
-            Controller.ScoreTeamHealth();
-            move.Count(gems);
-            move.Ledger.Add(new Match3(0, codes, move.LedgerCombo, false) { IsStored = true });
-            ShowCombo(move, stored, isBonus: true);
+            Score(move, stored, 0, stored.InfoGetGems().Select((gem, i) => Battle.Pow.GemCode(gem.GemType.GemTypeId, i + 1, 0)).ToList());
             if (affinities.Add(stored.PrimaryAffinity))
-                Launch(FxController.PerformTilesToHeroes(TeamView, GenerateStored2HeroEvents(TeamView, stored), 0, _juiceDuration, true), move.Waits);
+                this.Launch(FxController.PerformTilesToHeroes(TeamView, GenerateStored2HeroEvents(TeamView, stored), 0, _juiceDuration, true), move.Waits);
         }
         yield return WaitForAll(move.Waits);
         CollapseAffinityTargets();
         yield return WaitForCrushGroup();
         _storedMatches.Clear();
         ClearStoredGemVisuals();
+    }
+
+    /// <summary>Scores a match, and adds it to the move's combo and ledger.</summary>
+    /// <param name="codes">The codes of its gems in the ledger.</param>
+    private void Score(MoveResolution move, IMatchInfo match, int generation, List<int> codes)
+    {
+        var (isTeamUp, isStored) = (match.MatchType == MatchType.TeamUp, match is MatchStored);
+        Controller.ScoreHeroes(match, false);
+        Controller.ScoreTeamHealth();
+        move.Count(isTeamUp ? match.InfoGetSpecialGems() : match.InfoGetGems());
+        var entry = new Match3((sbyte)Math.Min(generation, sbyte.MaxValue), codes, move.LedgerCombo, isTeamUp);
+        // Other matches are sent without this field.
+        if (isStored) entry.IsStored = true;
+        move.Ledger.Add(entry);
+        ShowCombo(move, match, isBonus: generation > 0 || isStored);
     }
 
     /// <param name="isBonus">Whether the match was not made by the player directly.</param>
@@ -138,7 +142,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
         _comboTextStrings["comboMessage"] = $"{COMBO_LABEL}";
         var showProjectile = move.ComboCount == rules.MatchComboMin || move.BonusAttackCount < 2;
         var affinity = match is MatchStored ? match.PrimaryAffinity : match.MatchGroup?.Affinity ?? AffinityID.Any;
-        Launch(
+        this.Launch(
             FxController.PerformComboText(
                 _comboTextStrings, Object, BoardCamera, RenderBoard.Object.Live()?.Transform.Position ?? default, BoardOverlayCamera, _juiceDuration * 0.4f,
                 affinity, showProjectile),
@@ -278,18 +282,17 @@ public sealed partial class BoardRenderController : IStaticLocalizer
             for (var x = 0; x < MatchBoard.NumCols; x++)
             {
                 var gem = MatchBoard.GetBoardGem(x, y);
-                var cell = gem is null ? "X0" : LetterOf(gem.BaseAffinity) + gem.GemType.Rank.ToString(CultureInfo.InvariantCulture);
+                var cell = gem?.ToCode() ?? "X0";
                 var color = gem is null ? "#000000" : gem.BaseAffinity.GetBaseColor().ToString();
                 cells.Append(rtfColor ? $"<color={color}>{cell}</color>" : cell);
                 if (gem?.Status is not { } status) continue;
-                statuses.Append($"\n[{x},{y}]{status.Status}").Append(rtfColor ? "<size=50%>\n" : "\n").Append((status.OwnerSkill as AbstractSkill)?.SkillId).Append(rtfColor ? "</size>" : "");
+                var skill = (status.OwnerSkill as AbstractSkill)?.SkillId;
+                statuses.Append($"\n[{x},{y}]{status.Status}").Append(rtfColor ? $"<size=50%>\n{skill}</size>" : $"\n{skill}");
             }
             cells.Append('\n');
         }
         return $"{cells}{statuses}";
     }
-
-    private static char LetterOf(AffinityID affinity) => affinity is >= AffinityID.Any and <= AffinityID.Clear ? "AFEWLDHC"[(int)affinity] : '?';
 
     /// <summary>The matches and gems of the current move.</summary>
     private sealed class MoveResolution

@@ -12,22 +12,22 @@ public sealed partial class BoardRenderController
     public IEnumerator? ResolveBoardStatus()
     {
         if (!_hasConfiguredBoard) yield break;
-        var toll = new StatusToll();
+        var totals = new StatusTotals();
         foreach (var gem in MatchBoard.GetStatusGems())
         {
-            // The egg of another gem may have changed the board.
-            if (gem is { Destroyed: false, Status: { } status }) yield return ResolveStatus(gem, status, toll);
+            // An egg that has hatched before may have destroyed the gem or ended its status.
+            if (gem is { Destroyed: false, Status: { } status }) yield return ResolveStatus(gem, status, totals);
         }
         for (var y = 0; y < MatchBoard.NumRows; y++)
             for (var x = 0; x < MatchBoard.NumCols; x++)
-                if (MatchBoard.BoardStatus[x, y] is { } status) ResolveStatus(status, toll);
+                if (MatchBoard.BoardStatus[x, y] is { } status) ResolveStatus(status, totals);
         UpdateTileStatusFX(true);
         UpdateGemStatusFX();
-        Controller.POWGemTileStatus(toll.GemEffects, toll.TileEffects);
+        Controller.POWGemTileStatus(totals.GemEffects, totals.TileEffects);
         // Health is always a whole number, so that a team shown with 0 health has lost.
-        var (damage, heal) = (Math.Round(toll.Damage), Math.Round(toll.Heal));
-        if (damage > 0) yield return Controller.TakeGemDamage(damage, toll.DamageGems);
-        if (heal > 0) yield return Controller.GiveGemHeal(heal, toll.HealSource);
+        var (damage, heal) = (Math.Round(totals.Damage), Math.Round(totals.Heal));
+        if (damage > 0) yield return Controller.TakeGemDamage(damage, totals.DamageGems);
+        if (heal > 0) yield return Controller.GiveGemHeal(heal, totals.HealSource);
         yield return PreventBoardLock();
     }
 
@@ -46,31 +46,31 @@ public sealed partial class BoardRenderController
         PerformAddBonusShuffleTiles();
     }
 
-    private IEnumerator ResolveStatus(BoardGem gem, BattleGemStatus status, StatusToll toll)
+    private IEnumerator ResolveStatus(BoardGem gem, BattleGemStatus status, StatusTotals totals)
     {
         var (value, owner) = (status.Value, status.OwnerSkill as AbstractSkill);
-        toll.GemEffects[status.Status] = toll.GemEffects.GetValueOrDefault(status.Status) + 1;
-        if (status.Status is GemStatus.Poison or GemStatus.Leech) toll.Hurt(value, gem);
-        if (status.Status is GemStatus.Heal or GemStatus.Leech) toll.Cure(value, owner);
+        totals.GemEffects[status.Status] = totals.GemEffects.GetValueOrDefault(status.Status) + 1;
+        if (status.Status is GemStatus.Poison or GemStatus.Leech) totals.AddDamage(value, gem);
+        if (status.Status is GemStatus.Heal or GemStatus.Leech) totals.AddHeal(value, owner);
         if (!status.DecrementTurns()) yield break;
 
         gem.ClearGemStatus(removed: true);
         if (status.Status is not (GemStatus.Bomb or GemStatus.Charge)) yield break;
         if (value <= 0) yield return Controller.HatchEgg(status.SkillEffect.Egg ?? "", false, owner);
-        else if (status.Status == GemStatus.Bomb) toll.Hurt(value, gem);
+        else if (status.Status == GemStatus.Bomb) totals.AddDamage(value, gem);
     }
 
-    private void ResolveStatus(BattleTileStatus status, StatusToll toll)
+    private void ResolveStatus(BattleTileStatus status, StatusTotals totals)
     {
         var value = status.Value;
-        toll.TileEffects[status.Status] = toll.TileEffects.GetValueOrDefault(status.Status) + 1;
-        if (status.Status == TileStatus.Poison) toll.Hurt(value, MatchBoard.GetBoardGem(status.Coord));
-        if (status.Status == TileStatus.Heal) toll.Cure(value, status.OwnerSkill as AbstractSkill);
+        totals.TileEffects[status.Status] = totals.TileEffects.GetValueOrDefault(status.Status) + 1;
+        if (status.Status == TileStatus.Poison) totals.AddDamage(value, MatchBoard.GetBoardGem(status.Coord));
+        if (status.Status == TileStatus.Heal) totals.AddHeal(value, status.OwnerSkill as AbstractSkill);
         if (status.DecrementTurns()) MatchBoard.ClearTileStatus(status.Coord);
     }
 
     /// <summary>The total effects of all statuses in one turn.</summary>
-    private sealed class StatusToll
+    private sealed class StatusTotals
     {
         public double Damage { get; private set; }
         public double Heal { get; private set; }
@@ -82,13 +82,13 @@ public sealed partial class BoardRenderController
         public Dictionary<GemStatus, int> GemEffects { get; } = [];
         public Dictionary<TileStatus, int> TileEffects { get; } = [];
 
-        public void Hurt(double value, BoardGem? gem)
+        public void AddDamage(double value, BoardGem? gem)
         {
             Damage += value;
             if (gem is not null) DamageGems.Add(gem);
         }
 
-        public void Cure(double value, AbstractSkill? source)
+        public void AddHeal(double value, AbstractSkill? source)
         {
             Heal += value;
             HealSource ??= source;

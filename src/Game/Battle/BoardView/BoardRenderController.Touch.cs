@@ -77,7 +77,7 @@ public sealed partial class BoardRenderController
     {
         if (!AcceptsMoves || TouchInProgress || MatchBoard.GetBoardGem(from) is not { } gem) return false;
         var dir = from.IsAdjacent(to) ? SwapController.CanSwap(gem, MatchBoard.GetBoardGem(to), force: false) : SwapDir.None;
-        if (dir == SwapDir.None || !TakeInHand(gem)) return false;
+        if (dir == SwapDir.None || !TryPickUp(gem)) return false;
         _nonmatchActivated = MatchBoard.BoardConfig.NonMatchEnabled;
         SwapController.MoveTo(dir);
         HandleMovedTile(RenderBoard.BoardCoordToWorld(from), RenderBoard.BoardCoordToWorld(to));
@@ -93,7 +93,7 @@ public sealed partial class BoardRenderController
         if (!AcceptsMoves) return;
         var world = GetTouchWorldPoint();
         (_touchDownLocation, _touchLastLocation, _touchVelocity) = (world, world, Vector3.Zero);
-        if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TakeInHand(gem)) return;
+        if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TryPickUp(gem)) return;
         RenderBoard.PickUp(world);
         // The hint stays during the first lesson, which continues when the gem is released without a move.
         if (Controller.Scene is not { IsFirstLesson: true }) ClearPotentialMatches();
@@ -154,24 +154,24 @@ public sealed partial class BoardRenderController
         if (RenderBoard.PickedGem is not { } held) return;
         var world = GetTouchWorldPoint();
         var drag = RenderBoard.UpdateTouch(world, false);
-        var squared = drag.LengthSquared();
         var picked = held.Coord;
-
         if (!forced && _sweepActivated && IsFlick(world))
         {
             RenderBoard.RefreshGems(MatchBoard.UndoSwaps(-1), true);
             HandleMovedTile(_touchDownLocation, world);
         }
-        else
-        {
-            var wantsSwap = squared >= CancelRadius * CancelRadius
-                || (_sweepActivated && squared >= TurnCheckRadius * TurnCheckRadius && MatchBoard.SwapCount >= 2);
-            var swaps = wantsSwap && SwapController.SwipeGem(held, drag, CancelRadius, CommitRadius);
-            if (swaps || (Rules.AllowSweepMoves && _swapCount >= 1)) HandleMovedTile(_touchDownLocation, world);
-        }
+        else if (SwapsOnRelease(held, drag) || (Rules.AllowSweepMoves && _swapCount >= 1)) HandleMovedTile(_touchDownLocation, world);
         RenderBoard.UnpickUp(picked, false);
         if (_swapCount < 1) HandleGemTapped(held);
         else Controller.StartMatchTimer(true);
+    }
+
+    /// <summary>Tests the swap of a released gem, if it was dragged far enough. At the end of a sweep, a shorter distance is enough.</summary>
+    private bool SwapsOnRelease(BoardGem held, Vector3 drag)
+    {
+        var endsSweep = _sweepActivated && MatchBoard.SwapCount >= 2;
+        var radius = endsSweep ? MathF.Min(CancelRadius, TurnCheckRadius) : CancelRadius;
+        return drag.LengthSquared() >= radius * radius && SwapController.SwipeGem(held, drag, CancelRadius, CommitRadius);
     }
 
     /// <summary>Returns the held gem to its tile without a move.</summary>
@@ -192,17 +192,18 @@ public sealed partial class BoardRenderController
     /// <returns>Whether it was a team-up.</returns>
     public bool HandleMovedTile(Vector3 start, Vector3 finish)
     {
-        var sweepMoves = Rules.AllowSweepMoves;
+        var isSweeping = Rules.AllowSweepMoves && TouchInProgress;
+        var endsSweep = Rules.AllowSweepMoves && !TouchInProgress;
         var force = BoardMatcher.HasMatches || _nonmatchActivated;
         var center = SwapController.CenterCoord;
         var target = SwapController.TrialCoord;
-        var swapped = SwapController.UnPickup(force, detect: !sweepMoves || !TouchInProgress);
+        var swapped = SwapController.UnPickup(force, detect: !isSweeping);
         var (lastMatch, teamUp) = (SwapController.LastMatch, SwapController.LastTeamUp);
         var matching = lastMatch is not null || teamUp is not null;
         if (swapped) ClearPotentialMatches();
 
         var changed = false;
-        if (matching || (sweepMoves && !TouchInProgress))
+        if (matching || endsSweep)
         {
             var before = BoardMatcher.GetMatches(0, RouteType.None, null).Count;
             changed = FindMatches(teamUp).Count > before || teamUp is not null;
@@ -210,13 +211,13 @@ public sealed partial class BoardRenderController
         }
         else if (force && center != target)
         {
-            teamUp = SwapWithoutMatch(center, target, isSweeping: TouchInProgress && sweepMoves);
+            teamUp = SwapWithoutMatch(center, target, isSweeping);
             changed = teamUp is not null;
         }
         else if (swapped) _swapCount++;
 
         // Report a sweep as one move, when it ends.
-        if (TouchInProgress && sweepMoves) return teamUp is not null;
+        if (isSweeping) return teamUp is not null;
         Report(new(start, finish), lastMatch is not null || teamUp is not null, swapped, changed);
         if (changed && MatchBoard.AllTilesMatched()) Controller.AllTilesMatched();
         return teamUp is not null;
@@ -255,7 +256,7 @@ public sealed partial class BoardRenderController
         ShownHint = null;
     }
 
-    private bool TakeInHand(BoardGem gem)
+    private bool TryPickUp(BoardGem gem)
     {
         if (!SwapController.PickUp(gem)) return false;
         MatchBoard.ClearUndoStack();

@@ -215,7 +215,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
         yield return NextFrame();
         CloseTimeBar();
         var routines = new List<Routine>();
-        Launch(DisableUserInteraction(), routines);
+        this.Launch(DisableUserInteraction(), routines);
         DimBoard(DimTime);
         yield return NextFrame();
         UpdateTouchEndedForce(true);
@@ -234,7 +234,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     public IEnumerator? GamerTapHero(BattleTeamHero hero)
     {
         var routines = new List<Routine>();
-        Launch(DisableUserInteraction(), routines);
+        this.Launch(DisableUserInteraction(), routines);
         DimBoard(0.1f);
         yield return Pause(0.1f);
         yield return WaitForAll(routines);
@@ -251,7 +251,7 @@ public sealed partial class BoardRenderController : Component, IBattleController
     {
         var routines = new List<Routine>();
         foreach (var (hero, attack) in Controller.GetProxyAttacks())
-            if (teamView.GetTeamHeroView(hero) is { } view) Launch(view.PreAttackWarmUp(attack), routines);
+            if (teamView.GetTeamHeroView(hero) is { } view) this.Launch(view.PreAttackWarmUp(attack), routines);
         yield return WaitForAll(routines);
     }
 
@@ -265,12 +265,6 @@ public sealed partial class BoardRenderController : Component, IBattleController
     private IEnumerator NextFrame()
     {
         if (HasScreen) yield return null;
-    }
-
-    /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
-    private void Launch(IEnumerator steps, List<Routine> routines)
-    {
-        if (StartRoutineFast(steps) is { } routine) routines.Add(routine.SuppressErrorReport());
     }
 
     /// <summary>Waits for the routines in the order of their start.</summary>

@@ -37,7 +37,7 @@ public sealed partial class GemBoardRenderer
             {
                 if ((x, y) == (0, 0) || ViewAt(new(picked.Coord.X + x, picked.Coord.Y + y)) is not { } view) continue;
                 if (dir != SwapDir.None && (x, y) == (offset.X, offset.Y)) view.GemAnimation = GemAnimation.SwapSecondary;
-                else SendHome(view);
+                else ReturnToTile(view);
             }
         }
     }
@@ -54,7 +54,7 @@ public sealed partial class GemBoardRenderer
                 // The distance of the drag is now measured from the gem's new tile.
                 if (sweep && view.GemAnimation is GemAnimation.SwapPrimary or GemAnimation.SweepPrimary)
                     TouchBegin = tile.Transform.ToWorld(GetTile(center)!.Transform.ToLocal(TouchBegin));
-                else SendHome(view);
+                else ReturnToTile(view);
             }
         }
         if (!sweep) PickedGem = null;
@@ -67,13 +67,13 @@ public sealed partial class GemBoardRenderer
         RefreshGem(one, false);
         RefreshGem(other, false);
         if (floating) return;
-        if (GetGemRenderer(one) is { } first) SendHome(first);
-        if (GetGemRenderer(other) is { } second) SendHome(second);
+        if (GetGemRenderer(one) is { } first) ReturnToTile(first);
+        if (GetGemRenderer(other) is { } second) ReturnToTile(second);
     }
 
     /// <summary>Returns the view of the gem in a cell, unless it only remains for its effects.</summary>
     private GemRenderer? ViewAt(BoardCoord coord) =>
         GetTile(coord) is not null && GetGemRenderer(Board!.GetBoardGem(coord)) is { GemAnimation: not GemAnimation.Orphaned } view ? view : null;
 
-    private static void SendHome(GemRenderer view) => (view.GemAnimation, view.Velocity) = (GemAnimation.SwapFinish, Vector3.Zero);
+    private static void ReturnToTile(GemRenderer view) => (view.GemAnimation, view.Velocity) = (GemAnimation.SwapFinish, Vector3.Zero);
 }

@@ -71,30 +71,30 @@ public sealed partial class GemBoardRenderer
         for (var i = _orphans.Count - 1; i >= 0; i--)
         {
             var view = _orphans[i];
-            if (!view.IsAlive())
+            if (view.IsAlive() && HasRunningEffects(view))
             {
-                _orphans.RemoveAt(i);
+                view.PositionVFX();
                 continue;
             }
-            var gem = view.Gem is { } viewGem && GetGemRenderer(viewGem) == view ? viewGem : null;
-            if (view.Object.ActiveInTree)
-            {
-                if (view.GemAnimation == GemAnimation.Orphaned && view.LiveVFXCount() > 0)
-                {
-                    view.PositionVFX();
-                    continue;
-                }
-                // The gem is still on the board, or the view shows another one now.
-                if (gem is { Destroyed: false } || (gem is not null && view.GemAnimation != GemAnimation.Orphaned))
-                {
-                    if (view.GemAnimation == GemAnimation.Orphaned) view.GemAnimation = GemAnimation.None;
-                    _orphans.RemoveAt(i);
-                    continue;
-                }
-            }
-            if (gem is not null) _gems.Remove(gem);
             _orphans.RemoveAt(i);
-            view.Destroy();
+            if (view.IsAlive()) EndOrphan(view);
         }
+    }
+
+    private static bool HasRunningEffects(GemRenderer view) =>
+        view is { GemAnimation: GemAnimation.Orphaned, Object.ActiveInTree: true } && view.LiveVFXCount() > 0;
+
+    /// <summary>Returns the view to its pool, unless its gem is still on the board or the view shows another one now.</summary>
+    private void EndOrphan(GemRenderer view)
+    {
+        var gem = view.Gem is { } viewGem && GetGemRenderer(viewGem) == view ? viewGem : null;
+        var isOrphaned = view.GemAnimation == GemAnimation.Orphaned;
+        if (gem is not null && view.Object.ActiveInTree && !(isOrphaned && gem.Destroyed))
+        {
+            if (isOrphaned) view.GemAnimation = GemAnimation.None;
+            return;
+        }
+        if (gem is not null) _gems.Remove(gem);
+        view.Destroy();
     }
 }

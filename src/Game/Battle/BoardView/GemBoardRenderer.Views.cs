@@ -140,12 +140,7 @@ public sealed partial class GemBoardRenderer
 
     private void RefreshView(BoardGem gem, bool force)
     {
-        if (!_gems.TryGetValue(gem, out var view)) view = PlaceGem(gem);
-        else if (!view.IsAlive())
-        {
-            _gems.Remove(gem);
-            view = PlaceGem(gem);
-        }
+        if (GetGemRenderer(gem) is not { } view) view = PlaceGem(gem);
         else
         {
             if (view.GemAnimation == GemAnimation.Orphaned && !force) return;
@@ -154,15 +149,18 @@ public sealed partial class GemBoardRenderer
                 World.Log.Error($"WTH gr gem was null:{gem}");
                 view.Gem = gem;
             }
-            if (force || gem.BaseAffinity != view.Affinity || gem.GemType.Rank != view.Rank)
-            {
-                var status = gem.Status?.Vfx.Live();
-                if (status is not null) view.DetachVFX(status.Transform);
-                view = PlaceGem(gem, view);
-                if (status is not null) view.AttachVFX(status.Transform);
-            }
+            if (force || gem.BaseAffinity != view.Affinity || gem.GemType.Rank != view.Rank) view = ReplaceView(gem, view);
         }
         if (GetTile(gem.Coord) is { } tile) view.Object.SetParent(tile, keepPlace: true);
+    }
+
+    private GemRenderer ReplaceView(BoardGem gem, GemRenderer view)
+    {
+        var status = gem.Status?.Vfx.Live();
+        if (status is not null) view.DetachVFX(status.Transform);
+        var replacement = PlaceGem(gem, view);
+        if (status is not null) replacement.AttachVFX(status.Transform);
+        return replacement;
     }
 
     private void DiscardView(BoardGem gem, bool force)

@@ -27,8 +27,8 @@ public sealed class GemPicture : Image, ILateUpdate
     /// <summary>The speed in tiles/s after a fall over the whole board, and that of the bounce after it.</summary>
     private const float FastFall = 35, HardBounce = 8;
 
-    /// <summary>The time constant in seconds with which jumps of the view are smoothed.</summary>
-    private const float GlideTime = 0.035f;
+    /// <summary>The time constants in seconds with which jumps of the view, the stretch and the size of petrified gems are smoothed.</summary>
+    private const float GlideTime = 0.035f, StretchTime = 0.025f, PetrifyTime = 0.05f;
 
     private GemRenderer? _view;
     private float _size = 1, _sizeSpeed, _stretch, _statusSize = 1;
@@ -68,8 +68,8 @@ public sealed class GemPicture : Image, ILateUpdate
             GemAnimation.Bounce => -MostSquash * Math.Clamp(view.Velocity.Y / HardBounce, 0, 1),
             _ => 0,
         };
-        _stretch = Approach(_stretch, stretch, delta / 0.025f);
-        _statusSize = Approach(_statusSize, view.Gem?.Status is { Status: GemStatus.Petrify } ? PetrifiedSize : 1, delta / 0.05f);
+        _stretch = Approach(_stretch, stretch, StretchTime);
+        _statusSize = Approach(_statusSize, view.Gem?.Status is { Status: GemStatus.Petrify } ? PetrifiedSize : 1, PetrifyTime);
         var size = _unit * _size * _statusSize * Swell;
         Transform.LocalScale = new(size * (1 - 0.7f * _stretch), size * (1 + _stretch), _unit);
         // The gem flattens towards the bottom of its tile.
@@ -84,8 +84,9 @@ public sealed class GemPicture : Image, ILateUpdate
 
     protected override void OnEnabled()
     {
-        (_size, _sizeSpeed, _stretch, _lag, _isFresh, _litUntil) = (1, 0, 0, Vector3.Zero, true, 0);
-        (Swell, Lit, _statusSize) = (1, false, 1);
+        (_size, _sizeSpeed, _statusSize, _stretch) = (1, 0, 1, 0);
+        (_lag, _isFresh) = (Vector3.Zero, true);
+        (Swell, Lit, _litUntil) = (1, false, 0);
         Transform.LocalScale = new(_unit);
         Transform.LocalPosition = Vector3.Zero;
     }
@@ -134,9 +135,9 @@ public sealed class GemPicture : Image, ILateUpdate
         (_viewAt, _isFresh) = (place, false);
     }
 
-    /// <param name="steps">The elapsed time in time constants.</param>
-    private static float Approach(float value, float target, float steps) =>
-        MathF.Abs(target - value) < 0.001f ? target : value + (target - value) * (1 - MathF.Exp(-steps));
+    /// <summary>Returns the value after this frame.</summary>
+    private float Approach(float value, float target, float timeConstant) =>
+        MathF.Abs(target - value) < 0.001f ? target : value + (target - value) * (1 - MathF.Exp(-Clock.Delta / timeConstant));
 
     private void Spring(float goal, float delta)
     {

@@ -47,12 +47,8 @@ public sealed partial class GemRenderer
         var lift = 0f;
         if (GemAnimation == GemAnimation.SweepPrimary)
         {
-            if (sweepLift < 1)
-            {
-                sweepLift = Math.Clamp(sweepLift + Clock.Delta / board.SweepLiftTime, 0, 1);
-                lift = Ease.BackOut.At(sweepLift) * ZFactor + ZFudge;
-            }
-            else lift = ZFactor + ZFudge;
+            if (sweepLift < 1) sweepLift = Math.Clamp(sweepLift + Clock.Delta / board.SweepLiftTime, 0, 1);
+            lift = Ease.BackOut.At(sweepLift) * ZFactor + ZFudge;
         }
         else if (GemAnimation == GemAnimation.SwapPrimary)
         {

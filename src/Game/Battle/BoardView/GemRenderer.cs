@@ -11,7 +11,6 @@ namespace QV;
 public sealed partial class GemRenderer : PoolableObject, ILateUpdate
 {
     private readonly List<Drawable> _rends = [];
-    private Camera? _renderCamera;
     private Vector3 _appliedSkew;
 
     public GemBoardRenderer? BoardRenderer { get; set; }
@@ -19,11 +18,7 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
     /// <summary>Null for copies in effects, and after the gem has left the board.</summary>
     public BoardGem? Gem { get; set; }
 
-    public Camera? RenderCamera
-    {
-        get => _renderCamera;
-        set => _renderCamera = value;
-    }
+    public Camera? RenderCamera { get; set; }
 
     public GemAnimation GemAnimation { get; set; }
 
@@ -132,13 +127,13 @@ public sealed partial class GemRenderer : PoolableObject, ILateUpdate
         }
         Transform.LocalScale = Vector3.One;
         SetAlpha(1);
-        if (Original.Live() is { } template) RemoveGuests(template);
+        if (Original.Live() is { } template) RemoveAddedComponents(template);
     }
 
     protected override void OnFirstFrame() => PrepareView();
 
     /// <summary>Components that were added during use are removed before the view returns to its pool.</summary>
-    private void RemoveGuests(SceneObject template)
+    private void RemoveAddedComponents(SceneObject template)
     {
         for (var i = Object.Components.Count - 1; i >= 0; i--)
         {

@@ -6,15 +6,9 @@ namespace QV;
 public sealed class VFXLabel : Component
 {
     private string? _formatString;
-    private Label? _label;
 
     /// <summary>The label; by default that of the same object.</summary>
-    [Set]
-    public Label? Label
-    {
-        get => _label;
-        set => _label = value;
-    }
+    [Set] public Label? Label { get; set; }
 
     public string FormatString => _formatString ?? "";
 
@@ -22,8 +16,8 @@ public sealed class VFXLabel : Component
     public void Init()
     {
         if (_formatString is not null) return;
-        if (!_label.IsAlive()) _label = Get<Label>();
-        if (_label.Live() is not { } label) return;
+        if (!Label.IsAlive()) Label = Get<Label>();
+        if (Label.Live() is not { } label) return;
         _formatString = label.Text;
         label.Text = "";
     }
@@ -31,7 +25,7 @@ public sealed class VFXLabel : Component
     public void Format(IReadOnlyDictionary<string, string> keyValuePairs)
     {
         Init();
-        if (_label.Live() is { } label) label.Text = FormatString.Inject(keyValuePairs);
+        if (Label.Live() is { } label) label.Text = FormatString.Inject(keyValuePairs);
     }
 
     protected override void OnCreated() => Init();

@@ -31,7 +31,7 @@ public sealed partial class BattleController
         if (matchGroup is null) yield break;
         var routines = new List<Routine>();
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true))
-            foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+            foreach (var skill in hero.ChargeSkills(matchGroup)) this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
         yield return WaitForAll(routines);
     }
 

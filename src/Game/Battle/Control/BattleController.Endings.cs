@@ -41,7 +41,7 @@ public sealed partial class BattleController
     {
         EndGame(didWin: true);
         yield return NotifyObservers(observer => observer.GamerWin());
-        var results = HasServer && GameMode is not (MissionParentType.GuildWar or MissionParentType.Practice) ? ReportVictory() : null;
+        var results = ReportVictory();
         Scene?.ShowVictory(results);
     }
 
@@ -93,6 +93,8 @@ public sealed partial class BattleController
         if (Model.ContinueTracker?.Provider is { PlayerWillContinue: false, DivestedContinueId: { Length: > 0 } id }) Battle.POWDivestedContinue(id);
         var healed = Battle.ResetHPToMax();
         Battle.ResetTurnStats();
+        // The team has at least one more turn.
+        if (!IsOutOfTurns) Scene?.UpdateTurns();
         BattleTeamView.Live()?.ShowRevival();
         // If the bar was full, it is updated immediately.
         if (BattleTeamView.Live() is { HealthBar: var bar } view && (healed < 0 || (bar.CurrentHealth >= bar.MaxHealth && Battle.MaxTeamHealthPoints > bar.MaxHealth)))
@@ -108,7 +110,7 @@ public sealed partial class BattleController
         ResetTimeScale();
         Scene?.ClearModals();
         yield return NotifyObservers(observer => observer.GamerLose());
-        var report = HasServer ? ReportDefeat() : null;
+        var report = ReportDefeat();
         if (Scene is { } scene) yield return scene.LeaveAfterDefeat(report);
     }
 
@@ -116,7 +118,9 @@ public sealed partial class BattleController
     {
         // The pause menu must not open now, since quitting there would leave the battle twice.
         GameInProgress = false;
-        if (Scene is { } scene) yield return scene.ShowModeTimeout();
+        if (Scene is not { } scene) yield break;
+        scene.ClearModals();
+        yield return scene.ShowModeTimeout();
     }
 
     private IEnumerator End() { yield return null; }

@@ -141,7 +141,7 @@ public sealed partial class BattleController
         damage = AfterResistance(damage);
         Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, null);
         Battle.ApplyTeamHealthChange(-damage, null, null, null, attacker);
-        Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
+        this.Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
     }
 
     /// <summary>Multiplies damage by the heroes' resistances, weighted by their health. A resistance of 1 means full damage.</summary>

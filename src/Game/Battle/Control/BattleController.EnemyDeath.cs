@@ -6,19 +6,13 @@ namespace QV;
 
 public sealed partial class BattleController
 {
+    /// <summary>Shows the death of an enemy after the attacks on it, and triggers skills that react to the death.</summary>
     /// <param name="hitRoutines">The routines to wait for first.</param>
     /// <param name="sem">The number of attacks that are still playing, see <see cref="AttackEnemyRoutine"/>.</param>
     public IEnumerator KillEnemyRoutine(BattleEnemy targetEnemy, List<Routine>? hitRoutines, Dictionary<BattleEnemy, int>? sem)
     {
         if (hitRoutines is not null) yield return WaitForAll(hitRoutines);
-        if (sem is not null)
-        {
-            while (sem.TryGetValue(targetEnemy, out var playing))
-            {
-                yield return null;
-                if (playing < 1) break;
-            }
-        }
+        if (sem is not null) yield return WaitForAttacks(targetEnemy, sem);
         Battle.POWEnemyDeath(targetEnemy);
         yield return NotifyObservers(observer => observer.EnemyDeath(targetEnemy));
 
@@ -34,6 +28,16 @@ public sealed partial class BattleController
             return skill.TryTrigger(death);
         }), true);
         yield return ResolveEnemySkills(targetEnemy.EachSkill(static (_, skill) => skill.Dispel(), allowDead: true), true);
+    }
+
+    /// <summary>Ends one frame after the last attack on the enemy.</summary>
+    private static IEnumerator WaitForAttacks(BattleEnemy enemy, Dictionary<BattleEnemy, int> sem)
+    {
+        while (sem.TryGetValue(enemy, out var count))
+        {
+            yield return null;
+            if (count < 1) break;
+        }
     }
 
     /// <summary>Called when the player taps the drop of an enemy.</summary>

@@ -47,14 +47,7 @@ public sealed partial class BattleController
         var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.SuppressErrorReport();
         yield return HealTeam();
 
-        var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());
-        for (var i = 0; i < steps.Count; i++)
-        {
-            if (i > 0) yield return Wait.Seconds(spacing);
-            Launch(AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
-            yield return AttackSkillResponse(steps[i].Data, null);
-        }
-        yield return WaitForAll(attackWaits);
+        yield return ShowRaidBossAttacks(steps, spacing);
         if (report is not null) yield return report;
 
         var replay = StartRoutineFast(AnimateRaidBossDamage(damage, startingAttacks, startingHP));
@@ -90,6 +83,18 @@ public sealed partial class BattleController
             steps.Add(new([attack]));
         }
         return steps;
+    }
+
+    private IEnumerator ShowRaidBossAttacks(List<AttackSeq> steps, float spacing)
+    {
+        var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());
+        for (var i = 0; i < steps.Count; i++)
+        {
+            if (i > 0) yield return Wait.Seconds(spacing);
+            this.Launch(AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
+            yield return AttackSkillResponse(steps[i].Data, null);
+        }
+        yield return WaitForAll(attackWaits);
     }
 
     private IEnumerator RaidBossDeathHandler()

@@ -22,42 +22,16 @@ public sealed partial class BattleController
         Scene?.ShowRaidBossProgress();
         var (count, otherDamage, isReplayed) = ShareOfOthers(boss, damage, boss.TotalAttacks - startingAttacks, startingHP);
         var otherAttacks = Math.Clamp(count, 0, ConfigManager.Data.Settings.MaxAnimateRaidBossAttacks);
-        var (parts, attackWaits) = (new List<double>(), new List<Routine?>());
+        var replayed = new List<(double Damage, Routine? Animation)>();
         if (isReplayed && boss.ConfigRaidBoss is not { IsHighScoreMode: true } && otherAttacks > 0)
-        {
-            var visit = Math.Max(otherAttacks * AttackSpacing + AllyVisitBuffer, ShortestAllyVisit);
-            if (Scene is { } scene) StartRoutineFast(scene.AnimateRaidBossOther(AllyFadeTime, visit));
-            yield return Wait.Seconds(AllyFadeTime);
-            parts = SplitDamage(otherDamage, otherAttacks);
-            var hp = startingHP - damage;
-            for (var i = 0; i < parts.Count; i++)
-            {
-                if (i > 1) yield return Wait.Seconds(AttackSpacing);
-                var attack = new GamerAttackData
-                {
-                    Enemy = enemy,
-                    StartingHP = hp,
-                    AttackPoints = parts[i],
-                    FlyoffPoints = parts[i],
-                    AffinityAttackMultiplier = 1,
-                    MatchComboAttackMultiplier = 1,
-                    GemsMultiplier = 1,
-                    BuffMultiplier = Math.Clamp(enemy.Resistance, 0, double.MaxValue),
-                    Affinity = OtherAffinities[Random.Next(OtherAffinities.Length)],
-                    RandomizeHeroAttackSource = i > 0,
-                    AttackType = i == parts.Count - 1 ? Model.PreviousAttackType : null,
-                };
-                hp -= parts[i];
-                attackWaits.Add(StartRoutineFast(AttackEnemyRoutine([], [attack])));
-            }
-        }
+            yield return ReplayOtherAttacks(otherDamage, otherAttacks, startingHP - damage, replayed);
         World.Log.Info($"RB My Damage:{damage} Other damage:{otherDamage} other attacks:{otherAttacks}");
 
         var shown = startingHP - damage;
-        for (var i = 0; i < attackWaits.Count; i++)
+        foreach (var (part, animation) in replayed)
         {
-            if (attackWaits[i] is { } attack) yield return attack.Outcome;
-            shown -= parts[i];
+            if (animation is not null) yield return animation.Outcome;
+            shown -= part;
             // The turn continues meanwhile, so that a later report may already have lowered the health further.
             if (Model.RaidBoss != boss) continue;
             enemy.CurrentHealthPoints = shown;
@@ -66,6 +40,37 @@ public sealed partial class BattleController
         enemy.CurrentHealthPoints = Model.RaidBoss!.CurrentHealthAsDouble;
         yield return NotifyObservers(observer => observer.EnemyHealthChanged());
         if (endingHP <= 0) yield return KillEnemyRoutine(enemy, null, []);
+    }
+
+    /// <summary>Starts the simulated attacks one after another, while the card of the previous attacker is visible.</summary>
+    /// <param name="hp">The boss's health before them.</param>
+    /// <param name="replayed">Gets the attacks. Animations that have ended immediately are null.</param>
+    private IEnumerator ReplayOtherAttacks(double damage, int count, double hp, List<(double Damage, Routine? Animation)> replayed)
+    {
+        var visit = Math.Max(count * AttackSpacing + AllyVisitBuffer, ShortestAllyVisit);
+        if (Scene is { } scene) StartRoutineFast(scene.AnimateRaidBossOther(AllyFadeTime, visit));
+        yield return Wait.Seconds(AllyFadeTime);
+        var (enemy, parts) = (RaidBossEnemy, SplitDamage(damage, count));
+        for (var i = 0; i < parts.Count; i++)
+        {
+            if (i > 1) yield return Wait.Seconds(AttackSpacing);
+            var attack = new GamerAttackData
+            {
+                Enemy = enemy,
+                StartingHP = hp,
+                AttackPoints = parts[i],
+                FlyoffPoints = parts[i],
+                AffinityAttackMultiplier = 1,
+                MatchComboAttackMultiplier = 1,
+                GemsMultiplier = 1,
+                BuffMultiplier = Math.Clamp(enemy.Resistance, 0, double.MaxValue),
+                Affinity = OtherAffinities[Random.Next(OtherAffinities.Length)],
+                RandomizeHeroAttackSource = i > 0,
+                AttackType = i == parts.Count - 1 ? Model.PreviousAttackType : null,
+            };
+            hp -= parts[i];
+            replayed.Add((parts[i], StartRoutineFast(AttackEnemyRoutine([], [attack]))));
+        }
     }
 
     /// <returns>The number and damage of other players' attacks. None are shown after the final attack.</returns>

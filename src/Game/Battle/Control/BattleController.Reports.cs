@@ -20,18 +20,21 @@ public sealed partial class BattleController
     public bool HasServer { get; set; }
 
     /// <summary>Reports that the battle was lost, or left by the player.</summary>
-    /// <returns>Null in modes without such a report.</returns>
+    /// <returns>Null without a server, and in modes without such a report.</returns>
     public ThriftServer.BaseResponse? ReportDefeat() => GameMode switch
     {
+        _ when !HasServer => null,
         MissionParentType.Region or MissionParentType.DungeonQuest => ThriftServer.Instance.Send(new DefeatMissionRequest(Battle.MissionInstanceId)),
-        MissionParentType.GuildWar when Model.GuildWarError is null => Model.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Battle.MissionInstanceId)),
+        MissionParentType.GuildWar when Model.GuildWarError is null =>
+            Model.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Battle.MissionInstanceId)),
         _ => null,
     };
 
     /// <summary>Reports the victory of a mission.</summary>
-    /// <returns>The results to show.</returns>
-    private MissionSuccessSceneModel ReportVictory()
+    /// <returns>The results to show. Null without a server, and in modes without such a report.</returns>
+    private MissionSuccessSceneModel? ReportVictory()
     {
+        if (!HasServer || GameMode is MissionParentType.GuildWar or MissionParentType.Practice) return null;
         var start = Model.MissionProvider!;
         var results = new MissionSuccessSceneModel(start.MissionInstanceId, Battle.Mission.MissionId, Model.Helper, Battle.MoveCount, Battle.Pow);
         results.AddFirstVictoryRewards(start.FirstVictoryRewards);
@@ -45,7 +48,8 @@ public sealed partial class BattleController
         if (!HasServer || GameMode != MissionParentType.GuildWar || _reportedWave == Battle.CurrentWaveIdx) yield break;
         _reportedWave = Battle.CurrentWaveIdx;
         RecordHeroStats();
-        var response = ThriftServer.Instance.SendWithErrors(new GuildWarBattleWaveClearRequest(Battle.MissionInstanceId) { ProofOfWork = Battle.POWChop(), WaveNumber = Wave.WaveNumber });
+        var response = ThriftServer.Instance.SendWithErrors(
+            new GuildWarBattleWaveClearRequest(Battle.MissionInstanceId) { ProofOfWork = Battle.POWChop(), WaveNumber = Wave.WaveNumber });
         yield return response;
         if (response.Error is { } error)
         {
@@ -61,7 +65,7 @@ public sealed partial class BattleController
     {
         var request = new RBBattleAttackRequest(Battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = Battle.POWChop() };
         if (gemType is not null) request.AttackType = gemType.GemTypeId;
-        // They are sent with the next report.
+        // This report already has its part of the ledger, so the stats are sent with the next one.
         RecordHeroStats();
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response;

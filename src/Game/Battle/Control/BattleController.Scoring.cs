@@ -130,23 +130,29 @@ public sealed partial class BattleController
             foreach (var hero in heroes) hero.RunningAttackPoints += value;
             return;
         }
-        if (heroes.Count > 0 || match.PrimaryAffinity != AffinityID.Health)
+        if (heroes.Count == 0 && match.PrimaryAffinity == AffinityID.Health)
         {
-            Battle.TurnMatchComboCount++;
-            foreach (var hero in heroes)
-            {
-                if (match.MatchType == MatchType.CriticalStrike)
-                {
-                    hero.TurnAttackAllEnemies = hero.TurnAttackIsCritical = true;
-                    Battle.TurnAttackOrder.Remove(hero);
-                    Battle.TurnAttackOrder.Insert(0, hero);
-                }
-                AddToAttackOrder(hero);
-                hero.TurnAttackPoints += value;
-                PushAttackTypes(hero, match);
-            }
+            ScoreHearts(match, value);
             return;
         }
+        Battle.TurnMatchComboCount++;
+        foreach (var hero in heroes)
+        {
+            if (match.MatchType == MatchType.CriticalStrike)
+            {
+                hero.TurnAttackAllEnemies = hero.TurnAttackIsCritical = true;
+                Battle.TurnAttackOrder.Remove(hero);
+                Battle.TurnAttackOrder.Insert(0, hero);
+            }
+            AddToAttackOrder(hero);
+            hero.TurnAttackPoints += value;
+            PushAttackTypes(hero, match);
+        }
+    }
+
+    /// <summary>Hearts only extend the combo if the team needs healing.</summary>
+    private void ScoreHearts(IMatchInfo match, double value)
+    {
         if (Battle.CurrentTeamHealthPoints < Battle.MaxTeamHealthPoints) Battle.TurnMatchComboCount++;
         Battle.TurnTeamHealthMultiplier += value;
         Battle.TurnHearts.AddRange(match.InfoGetGems());

@@ -22,7 +22,7 @@ public sealed partial class BattleController
 
     private float _soonestNonUiSkillEffect;
     private int _resolvedInTurn, _countedTurn = -1;
-    private bool _hasComplained;
+    private bool _hasLoggedLimit;
 
     /// <returns>Whether the skill triggers. It is then activated, or activated again.</returns>
     public delegate bool SkillTriggerAttempt(Battle battle, BattleHeroSkill skill);
@@ -41,7 +41,7 @@ public sealed partial class BattleController
 
     // --- Triggered skills
 
-    /// <summary>Skills of the team whose attempt succeeds, in the team's order. Gambits are left out if knocked-out heroes take part.</summary>
+    /// <summary>Returns the team's skills whose attempt succeeds, in the order of the team. Gambits are left out if knocked-out heroes take part.</summary>
     public List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, bool ignoreKO) => EachSkill(lambda, Battle.GetTeamHeroes(ignoreKO, includeProxy: true));
 
     private List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, IEnumerable<BattleTeamHero> heroes)
@@ -53,7 +53,7 @@ public sealed partial class BattleController
         return triggered;
     }
 
-    /// <summary>Skills of the team whose attempt succeeds. Lower priorities are asked first.</summary>
+    /// <summary>Returns the team's skills whose attempt succeeds. Those with lower priority values are asked first.</summary>
     public List<AbstractSkill> EachSkillByPriority(SkillTriggerAttempt lambda)
     {
         var skills = new List<AbstractSkill>();
@@ -61,7 +61,7 @@ public sealed partial class BattleController
         return Attempt(skills, skill => lambda(Battle, (BattleHeroSkill)skill));
     }
 
-    /// <summary>Skills of enemies, with their sub-skills, whose attempt succeeds, in the order of the enemies.</summary>
+    /// <summary>Returns the skills and sub-skills of enemies whose attempt succeeds, in the order of the enemies.</summary>
     /// <param name="enemiesToTrigger">Null for all of the wave and the mission's own.</param>
     public List<AbstractSkill> EachEnemySkill(EnemySkillTriggerAttempt lambda, List<BattleEnemy>? enemiesToTrigger, bool allowDead)
     {
@@ -75,7 +75,7 @@ public sealed partial class BattleController
         return skills.FindAll(skill => lambda(Battle, skill));
     }
 
-    /// <summary>Skills of the wave and of the mission whose attempt succeeds. Lower priorities are asked first.</summary>
+    /// <summary>Returns the skills of the wave and of the mission whose attempt succeeds. Those with lower priority values are asked first.</summary>
     public List<AbstractSkill> EachEnemySkillByPriority(EnemySkillTriggerAttempt lambda, bool allowDead)
     {
         if (Battle.CurrentWave is not { Enemies.Count: > 0 } wave) return [];
@@ -86,9 +86,10 @@ public sealed partial class BattleController
         return Attempt(skills, skill => lambda(Battle, skill));
     }
 
-    /// <summary>Each attempt sees the changes by earlier ones. Skills of equal priority keep their order.</summary>
+    /// <summary>Sorts the skills by priority, and returns those whose attempt succeeds. Each attempt sees the changes by earlier ones.</summary>
     private static List<AbstractSkill> Attempt(List<AbstractSkill> skills, Predicate<AbstractSkill> attempt)
     {
+        // Skills of equal priority must keep their order.
         for (var i = 1; i < skills.Count; i++)
         {
             var (skill, to) = (skills[i], i);
@@ -196,13 +197,13 @@ public sealed partial class BattleController
         foreach (var mechanic in skill.GetBattleActivations())
         {
             if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
-            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
+            if (EndEvent(mechanic) is { } info) this.Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
         }
         var isNew = skill is { Activated: true, ActivationResponse: true };
         if (isNew)
         {
             skill.ActivationResponse = false;
-            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
+            this.Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
         }
         yield return WaitForAll(routines);
         skill.ClearBattleActivations();
@@ -236,16 +237,16 @@ public sealed partial class BattleController
         var context = TriggerContext(trigger, vs: active is BattleHeroSkill heroSkill ? heroSkill.Owner : ((BattleEnemySkill)active).Owner);
         if (active is BattleHeroSkill)
         {
-            yield return ResolveSkills(EachSkillByPriority((_, skill) => Answers(skill)), true);
-            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Answers(skill), allowDead: false), true);
+            yield return ResolveSkills(EachSkillByPriority((_, skill) => Reacts(skill)), true);
+            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
         }
         else
         {
-            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Answers(skill), allowDead: false), true);
-            yield return ResolveSkills(EachSkillByPriority((_, skill) => Answers(skill)), true);
+            yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
+            yield return ResolveSkills(EachSkillByPriority((_, skill) => Reacts(skill)), true);
         }
 
-        bool Answers(AbstractSkill skill)
+        bool Reacts(AbstractSkill skill)
         {
             if (skill == active || skill is { Activated: true, MultiProc: false }) return false;
             if (active is BattleHeroSkill hero) skill.SetTargetHeroSkill(hero);
@@ -267,10 +268,10 @@ public sealed partial class BattleController
     /// <summary>Whether the skill can be resolved now. Otherwise it stays queued for a later pass.</summary>
     private bool MayResolve(AbstractSkill skill)
     {
-        if (_countedTurn != Battle.MoveCount) (_countedTurn, _resolvedInTurn, _hasComplained) = (Battle.MoveCount, 0, false);
+        if (_countedTurn != Battle.MoveCount) (_countedTurn, _resolvedInTurn, _hasLoggedLimit) = (Battle.MoveCount, 0, false);
         if (_resolving.Count < MostNested && ++_resolvedInTurn <= MostInTurn) return true;
-        if (!_hasComplained) World.Log.Error($"{skill} has to wait: skills answer each other without end, at last {string.Join(", ", _resolving.TakeLast(4))}");
-        _hasComplained = true;
+        if (!_hasLoggedLimit) World.Log.Error($"{skill} has to wait: skills answer each other without end, at last {string.Join(", ", _resolving.TakeLast(4))}");
+        _hasLoggedLimit = true;
         return false;
     }
 

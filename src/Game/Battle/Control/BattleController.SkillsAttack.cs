@@ -73,31 +73,28 @@ public sealed partial class BattleController
     public IEnumerator ApplySkillAttack(SkillAttack attack)
     {
         var (skill, selected) = (attack.Skill, Battle.SelectedEnemy);
-        var candidates = FindTargets(skill, selected);
+        var candidates = FindTargets(selected);
         if (candidates.Count == 0 || skill.LastTarget is { CurrentHealthPoints: <= 0 }) yield break;
         if (skill is { HasEnemyTarget: true, EnemyTarget: { } bound }) candidates = candidates.FindAll(enemy => enemy == bound);
 
         var hits = ChooseHits(attack, candidates.ConvertAll(enemy => ComputeHit(attack, enemy)), skill.HasEnemyTarget ? null : selected);
+        if (GameMode == MissionParentType.RaidBoss)
+        {
+            yield return StrikeRaidBossUntilDead(hits);
+            yield break;
+        }
         var (routines, killWaits) = (new List<Routine>(), new Dictionary<BattleEnemy, List<Routine>>());
         foreach (var hit in hits)
         {
-            if (GameMode == MissionParentType.RaidBoss)
-            {
-                yield return StrikeRaidBossBySkill(hit);
-                if (Model.RaidBoss is not { CurrentHealthAsDouble: <= 0 }) continue;
-                yield return NotifyObservers(observer => observer.GamerAttackEnd());
-                ExitRaidBoss();
-                yield break;
-            }
             var isDead = ApplyGamerAttackData(hit);
             var hitRoutines = isDead ? killWaits[hit.Enemy!] = [] : routines;
-            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
+            this.Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
         }
 
         var deadEnemies = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
         for (var i = deadEnemies.Count - 1; i >= 0; i--)
         {
-            Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
+            this.Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
             Battle.AddDefeatEnemy(deadEnemies[i].Enemy);
         }
         yield return WaitForAll(routines);
@@ -105,7 +102,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>
-    private List<BattleEnemy> FindTargets(BattleHeroSkill skill, BattleEnemy? selected) =>
+    private List<BattleEnemy> FindTargets(BattleEnemy? selected) =>
     [
         .. from enemy in Battle.CurrentWave?.Enemies ?? []
            where enemy.CurrentHealthPoints > 0
@@ -190,6 +187,18 @@ public sealed partial class BattleController
         }
         chosen.AddRange(hits.Where(hit => attack.Skill.CanApplyToEnemy(hit.Enemy)).OrderByDescending(static hit => Math.Min(hit.AttackPoints, hit.Enemy!.CurrentHealthPoints)).Take(left));
         return chosen;
+    }
+
+    private IEnumerator StrikeRaidBossUntilDead(List<GamerAttackData> hits)
+    {
+        foreach (var hit in hits)
+        {
+            yield return StrikeRaidBossBySkill(hit);
+            if (Model.RaidBoss is not { CurrentHealthAsDouble: <= 0 }) continue;
+            yield return NotifyObservers(observer => observer.GamerAttackEnd());
+            ExitRaidBoss();
+            yield break;
+        }
     }
 
     /// <summary>The server decides whether the boss dies.</summary>

@@ -48,7 +48,7 @@ public sealed partial class BattleController
             foreach (var skill in hero.ChargeSkills(group))
             {
                 if (skill.TryTrigger(matched)) activatedSkills.Add(skill);
-                Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+                this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
             }
         }
         yield return WaitForAll(routines);

@@ -17,7 +17,7 @@ public sealed partial class BattleController
         foreach (var hero in heroes)
         {
             TapQueue.RemoveHero(hero, BattleTeamView.Live());
-            foreach (var discharged in hero.DischargeSkills(share)) Launch(NotifyTeamHeroSkillChargeChanged(discharged), routines);
+            foreach (var discharged in hero.DischargeSkills(share)) this.Launch(NotifyTeamHeroSkillChargeChanged(discharged), routines);
         }
         yield return WaitForAll(routines);
     }

@@ -21,8 +21,8 @@ public sealed partial class BattleController
         Battle.SkillTeamHealthPointsIncrease = 0;
 
         var healed = TriggerContext(SkillTriggerType.PlayerHeal);
-        yield return ResolveSkills(EachSkillByPriority((_, other) => other.TryTrigger(healed)), true);
-        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, other) => other.TryTrigger(healed), allowDead: false), true);
+        yield return ResolveSkills(TriggeredHeroSkills(healed), true);
+        yield return ResolveEnemySkills(TriggeredEnemySkills(healed), true);
     }
 
     /// <summary>Enemy skills can reduce the team's healing.</summary>

@@ -53,8 +53,8 @@ public sealed partial class BattleController
         // Gambits are updated with the team.
         var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
         var routines = new List<Routine>();
-        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
-        Launch(ResolveSkills(ended, true), routines);
+        foreach (var skill in ended) this.Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
+        this.Launch(ResolveSkills(ended, true), routines);
         yield return WaitForAll(routines);
 
         yield return ResolveEnemySkills(
@@ -127,10 +127,10 @@ public sealed partial class BattleController
     public IEnumerator HatchEgg(string eventname, bool gemmatched, AbstractSkill? source)
     {
         var hatched = new SkillTriggerContext(SkillTriggerType.EggHatch, Formulas) { Value = gemmatched ? 1 : 0, EventName = eventname };
-        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Hears(skill), allowDead: false), true);
-        yield return ResolveSkills(EachSkillByPriority((_, skill) => Hears(skill)), true);
+        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
+        yield return ResolveSkills(EachSkillByPriority((_, skill) => Reacts(skill)), true);
 
-        bool Hears(AbstractSkill skill)
+        bool Reacts(AbstractSkill skill)
         {
             if (source is BattleEnemySkill enemySkill) skill.SetTargetEnemySkill(enemySkill);
             else if (source is BattleHeroSkill heroSkill) skill.SetTargetHeroSkill(heroSkill);

@@ -70,12 +70,12 @@ public sealed partial class BattleController
             var standing = data.Select(static attack => attack.Enemy!).Where(static enemy => enemy.CurrentHealthPoints > 0).ToList();
             ApplyGamerMultiAttackData(data);
             var struckDown = standing.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
-            Launch(AttackEnemyRoutine(sem, data), attackWaits);
+            this.Launch(AttackEnemyRoutine(sem, data), attackWaits);
             yield return AttackSkillResponse(data, deadEnemies);
             foreach (var enemy in struckDown)
             {
                 if (enemy.CurrentHealthPoints > 0 || !deadEnemies.Add(enemy)) continue;
-                Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
+                this.Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
                 Battle.AddDefeatEnemy(enemy.Enemy);
             }
         }
@@ -107,7 +107,7 @@ public sealed partial class BattleController
             }
             heroSkills.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.TeamWillAttack)));
             var charges = new List<Routine>();
-            foreach (var skill in heroSkills) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), charges);
+            foreach (var skill in heroSkills) this.Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), charges);
             yield return ResolveSkills(heroSkills, true);
             yield return ResolveEnemySkills(enemySkills, true);
             yield return WaitForAll(charges);
@@ -138,7 +138,7 @@ public sealed partial class BattleController
         {
             if (hero.ActiveSkill is not { Activated: true, EffectiveTurns: 0 } skill) continue;
             if (skill.Reset()) reset.Add(skill);
-            Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+            this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
         }
         yield return ResolveSkills(reset, true);
         yield return WaitForAll(routines);

@@ -54,7 +54,7 @@ public sealed partial class BattleController
     private IEnumerator NotifyChargedSkills()
     {
         var routines = new List<Routine>();
-        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), routines);
+        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) this.Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), routines);
         yield return WaitForAll(routines);
     }
 

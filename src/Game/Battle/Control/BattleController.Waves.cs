@@ -158,7 +158,7 @@ public sealed partial class BattleController
         {
             enemy.CurrentHealthPoints = 0;
             Battle.POWEnemyDeath(enemy);
-            Launch(KillEnemyRoutine(enemy, null, null), deaths);
+            this.Launch(KillEnemyRoutine(enemy, null, null), deaths);
             Battle.AddDefeatEnemy(enemy.Enemy);
         }
         if (IsLastWave) yield break;

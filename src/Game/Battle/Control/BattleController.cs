@@ -109,12 +109,6 @@ public sealed partial class BattleController : Component
         if (ReferenceEquals(current.Controller, this)) current.Controller = null;
     }
 
-    /// <summary>Runs the first step immediately, and adds the routine to those to wait for unless it has ended.</summary>
-    private void Launch(IEnumerator steps, List<Routine> routines)
-    {
-        if (StartRoutineFast(steps) is { } routine) routines.Add(routine.SuppressErrorReport());
-    }
-
     private static IEnumerator WaitForAll(List<Routine> routines)
     {
         for (var i = 0; i < routines.Count; i++) yield return routines[i];

@@ -95,7 +95,7 @@ public sealed class HeadlessBattle : IDisposable
         while (IsWon is null)
         {
             PlayFrame(choose ?? ChooseBest);
-            if (Frames > MostFrames) throw GetLost();
+            if (Frames > MostFrames) throw EndlessLoop();
         }
         return IsWon.Value;
     }
@@ -135,7 +135,7 @@ public sealed class HeadlessBattle : IDisposable
     {
         using var entered = _world.Enter();
         Step();
-        if (Frames - _lastMove > MostFramesOfATurn) throw GetLost();
+        if (Frames - _lastMove > MostFramesOfATurn) throw EndlessLoop();
         switch (Controller.ActiveStateName)
         {
             case "GamerWaitForFirstMatch" when Board.UserInteractionEnabled:
@@ -218,6 +218,6 @@ public sealed class HeadlessBattle : IDisposable
         _ => IsWon,
     };
 
-    private TimeoutException GetLost() =>
+    private TimeoutException EndlessLoop() =>
         new($"the battle stays in {Controller.ActiveStateName}, wave {Battle.CurrentWaveIdx}, turn {Battle.MoveCount}\n{string.Join('\n', Errors)}");
 }

@@ -21,7 +21,7 @@ public interface IBattleControllerObserver
     IEnumerator? TryCollapseGems() => null;
     IEnumerator? AutoCollapseGems() => null;
     IEnumerator? TapCollapseGem(BoardGem gem) => null;
-    /// <param name="duration">The game time at which the move window closes.</param>
+    /// <param name="closesAt">The game time at which the move window closes.</param>
     IEnumerator? GamerTimerReset(float closesAt) => null;
     IEnumerator? GamerTimeout() => null;
     IEnumerator? GamerScoreTimeout() => null;

@@ -7,6 +7,9 @@ namespace QV;
 /// <summary>Inserts variables of the battle's formulas in the label beside it: "Fury {fury}".</summary>
 public sealed partial class BattleVarsText : Component, IUpdate
 {
+    /// <summary>15 digits, so that 0.1 + 0.2 is shown as 0.3.</summary>
+    private const string WithoutRoundingErrors = "G15";
+
     private Label _text = null!;
     private string _originalText = "";
 
@@ -14,7 +17,7 @@ public sealed partial class BattleVarsText : Component, IUpdate
     {
         if (BattleController.Instance.Live() is not { HasBattle: true, Battle: var battle }) return;
         _text.Text = Variable().Replace(_originalText, match => match.Value[1..^1] is var name && battle.Formulas.ExpressionVars.ContainsKey(name)
-            ? battle.GetVar(name).ToString("G15", CultureInfo.CurrentCulture)
+            ? battle.GetVar(name).ToString(WithoutRoundingErrors, CultureInfo.CurrentCulture)
             : "");
     }
 

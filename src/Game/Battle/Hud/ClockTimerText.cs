@@ -83,8 +83,8 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
     public void Update()
     {
         if (TimerSource is null) _label.Text = "";
-        else if (TimerSource() is var time && time == _time) StandStill();
-        else GoOn(time);
+        else if (TimerSource() is var time && time == _time) ShowPaused();
+        else ShowRunning(time);
         if (OutOfTurns) _label.Text = $"{OUT_OF_TURNS_DEFEAT}";
     }
 
@@ -95,7 +95,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
         _defaultColor = _label.Color;
     }
 
-    private void StandStill()
+    private void ShowPaused()
     {
         if (_pulse == 0) return;
         _pulse = 0;
@@ -104,7 +104,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
         if (PulseOnUnlock) _lastSeconds = -1;
     }
 
-    private void GoOn(float time)
+    private void ShowRunning(float time)
     {
         // Larger differences mean that the clock was set, not that time has passed.
         var elapsed = _time - time is >= 0 and < 1 and var passed ? passed : LeastStep;

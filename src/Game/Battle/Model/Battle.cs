@@ -69,7 +69,7 @@ public sealed partial class Battle : IExpressionContextProvider
     /// <summary>Null when there is none.</summary>
     public BattleWave? NextWave => _currentWaveIdx + 1 < Waves.Count ? Waves[_currentWaveIdx + 1] : null;
 
-    /// <summary>-1 before the first wave.</summary>
+    /// <summary>-1 before the first wave. A won practice battle sets it to the number of waves, and keeps the last wave.</summary>
     public int CurrentWaveIdx
     {
         get => _currentWaveIdx;
@@ -78,7 +78,7 @@ public sealed partial class Battle : IExpressionContextProvider
             if (value == _currentWaveIdx) return;
             _currentWaveIdx = value;
             if (value < Waves.Count) CurrentWave = Waves[value];
-            else World.Current.Log.Warning($"Cannot set wave index:{value}");
+            else if (value > Waves.Count) World.Current.Log.Warning($"Cannot set wave index:{value}");
         }
     }
 

@@ -6,8 +6,8 @@ namespace QV;
 /// <summary>The indexes that ledger events use in place of ids. New ids get the next free index.</summary>
 public static class LedgerIndexes
 {
-    /// <summary>The index of a hero without a record, and of anything that no longer fits into its table.</summary>
-    private const sbyte Nobody = -1;
+    /// <summary>Stands for a hero without a record, and for anything that no longer fits into its table.</summary>
+    private const sbyte NoIndex = -1;
 
     private const sbyte Gambit = unchecked((sbyte)254);
 
@@ -20,7 +20,7 @@ public static class LedgerIndexes
         {
             BattleTeamGambit => Gambit,
             { ProfileHero: { } profile } => KeyOf(ledger.Heroes!, profile.HeroId),
-            _ => Nobody,
+            _ => NoIndex,
         };
 
         /// <summary>Proxies count as the enemy -1.</summary>
@@ -66,7 +66,7 @@ public static class LedgerIndexes
         if (table.Count >= MaxEntries)
         {
             World.Current.Log.Warning($"The ledger has no free index for {value}");
-            return Nobody;
+            return NoIndex;
         }
         var next = (sbyte)table.Count;
         table[next] = value;

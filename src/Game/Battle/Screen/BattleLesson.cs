@@ -90,6 +90,7 @@ public sealed class BattleLesson : Component, IUpdate
         _ => null,
     };
 
+    /// <summary>Returns the explanation for the shown move. The first move without hearts after the first turn explains the enemies' attacks.</summary>
     private LocalizedString? ExplainMove(int turn)
     {
         if (turn == 0) return LESSON_MATCH;
@@ -106,9 +107,10 @@ public sealed class BattleLesson : Component, IUpdate
         PointAt(board.BoardCamera, Vector3.Lerp(from, to, part * part * (3 - 2 * part)));
     }
 
+    /// <param name="camera">The camera that shows the place.</param>
     private void PointAt(Camera? camera, Vector3 place)
     {
-        if (camera.Live() is { } sees && World.Renderer.TryToLocal(Object.Rect, sees.WorldToScreen(place).XY(), out var local)) Hand.Object.Rect.LocalPosition = new(local, 0);
+        if (camera.IsAlive() && World.Renderer.TryToLocal(Object.Rect, camera.WorldToScreen(place).XY(), out var local)) Hand.Object.Rect.LocalPosition = new(local, 0);
     }
 
     /// <summary>Returns the pressed hero if it is ready, or else the first one that is.</summary>

@@ -10,7 +10,10 @@ public sealed partial class BattleSceneController
     private readonly List<BundleRequest> _bundleRefs = [];
     private readonly List<AssetRequestBase> _assetRefs = [];
 
-    /// <summary>A second reference, since the base class clears its own when the player leaves, while the battle still runs behind the closing curtain.</summary>
+    /// <summary>
+    /// The assets of the screen. The base class clears its reference when the player leaves, but the battle still runs behind the
+    /// closing curtain.
+    /// </summary>
     private AssetLoader? _preloaded;
 
     /// <summary>The number of held requests that belong to earlier waves.</summary>

@@ -80,11 +80,13 @@ public sealed partial class BattleSceneController
     private void Leave()
     {
         Battle.StateMachine.Send("quit");
-        ModalManager.Instance.ClearAllDismissibleModals();
+        // Reports and endings that are still running would leave the battle a second time.
+        Battle.StopRoutines();
+        ClearModals();
         SceneManager.Instance.PopScene();
     }
 
-    /// <summary>Input is blocked meanwhile.</summary>
+    /// <summary>Waits for a response of the server. Input is blocked meanwhile.</summary>
     private static IEnumerator WaitBlocked(IWait answer)
     {
         using var modal = BlockableEventSystem.Instance.ModalInputBlocker();
@@ -128,15 +130,16 @@ public sealed partial class BattleSceneController
 
     private void ShowStartError()
     {
-        if (StartError is not { } error) ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", null, OkText, _ => SceneManager.Instance.PopScene());
-        else
+        if (StartError is not { } error)
         {
-            switch (GameMode)
-            {
-                case MissionParentType.RaidBoss: HandleRaidBossResponseError(error); break;
-                case MissionParentType.GuildWar: HandleGuildWarResponseError(error, null); break;
-                default: HandlePracticeBattleResponseError(error, null); break;
-            }
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", null, OkText, _ => SceneManager.Instance.PopScene());
+            return;
+        }
+        switch (GameMode)
+        {
+            case MissionParentType.RaidBoss: HandleRaidBossResponseError(error); break;
+            case MissionParentType.GuildWar: HandleGuildWarResponseError(error, null); break;
+            default: HandlePracticeBattleResponseError(error, null); break;
         }
     }
 

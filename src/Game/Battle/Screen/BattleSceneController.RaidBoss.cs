@@ -55,12 +55,7 @@ public sealed partial class BattleSceneController
         if (answer.PreviousAttackGamer is not { } gamer) return;
         var isMe = gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId;
         if (isMe && !DebugRaidBossSelfGhost) return;
-        _allyCard.Live()?.Destroy();
-        var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
-        card.Object.SetParent(AllyAnchor.Object);
-        card.Rect.Fill();
-        card.Object.Active = false;
-        _allyCard = card.Object;
+        PrepareAllyCard(gamer);
         // Other players are shown when their attacks are replayed.
         if (isMe) Battle.StartRoutineFast(AnimateRaidBossOther(fadeTime: 0.3f, sequenceLength: 2));
 
@@ -74,6 +69,16 @@ public sealed partial class BattleSceneController
         else World.Log.Warning($"Config did not contain GemType {attack.AttackType}");
     }
 
+    private void PrepareAllyCard(Profile.SocialBasicInfo gamer)
+    {
+        _allyCard.Live()?.Destroy();
+        var card = ChromeManager.Instance.Cards.CardForHero(gamer.GetProfileHero(ConfigManager.Data), track: false, source: this);
+        card.Object.SetParent(AllyAnchor.Object);
+        card.Rect.Fill();
+        card.Object.Active = false;
+        _allyCard = card.Object;
+    }
+
     public IEnumerator AnimateRaidBossOther(float fadeTime, float sequenceLength)
     {
         if (Model!.PreviousAttackGamer is not { } gamer || _allyCard.Live() is not { } card) yield break;
@@ -81,12 +86,7 @@ public sealed partial class BattleSceneController
         card.Active = true;
         var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
-        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } name)
-        {
-            name.Object.Active = true;
-            name.Object.SetParent(card);
-            name.Transform.LocalPosition = new(0, (rect.Height + name.Rect.Height) * -0.5f, 0);
-        }
+        ShowAllyName(card);
         var aside = new Vector3(rect.Width, 0, 0);
         rect.LocalPosition = aside;
         group.Opacity = 0;
@@ -95,14 +95,26 @@ public sealed partial class BattleSceneController
         yield return Wait.Seconds(sequenceLength - 2 * fadeTime);
         group.FadeTo(0, fadeTime, Ease.BackOut);
         yield return rect.MoveTo(aside, fadeTime, Ease.BackOut);
-        // The next attacker may have taken over the label.
-        if (Battle.BattleTeamView.Live()?.ProxyHeroName is { } label && label.Object.Parent == card)
-        {
-            label.Object.SetParent(AllyAnchor.Object);
-            label.Object.Active = false;
-        }
+        HideAllyName(card);
         card.Destroy();
         if (strike is not null) yield return strike.Outcome;
+    }
+
+    /// <summary>Moves the label for the name of the attacker below the card.</summary>
+    private void ShowAllyName(SceneObject card)
+    {
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is not { } name) return;
+        name.Object.Active = true;
+        name.Object.SetParent(card);
+        name.Transform.LocalPosition = new(0, (card.Rect.Height + name.Rect.Height) * -0.5f, 0);
+    }
+
+    private void HideAllyName(SceneObject card)
+    {
+        // The card of the next attacker may already have the label.
+        if (Battle.BattleTeamView.Live()?.ProxyHeroName is not { } name || name.Object.Parent != card) return;
+        name.Object.SetParent(AllyAnchor.Object);
+        name.Object.Active = false;
     }
 
     // --- Endings

@@ -9,8 +9,8 @@ public sealed class LessonSpeech : Component
 {
     private const float InTime = 0.25f, OutTime = 0.15f;
 
-    /// <summary>The units from its place to the one above the page.</summary>
-    private const float Way = 100;
+    /// <summary>The distance to the hidden position above the page, in units.</summary>
+    private const float HiddenDistance = 100;
 
     private Vector2 _home;
     private float _shown;
@@ -42,6 +42,6 @@ public sealed class LessonSpeech : Component
     private void Show(float part)
     {
         _shown = part;
-        Object.Rect.AnchoredPosition = _home + new Vector2(0, (1 - part) * Way);
+        Object.Rect.AnchoredPosition = _home + new Vector2(0, (1 - part) * HiddenDistance);
     }
 }

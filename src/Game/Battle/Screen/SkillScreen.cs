@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -44,7 +45,9 @@ public sealed class SkillScreen : Component, ISkillScreen
         while (Battle.AnnounceWait) yield return null;
         // The newest card, and the one before it.
         GearSkillCard? shown = null, older = null;
+        // The newest card stays until this skill is resolved.
         AbstractSkill? root = null;
+        // Whether further cards have come while one was visible. All move down then; otherwise a card moves back to the left.
         var stacks = false;
         do
         {
@@ -79,7 +82,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         card.Setup(entry.Skill.Relic?.ConfigRelic.IconAssetId ?? entry.Skill.Scroll?.IconAssetId, TextOf(entry), AffinityOf(entry.Skill));
         card.Rect.AnchoredPosition = new(-card.Rect.Width, 0);
         card.Group.Opacity = 1;
-        card.Rect.MoveTo(System.Numerics.Vector2.Zero, CardFadeTime, Ease.BackIn, unscaled: true);
+        card.Rect.MoveTo(Vector2.Zero, CardFadeTime, Ease.BackIn, unscaled: true);
         Battle.DelaySkillResolution(OutroBufferTime);
         return card;
     }
@@ -95,7 +98,7 @@ public sealed class SkillScreen : Component, ISkillScreen
         }
         yield return Wait.Unscaled(CardFadeTime);
 
-        System.Numerics.Vector2 Next(GearSkillCard card) => card.Rect.AnchoredPosition - (stacks ? new(0, card.Rect.Height) : new(card.Rect.Width, 0));
+        Vector2 Next(GearSkillCard card) => card.Rect.AnchoredPosition - (stacks ? new(0, card.Rect.Height) : new(card.Rect.Width, 0));
     }
 
     private static string TextOf(SkillAnnounceQueueEntry entry) => entry.Effect.Announce?.LocalizedValue is { Length: > 0 } text ? text : entry.Skill.Display;

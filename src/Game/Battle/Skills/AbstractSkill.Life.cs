@@ -76,8 +76,21 @@ public abstract partial class AbstractSkill
 
     public void Roll(SkillEffect effect) => _rolls[effect] = Formulas.Random.NextSingle();
 
+    /// <summary>Activates the skill, or marks it as activated again.</summary>
+    protected void BeginActivation()
+    {
+        if (Activated)
+        {
+            ActivationResponse = ActivatedThisTurn = true;
+            return;
+        }
+        Activated = true;
+        TurnActivated = TurnCount;
+        FixTurns();
+    }
+
     /// <summary>Stores the duration of each effect, since formulas may have other results later.</summary>
-    protected void FixTurns()
+    private void FixTurns()
     {
         foreach (var effect in SkillDesc.SkillEffects!)
         {

@@ -23,8 +23,24 @@ public abstract partial class AbstractSkill : ITriggeredSkill
     protected abstract bool FindsTarget { get; }
     protected abstract bool LaidEgg { get; }
 
+    /// <summary>Whether the event meets the triggers of the definition.</summary>
+    protected abstract bool MeetsTriggers(SkillTriggerContext tc);
+
     protected abstract bool ReachesAnybody();
     protected abstract bool IsAbout(SkillTriggerType kind, SkillTriggerContext happening);
+
+    /// <summary>Whether the event would activate the skill now.</summary>
+    public bool CanTrigger(Battle battle, SkillTriggerContext tc)
+    {
+        if (IsEval) return false;
+        IsEval = true;
+        try
+        {
+            if ((Activated && !MultiProc) || Cooldown >= 1) return false;
+            using (Formulas.Push(this)) return MeetsTriggers(tc);
+        }
+        finally { IsEval = false; }
+    }
 
     /// <summary>Whether there is a hero of a type, of an affinity, or for whom another skill would trigger.</summary>
     public bool HeroExists(ISkillTrigger condition)

@@ -124,8 +124,6 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     /// <summary>Throws if a skill that it can create is not in the configuration.</summary>
     public abstract void LoadSkillData();
 
-    public abstract bool CanTrigger(Battle battle, SkillTriggerContext tc);
-
     /// <summary>Offers an event to the skill, which may activate it.</summary>
     public abstract bool TryTrigger(SkillTriggerContext tc);
 
@@ -137,6 +135,14 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
 
     public abstract bool CanApplyToHero(BattleTeamHero? hero);
     public abstract bool CanApplyToEnemy(BattleEnemy? enemy);
+
+    /// <summary>Whether the skill is meant for the enemy's affinity and type.</summary>
+    protected bool PassesFilters(BattleEnemy enemy)
+    {
+        var (affinities, types, hero) = (SkillDesc.ApplyEnemyAffinitySet, SkillDesc.ApplyEnemyTypeSet, enemy.Enemy.ConfigHero);
+        return (affinities.Count == 0 || affinities.Contains(hero.AffinityId))
+            && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet) || types.Overlaps(enemy.Enemy.HeroTypeIdsSet));
+    }
 
     /// <summary>Advances the skill's durations by a turn.</summary>
     /// <returns>Whether something has ended.</returns>

@@ -26,13 +26,7 @@ public sealed partial class BattleEnemySkill
         comrade is not null && (comrade == Battle?.MissionProxyEnemy || (CanTargetComrade(comrade) && Skill.SkillEffects!.Exists(effect => ActsOnComrades.Contains(effect.Type))));
 
     /// <summary>Whether the enemy passes the skill's filters.</summary>
-    public bool CanTargetComrade(BattleEnemy? comrade)
-    {
-        if (comrade is null) return false;
-        var (affinities, types, hero) = (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, comrade.Enemy.ConfigHero);
-        return (affinities.Count == 0 || affinities.Contains(hero.AffinityId))
-            && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet) || types.Overlaps(comrade.Enemy.HeroTypeIdsSet));
-    }
+    public bool CanTargetComrade(BattleEnemy? comrade) => comrade is not null && PassesFilters(comrade);
 
     /// <summary>Whether the skill can affect the hero.</summary>
     public bool CanApplyToFoe(BattleTeamHero? foe)

@@ -9,17 +9,7 @@ public sealed partial class BattleEnemySkill
     protected override bool FindsTarget => true;
     protected override bool LaidEgg => LastEnemySkillTarget?.GetRoot() == GetRoot();
 
-    public override bool CanTrigger(Battle battle, SkillTriggerContext tc)
-    {
-        if (IsEval) return false;
-        IsEval = true;
-        try
-        {
-            if ((Activated && !MultiProc) || Cooldown >= 1) return false;
-            using (Formulas.Push(this)) return Skill.Evaluate(this, tc);
-        }
-        finally { IsEval = false; }
-    }
+    protected override bool MeetsTriggers(SkillTriggerContext tc) => Skill.Evaluate(this, tc);
 
     /// <summary>Activates the skill if its triggers are met. An active skill may react, which doesn't count as an activation.</summary>
     /// <returns>Whether it was activated, or has ended with the wave.</returns>
@@ -41,7 +31,7 @@ public sealed partial class BattleEnemySkill
                 if (NeedsKill) return false;
             }
             if (Activated && !MultiProc) return React(tc);
-            if (!Skill.Evaluate(this, tc)) return false;
+            if (!MeetsTriggers(tc)) return false;
             Activate(tc);
             return true;
         }
@@ -51,13 +41,7 @@ public sealed partial class BattleEnemySkill
     private void Activate(SkillTriggerContext tc)
     {
         Battle.POWEnemySkillActivation(this);
-        if (Activated) ActivationResponse = ActivatedThisTurn = true;
-        else
-        {
-            Activated = true;
-            TurnActivated = TurnCount;
-            FixTurns();
-        }
+        BeginActivation();
         (VsTarget, LastDamage) = (tc.Vs, tc.LastDamage);
         if (tc.SkillEvent == (int)EnemySkillTriggerType.Match) LastGemCount = tc.LastGemCount;
         AddProxyEvent(ConfigConstants.Activate);

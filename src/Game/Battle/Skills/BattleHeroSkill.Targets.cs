@@ -33,13 +33,7 @@ public sealed partial class BattleHeroSkill
     }
 
     /// <summary>Whether the enemy passes the skill's filters.</summary>
-    public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead)
-    {
-        if (enemy is null || (enemy.CurrentHealthPoints <= 0 && !evenIfDead)) return false;
-        var (affinities, types, hero) = (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, enemy.Enemy.ConfigHero);
-        return (affinities.Count == 0 || affinities.Contains(hero.AffinityId))
-            && (types.Count == 0 || types.Overlaps(hero.HeroTypeIdsSet) || types.Overlaps(enemy.Enemy.HeroTypeIdsSet));
-    }
+    public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead) => enemy is not null && (evenIfDead || enemy.CurrentHealthPoints > 0) && PassesFilters(enemy);
 
     public override bool CanApplyToHero(BattleTeamHero? hero) => CanApplyToHero(hero, targetSelf: false);
 

@@ -9,17 +9,7 @@ public sealed partial class BattleHeroSkill
     protected override bool FindsTarget => FindTarget(Battle) is not null;
     protected override bool LaidEgg => LastSkillTarget?.GetRoot() == GetRoot();
 
-    public override bool CanTrigger(Battle battle, SkillTriggerContext tc)
-    {
-        if (IsEval) return false;
-        IsEval = true;
-        try
-        {
-            if ((Activated && !MultiProc) || Cooldown >= 1) return false;
-            using (Formulas.Push(this)) return Skill.Evaluate(this, tc);
-        }
-        finally { IsEval = false; }
-    }
+    protected override bool MeetsTriggers(SkillTriggerContext tc) => Skill.Evaluate(this, tc);
 
     /// <summary>Activates the skill if its triggers are met. An active skill may react, which doesn't count as an activation.</summary>
     /// <returns>Whether it was activated or has expired.</returns>
@@ -41,7 +31,7 @@ public sealed partial class BattleHeroSkill
             using var vs = Formulas.Push(tc.Vs);
             using var self = Formulas.Push(this);
             using var happening = Formulas.Push(tc);
-            if ((!Activated || MultiProc) && Skill.Evaluate(this, tc))
+            if ((!Activated || MultiProc) && MeetsTriggers(tc))
             {
                 Activate(tc);
                 return true;
@@ -56,13 +46,7 @@ public sealed partial class BattleHeroSkill
     private void Activate(SkillTriggerContext tc)
     {
         Battle.POWPlayerSkillActivation(this);
-        if (Activated) ActivationResponse = ActivatedThisTurn = true;
-        else
-        {
-            Activated = true;
-            TurnActivated = TurnCount;
-            FixTurns();
-        }
+        BeginActivation();
         _currentCharge = 0;
         (VsTarget, LastDamage) = (tc.Vs, tc.LastDamage);
         switch ((SkillTriggerType)tc.SkillEvent)

@@ -155,13 +155,13 @@ public sealed class BattleEnemyAnimatorView : Component
     public void OnEnterEnemyAttack()
     {
         Avatar.Speed = 1;
-        StartRoutine(TellEnd(Avatar.PlayOnce("Attack"), "AttackDone"));
+        StartRoutine(SetTriggerAfter(Avatar.PlayOnce("Attack"), "AttackDone"));
     }
 
     public void OnEnterEnemyHit()
     {
         Animator!.ResetTrigger("HitDone");
-        StartRoutine(TellEnd(Fighter.GetHit(), "HitDone"));
+        StartRoutine(SetTriggerAfter(Fighter.GetHit(), "HitDone"));
     }
 
     public void GotHit() => EnemyFx.Live()?.EventGotHit();
@@ -242,28 +242,28 @@ public sealed class BattleEnemyAnimatorView : Component
         if (Avatar.Data is not { } present || present == data) return;
         _skeletonDataStack.Remove(data);
         _skeletonDataStack.Push(present);
-        Wear(data);
+        ShowFigure(data);
     }
 
     public void PopSkeleton()
     {
-        if (_skeletonDataStack.TryPop(out var previous)) Wear(previous);
+        if (_skeletonDataStack.TryPop(out var previous)) ShowFigure(previous);
     }
 
     public void RevertSkeleton()
     {
         if (_skeletonDataStack.LastOrDefault() is not { } original) return;
         _skeletonDataStack.Clear();
-        Wear(original);
+        ShowFigure(original);
     }
 
     protected override void OnCreated()
     {
         _size = Avatar.Transform.LocalScale;
-        Avatar.EventRaised += Hear;
+        Avatar.EventRaised += OnFigureEvent;
     }
 
-    private void Wear(FigureData data)
+    private void ShowFigure(FigureData data)
     {
         Avatar.Data = data;
         FitToRoom();
@@ -271,7 +271,7 @@ public sealed class BattleEnemyAnimatorView : Component
     }
 
     /// <summary>Callers only wait for the moment of the hit. The figure completes its movement.</summary>
-    private void Hear(string what)
+    private void OnFigureEvent(string what)
     {
         if (what != "Attack")
         {
@@ -285,7 +285,7 @@ public sealed class BattleEnemyAnimatorView : Component
         }
     }
 
-    private IEnumerator TellEnd(IWait act, string trigger)
+    private IEnumerator SetTriggerAfter(IWait act, string trigger)
     {
         yield return act;
         Animator.Live()?.SetTrigger(trigger);

@@ -61,13 +61,13 @@ public sealed class BattleScenery : Component, ILateUpdate
         _far.Transform.LocalPosition = new(0, 0, distance * (Stride - FarLag));
         for (var i = 0; i < Bands.Length; i++)
         {
-            Put(i, stop, 1 - Bands[i].Leaves.At(part));
-            Put(i, stop + 1, Bands[i].Appears.At(part));
+            PlaceBand(i, stop, 1 - Bands[i].Leaves.At(part));
+            PlaceBand(i, stop + 1, Bands[i].Appears.At(part));
         }
     }
 
     /// <summary>Mirrors the scenery at every other stop, for variety.</summary>
-    private void Put(int band, int stop, float opacity)
+    private void PlaceBand(int band, int stop, float opacity)
     {
         var group = _places[stop & 1][band];
         group.Transform.LocalPosition = new(0, 0, stop * Stride);

@@ -23,7 +23,7 @@ public sealed partial class BattleView
     public IEnumerator? EnemyDeath(BattleEnemy enemy)
     {
         if (_battle?.SelectedEnemy == enemy) DeselectEnemies();
-        if (FindView(enemy) is { } view && StartRoutineFast(EnemyDie(enemy, view)) is { } death) _deathWaits.Add(death.SuppressErrorReport());
+        if (FindView(enemy) is { } view) this.Launch(EnemyDie(enemy, view), _deathWaits);
         if (!IsRaidBossBattle && !IsPlayerBattle && enemy.HasDrop() && BattleController.Instance.Live() is { } controller)
             controller.Model.ContinueTracker?.CollectRewards(enemy.WaveEnemy!.Rewards);
         return null;
@@ -122,33 +122,5 @@ public sealed partial class BattleView
     {
         yield return Wait.Seconds(DropRemains);
         if (drop.IsAlive()) drop.Destroy();
-    }
-
-    /// <summary>A cubic curve with constant speed.</summary>
-    private sealed class BezierPath
-    {
-        private const int Pieces = 32;
-
-        private readonly Vector3[] _points = new Vector3[Pieces + 1];
-        private readonly float[] _lengths = new float[Pieces + 1];
-
-        public BezierPath(Vector3 from, Vector3 leave, Vector3 arrive, Vector3 to)
-        {
-            for (var i = 0; i <= Pieces; i++)
-            {
-                var (t, rest) = (i / (float)Pieces, 1 - i / (float)Pieces);
-                _points[i] = rest * rest * rest * from + 3 * t * rest * rest * leave + 3 * t * t * rest * arrive + t * t * t * to;
-                if (i > 0) _lengths[i] = _lengths[i - 1] + Vector3.Distance(_points[i - 1], _points[i]);
-            }
-        }
-
-        public Vector3 At(float part)
-        {
-            var length = part * _lengths[^1];
-            for (var i = 1; i <= Pieces; i++)
-                if (_lengths[i] >= length && _lengths[i] > _lengths[i - 1])
-                    return Vector3.Lerp(_points[i - 1], _points[i], (length - _lengths[i - 1]) / (_lengths[i] - _lengths[i - 1]));
-            return _points[^1];
-        }
     }
 }

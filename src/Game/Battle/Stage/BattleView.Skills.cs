@@ -7,7 +7,7 @@ namespace QV;
 
 public sealed partial class BattleView
 {
-    private const float HoldOnScreenTime = 0.3f;
+    private const float KeepOnPageTime = 0.3f;
 
     /// <summary>The width in units that announcements may have even if enemies are close together.</summary>
     private const float LeastAnnouncement = 96;
@@ -16,6 +16,9 @@ public sealed partial class BattleView
     private const float AnnouncementMargin = 104;
 
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
+
+    /// <summary>The announcements over the team's cards: where each is centred on the page, and its row, counted from the cards.</summary>
+    private readonly List<(EnemySkillAnnounce Announcement, float X, int Row)> _heroAnnouncements = [];
 
     // The templates of announcements. They handle SetText and SetAffinityMaterial, and remove themselves.
     [Set] public ObjectTemplate? HeroAnnounceTemplate { get; set; }
@@ -46,7 +49,8 @@ public sealed partial class BattleView
         var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
-        HoldOnPage(announcement);
+        if (announcement.Get<EnemySkillAnnounce>() is { } sign) PlaceAboveOthers(sign);
+        KeepOnPage(announcement);
         return card.AnnounceBounce(announcement);
     }
 
@@ -63,7 +67,7 @@ public sealed partial class BattleView
             announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
             if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
-            HoldOnPage(announcement);
+            KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
@@ -100,8 +104,24 @@ public sealed partial class BattleView
         announcement.SendDown("SetAffinityMaterial", affinity);
     }
 
+    /// <summary>Moves an announcement up to the first row where it doesn't cover another one.</summary>
+    private void PlaceAboveOthers(EnemySkillAnnounce announcement)
+    {
+        _heroAnnouncements.RemoveAll(static shown => !shown.Announcement.IsAlive());
+        var (x, row, ribbon) = (announcement.Transform.LocalPosition.X + DistanceToPage(announcement.Object), 0, announcement.Ribbon);
+        while (_heroAnnouncements.Exists(shown => shown.Row == row && MathF.Abs(shown.X - x) < (shown.Announcement.Ribbon.Width + ribbon.Width) / 2)) row++;
+        announcement.Transform.LocalPosition += new Vector3(0, row * ribbon.Height, 0);
+        _heroAnnouncements.Add((announcement, x, row));
+    }
+
     /// <summary>Moves an announcement inwards until all of it is visible.</summary>
-    private void HoldOnPage(SceneObject announcement)
+    private void KeepOnPage(SceneObject announcement)
+    {
+        if (DistanceToPage(announcement) is not 0 and var distance) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition + new Vector2(distance, 0), KeepOnPageTime, Ease.Out);
+    }
+
+    /// <summary>Returns how far to the right an announcement has to move until all of it is visible. Negative to the left.</summary>
+    private float DistanceToPage(SceneObject announcement)
     {
         var (left, right) = (0f, 0f);
         foreach (var part in announcement.GetAllBelow<Drawable>())
@@ -110,7 +130,7 @@ public sealed partial class BattleView
             left = Math.Min(left, World.Renderer.ToScreen(rect, new(rect.Box.Left, 0)).X / World.Screen.Scale);
             right = Math.Max(right, World.Renderer.ToScreen(rect, new(rect.Box.Right, 0)).X / World.Screen.Scale - Screen.CanvasWidth);
         }
-        if (left < 0 || right > 0) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition - new Vector2(left < 0 ? left : right, 0), HoldOnScreenTime, Ease.Out);
+        return left < 0 ? -left : -right;
     }
 
     // --- Effects of enemy skills
@@ -119,7 +139,7 @@ public sealed partial class BattleView
     {
         if (skill.Owner is not { } owner || _enemySkillViews.ContainsKey(skill)) return null;
         var parent = FindView(owner) is { } view ? view.Object.Parent! : Container;
-        // Its status icons are copied to pages.
+        // The object needs a layout, since its status icons are copied to pages.
         var skillView = new SceneObject($"{owner.Enemy.EnemyId}.{skill.SkillId}", parent, layout: true).Add<BattleEnemySkillView>();
         skillView.Setup(skill, this);
         _enemySkillViews[skill] = skillView;

@@ -84,7 +84,7 @@ public sealed partial class BattleView
             view.SkipIntro = wave.WaveNumber == _battle?.FirstWaveNumber && enemy.WaveEnemy is { SkipIntro: true };
             view.HilightEnemy = enemy == chosen;
             if (IsRaidBossBattle) view.EnemyHudView = HudView.RaidBossHud;
-            Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
+            this.Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
         }
         foreach (var wait in setups) yield return wait.Outcome;
     }
@@ -97,7 +97,7 @@ public sealed partial class BattleView
         foreach (var (entrance, i) in order.Index())
         {
             if (slots[i].PositionAngle.Z < row) (row, delay) = (slots[i].PositionAngle.Z, delay + RowInterval);
-            if (FindView(wave.Enemies[i]) is { } view) LetEnter(wave, view, EntranceInterval * entrance + delay);
+            if (FindView(wave.Enemies[i]) is { } view) StartEntrance(wave, view, EntranceInterval * entrance + delay);
         }
     }
 
@@ -114,13 +114,13 @@ public sealed partial class BattleView
         {
             if (BattleEnemySummonSlotsUtil.GetEnemyAtIndex(i, formation) is { CurrentHealthPoints: > 0 }) continue;
             var enemy = queue.Dequeue();
-            Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
+            this.Launch(CreateEnemyView(enemy, slots[i]).Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
             BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, formation, i);
         }
         foreach (var wait in setups) yield return wait.Outcome;
         CreateSkillViews(enemies);
         foreach (var enemy in enemies)
-            if (FindView(enemy) is { } view) LetEnter(wave, view, 0);
+            if (FindView(enemy) is { } view) StartEntrance(wave, view, 0);
         foreach (var view in _enemyViews.Values) view.ShowHUD();
     }
 
@@ -209,7 +209,7 @@ public sealed partial class BattleView
         return slots.Length > CrowdedFrom ? room * CrowdedSize : room;
     }
 
-    private void LetEnter(BattleWave wave, BattleEnemyView view, float delay)
+    private void StartEntrance(BattleWave wave, BattleEnemyView view, float delay)
     {
         if (view.AnimatorView.Live()?.Animator is not { } animator) return;
         if (!_enemyLandingMonitor.TryGetValue(wave, out var landed)) _enemyLandingMonitor[wave] = landed = [];
@@ -240,10 +240,5 @@ public sealed partial class BattleView
     private IEnumerator ZoomTo(float to, Ease ease)
     {
         yield return ZoomTween(to, ease);
-    }
-
-    private void Launch(IEnumerator steps, List<Routine> started)
-    {
-        if (StartRoutineFast(steps) is { } routine) started.Add(routine.SuppressErrorReport());
     }
 }

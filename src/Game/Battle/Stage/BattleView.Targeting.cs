@@ -70,7 +70,7 @@ public sealed partial class BattleView
     /// <summary>Introduces an enemy: the camera focuses on it, and a panel shows its name. Further requests during an introduction are ignored.</summary>
     public Routine FocusOnEnemy(BattleEnemy enemy) => StartRoutine(FocusEnemy(enemy));
 
-    /// <summary>Sets the opacity of the panel that introduces the enemy. The enemies' displays make room for it.</summary>
+    /// <summary>Sets the opacity of the panel that introduces the enemy. The displays of all enemies fade out as it fades in.</summary>
     public void FadeEnemyName(float amount)
     {
         HudView.FocusPanel.Live()?.Fade(amount);

@@ -198,9 +198,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         ClearEnemyViews();
         _currentWave = wave;
         _currentWaveCount++;
+        var isFirst = _currentWaveCount == 0;
         Routine? walk = null;
-        if (_currentWaveCount == 0) _walk = walk = StartRoutineFast(_dolly.MoveToSegment(_startAnchor, animate: true, delay: false));
-        else if (wave.Enemies.Exists(enemy => enemy.WaveEnemy is not { SkipIntro: true })) _walk = walk = StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: true, delay: true));
+        if (isFirst || !SkipsEntrance(wave)) _walk = walk = StartRoutineFast(_dolly.MoveToSegment(CurrentSegment, animate: true, delay: !isFirst));
         else _currentWaveCount--;
         StartRoutineFast(CleanUpEnemyViews(walk));
         return null;
@@ -219,13 +219,16 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     /// <summary>Shows the effect at the next stop.</summary>
     public IEnumerator? OpenPortalToHell()
     {
-        if (_introFXInstance.IsAlive() || _battle?.NextWave is not { } next || next.Enemies.TrueForAll(enemy => enemy.WaveEnemy is { SkipIntro: true })) return null;
+        if (_introFXInstance.IsAlive() || _battle?.NextWave is not { } next || SkipsEntrance(next)) return null;
         var template = EnvironmentManager.GetEnemyAnchor(CurrentSegment)?.Get<EnemyIntroOverride>()?.EnemyIntroFX ?? EnemyIntroFX;
         if (template is null) return null;
         _introFXInstance = template.Make(Air);
         _introFXInstance.Transform.Position = _dolly.GetPositionAt(CurrentSegment + 1);
         return null;
     }
+
+    /// <summary>Whether all enemies of the wave appear immediately, at the same stop as those before them.</summary>
+    private static bool SkipsEntrance(BattleWave wave) => wave.Enemies.TrueForAll(static enemy => enemy.WaveEnemy is { SkipIntro: true });
 
     private void ClearEnemyViews()
     {

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -23,8 +22,6 @@ public sealed class Fighter : Component
 
     /// <summary>Whether the figure lies on the ground. Further hits only show numbers then.</summary>
     public bool IsDown { get; private set; }
-
-    public Vector3 HitPlace => Figure.BonePosition("Hit");
 
     /// <summary>Plays an attack. Ends at the moment of the hit; the movement continues.</summary>
     public IEnumerator Strike()

@@ -102,21 +102,21 @@ public abstract class BattleSkillView : Component
             if (!view.IsAlive() || !view.HasEvent(eventName)) continue;
             PrepareStatus(skill, info, view);
             if (info.GetValueOrDefault("enemies") is List<BattleEnemy> enemies)
-                Aim(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var target) ? target.Live()?.Object : null));
+                SetTargets(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var target) ? target.Live()?.Object : null));
             if (info.GetValueOrDefault("heroes") is List<BattleTeamHero> heroes)
             {
-                Aim(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
+                SetTargets(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
                 if (heroes is [var only]) view.Set("affinity", $"{only.AffinityId}");
             }
             view.Set("Container", info.GetValueOrDefault("Container"));
             view.Set("Icon", info.GetValueOrDefault("Icon"));
             view.Object.SendDown("SetColor", AffinityId.GetBaseColor());
-            if (this.StartRoutineFastNull(view.SkillFXEvent(eventName, info)) is { } routine) routines.Add(routine.SuppressErrorReport());
+            this.Launch(view.SkillFXEvent(eventName, info), routines);
         }
     }
 
     /// <summary>Sets the targets in the state machines. A single target is used by all; otherwise each machine gets its own.</summary>
-    private static void Aim(SkillFXView view, string variable, List<SceneObject?> targets)
+    private static void SetTargets(SkillFXView view, string variable, List<SceneObject?> targets)
     {
         if (targets is [var only]) view.Set(variable, only);
         else if (targets.OfType<SceneObject>().ToList() is { Count: > 0 } aliveTargets) view.Map(variable, aliveTargets);

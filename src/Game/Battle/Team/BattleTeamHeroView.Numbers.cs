@@ -60,9 +60,9 @@ public partial class BattleTeamHeroView
     }
 
     /// <param name="delay">In seconds.</param>
-    public void FadeoutDisplayTextObj(float delay) => TellDisplayText("delay", delay, "FadeOut");
+    public void FadeoutDisplayTextObj(float delay) => SendToDisplayText("delay", delay, "FadeOut");
 
-    public void SetFadeTextObject(float fade) => TellDisplayText("fade", fade, "SetProgress");
+    public void SetFadeTextObject(float fade) => SendToDisplayText("fade", fade, "SetProgress");
 
     /// <summary>Formats a number for cards.</summary>
     public static string FormatPoints(double points, AffinityID source, AffinityID target)
@@ -110,7 +110,7 @@ public partial class BattleTeamHeroView
         if (DisplayText.IsAlive()) DisplayText.Text = text;
     }
 
-    private void TellDisplayText(string variable, float value, string eventName)
+    private void SendToDisplayText(string variable, float value, string eventName)
     {
         if (!DisplayText.IsAlive()) return;
         foreach (var machine in DisplayText.Object.GetAllBelow<Machine>())

@@ -172,7 +172,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
         if (FindEffects(skill) is not { } views) yield break;
         var routines = new List<Routine>();
         foreach (var view in views)
-            if (view.IsAlive() && this.StartRoutineFastNull(play(view)) is { } routine) routines.Add(routine.SuppressErrorReport());
+            if (view.IsAlive()) this.Launch(play(view), routines);
         foreach (var wait in routines) yield return wait;
     }
 

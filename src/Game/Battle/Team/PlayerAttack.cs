@@ -20,7 +20,7 @@ public sealed class PlayerAttack : Component
         set
         {
             _skillAttack = value;
-            if (value != 0 && TrailRenderer.Live() is { } trail) (trail.StartWidth, trail.EndWidth) = value > 0 ? (3, 1) : (0.5f, 0.25f);
+            FitTrail();
         }
     }
 
@@ -61,6 +61,11 @@ public sealed class PlayerAttack : Component
     {
         if (TrailTexture is not null && TrailRenderer.Live() is { } trail) trail.Picture = TrailTexture;
         // The scene file may set the value before the trail exists.
-        SkillAttack = _skillAttack;
+        FitTrail();
+    }
+
+    private void FitTrail()
+    {
+        if (_skillAttack != 0 && TrailRenderer.Live() is { } trail) (trail.StartWidth, trail.EndWidth) = _skillAttack > 0 ? (3, 1) : (0.5f, 0.25f);
     }
 }

@@ -163,7 +163,7 @@ public sealed class SkillFXView : Component
                 if (!machine.IsAlive()) continue;
                 machine.Enabled = true;
                 prepare?.Invoke(machine);
-                if (this.StartRoutineFastNull(this.DispatchBridgedEvent(machine, eventName)) is { } routine) routines.Add(routine.SuppressErrorReport());
+                this.Launch(this.DispatchBridgedEvent(machine, eventName), routines);
             }
             foreach (var wait in routines) yield return wait;
         }

@@ -85,11 +85,7 @@ public sealed class TeamHealthBar : Component, IUpdate
 
     public void Update()
     {
-        if (HpFillImmediate.FillAmount < _targetPercent)
-        {
-            var step = (_targetPercent - HpFillImmediate.FillAmount) * (1 - MathF.Pow(1 - GrowDecay, Clock.Delta * FrameRate));
-            HpFillImmediate.FillAmount = step > Phi ? HpFillImmediate.FillAmount + step : _targetPercent;
-        }
+        if (HpFillImmediate.FillAmount < _targetPercent) Rise();
         if (HpFillDelayed.FillAmount < HpFillImmediate.FillAmount)
         {
             HpFillDelayed.FillAmount = HpFillImmediate.FillAmount;
@@ -97,11 +93,19 @@ public sealed class TeamHealthBar : Component, IUpdate
             ShowText();
         }
         if (_locked) return;
-        if (_delay > 0)
-        {
-            _delay -= Clock.Delta;
-            return;
-        }
+        if (_delay > 0) _delay -= Clock.Delta;
+        else Slide();
+    }
+
+    private void Rise()
+    {
+        var step = (_targetPercent - HpFillImmediate.FillAmount) * (1 - MathF.Pow(1 - GrowDecay, Clock.Delta * FrameRate));
+        HpFillImmediate.FillAmount = step > Phi ? HpFillImmediate.FillAmount + step : _targetPercent;
+    }
+
+    /// <summary>Removes a part of the lost health from the fill behind.</summary>
+    private void Slide()
+    {
         if (_slideDuration > 0)
         {
             var gap = HpFillDelayed.FillAmount - _targetPercent;

@@ -11,6 +11,9 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
     private static readonly LocalizedString HELPER_SELECTION_FRIENDS = LocalizedString.Create("HELPER_SELECTION_FRIENDS", "Friends");
     private static readonly LocalizedString HELPER_SELECTION_STRANGERS = LocalizedString.Create("HELPER_SELECTION_STRANGERS", "Adventurers");
 
+    /// <summary>Kept here, since the table only has a weak reference to it.</summary>
+    private PlayerTable _players = null!;
+
     [Set] public required TableRect Table { get; init; }
 
     public override SceneModel DebugSceneModel() => new HelperSelectionModel(MissionFlow.First.MissionId);
@@ -27,12 +30,12 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         var player = ProfileManager.Player!;
         var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
         var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
-        var players = new PlayerTable(Object, "missions/helper", (row, helper) =>
+        _players = new PlayerTable(Object, "missions/helper", (row, helper) =>
             row.Need<HelperRow>().Setup(helper, () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model!.MissionId, helper))));
-        players.Add(HELPER_SELECTION_GUILD, mates);
-        players.Add(HELPER_SELECTION_FRIENDS, (player.Friends ?? []).Values.Where(friend => mateIds.Add(friend.GamerId)));
-        players.Add(HELPER_SELECTION_STRANGERS, (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => mateIds.Add(stranger.GamerId)));
-        Table.DataSource = players;
+        _players.Add(HELPER_SELECTION_GUILD, mates);
+        _players.Add(HELPER_SELECTION_FRIENDS, (player.Friends ?? []).Values.Where(friend => mateIds.Add(friend.GamerId)));
+        _players.Add(HELPER_SELECTION_STRANGERS, (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => mateIds.Add(stranger.GamerId)));
+        Table.DataSource = _players;
         Table.ReloadDataAndUI();
         Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         StartRoutine(SetupTutorial());

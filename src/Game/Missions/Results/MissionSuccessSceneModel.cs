@@ -72,7 +72,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
         var preview = new MissionSuccessSceneModel(mission.MissionId, helper, random.Next(1, mission.TwoStarMoveAmount + 1));
         preview.AddFirstVictoryRewards([new(data.Settings.HardCurrencyId, LootItemType.Currency, 10)]);
         preview.DroppedRewards.AddRange([
-            new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
+            new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(Any(data.Relics), LootItemType.Relic, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
             new(data.Settings.GoldCurrencyId, LootItemType.Currency, random.Next(1, 1000)), new(Any(data.Gifts), LootItemType.Gift, random.Next(1, 100)),
         ]);
         return preview;

@@ -27,6 +27,15 @@ public static class RoutineUtil
         mend();
     }
 
+    /// <summary>
+    /// Starts steps for which the caller waits later, so that several can run simultaneously. Adds no routine if they end
+    /// in their first step.
+    /// </summary>
+    public static void Launch(this Component host, IEnumerator steps, List<Routine> started)
+    {
+        if (host.StartRoutineFast(steps) is { } routine) started.Add(routine.SuppressErrorReport());
+    }
+
     /// <summary>An empty routine, which doesn't take a frame.</summary>
     public static IEnumerator Nothing() { yield break; }
 

@@ -34,7 +34,7 @@ public sealed partial class LegacySkillEffectHandler
         {
             _battle.POWEnemyHealthChange(enemy, enemy.CurrentHealthPoints, -enemy.CurrentHealthPoints, skill, null);
             enemy.CurrentHealthPoints = 0;
-            if (_controller.StartRoutineFast(_controller.KillEnemyRoutine(enemy, null, null)) is { } death) deaths.Add(death.SuppressErrorReport());
+            _controller.Launch(_controller.KillEnemyRoutine(enemy, null, null), deaths);
         }
         foreach (var death in deaths) yield return death;
     }

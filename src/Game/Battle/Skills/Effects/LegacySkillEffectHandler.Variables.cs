@@ -53,10 +53,10 @@ public sealed partial class LegacySkillEffectHandler
             case SkillEffectType.ClampVar: context.ClampVariable(id, value); break;
         }
         var watchers = GetWatchers(id);
-        return watchers.Count > 0 || id == Knockout ? TellOfChange(effect, id, owner, [.. watchers]) : null;
+        return watchers.Count > 0 || id == Knockout ? NotifyOfChange(effect, id, owner, [.. watchers]) : null;
     }
 
-    private IEnumerator TellOfChange(SkillEffect effect, string id, IExpressionContextProvider owner, List<AbstractSkill> watchers)
+    private IEnumerator NotifyOfChange(SkillEffect effect, string id, IExpressionContextProvider owner, List<AbstractSkill> watchers)
     {
         var info = new Dictionary<string, object?> { [id] = owner.GetVar(id) };
         // The counter is already set. Notify the views and the tap queue.
