@@ -12,7 +12,8 @@ namespace QV.Tests;
 /// </summary>
 internal sealed class TestGame : IDisposable
 {
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
+    /// <summary>The longest wait for a condition, in real time. Generous, since the machine may be busy.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     private readonly ManualTime _time;
     private readonly string _settings = Path.Combine(Path.GetTempPath(), $"vantorial-{Guid.NewGuid():N}.json");

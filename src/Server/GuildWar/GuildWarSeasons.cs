@@ -56,7 +56,7 @@ public static class GuildWarSeasons
         if (match.SideOf(player.Id) is not { Guild: { } ownGuild } ownSide || match.OpponentsOf(player.Id) is not { Guild: { } opponentGuild } opponents) return;
         info.State = GuildWarInfoState.MatchReady;
         var participant = ownSide.Find(player.Id)!;
-        info.CurrentMatch = new(id, activity, ownGuild, opponentGuild, ownSide.Players.Sum(static participant => participant.RemainingAttacks), opponents.Players.Sum(static participant => participant.RemainingAttacks),
-            opponents.Players.Sum(static participant => participant.GetKilledCount()), ownSide.Players.Sum(static participant => participant.GetKilledCount()), match.StartTime ?? match.EndTime, match.EndTime, participant.RemainingAttacks, participant.WavesCleared);
+        info.CurrentMatch = new(id, activity, ownGuild, opponentGuild, ownSide.RemainingAttacks, opponents.RemainingAttacks, opponents.KilledHeroes, ownSide.KilledHeroes,
+            match.StartTime ?? match.EndTime, match.EndTime, participant.RemainingAttacks, participant.WavesCleared);
     }
 }

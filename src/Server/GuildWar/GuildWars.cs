@@ -67,6 +67,10 @@ internal static class GuildWars
 
     extension(GuildWarSide side)
     {
+        public int RemainingAttacks => side.Players.Sum(static player => player.RemainingAttacks);
+
+        public int KilledHeroes => side.Players.Sum(static player => player.GetKilledCount());
+
         public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
     }
 }

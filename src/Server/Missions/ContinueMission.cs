@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Sells a lost team another try. The price depends on the number of continues so far, as on the client.</summary>
+/// <summary>Sells a continue to a defeated team.</summary>
 public sealed class ContinueMission : Handler<ContinueMissionRequest, ContinueMissionResponse>
 {
     public override ContinueMissionResponse Handle(ContinueMissionRequest request, Player player)

@@ -91,16 +91,18 @@ internal static class Ledgers
         return end.TurnCount == moves && turn >= 0 && moves - turn is 0 or 1 ? null : $"{moves} moves, but the ledger contains {end.TurnCount} in {turn + 1} turns";
     }
 
-    /// <summary>Continues that were paid with currency have sent a request. Others are allowed only as the first one.</summary>
+    /// <summary>Each paid continue must have sent its request. Only the first continue can be free.</summary>
     private static string? CheckContinues(ProofOfWork ledger, OpenMission open, Player player)
     {
         var continues = ledger.Ledger.Select(entry => entry.InvestedContinue?.Method).OfType<InvestedContinueMethod>().Where(method => method != InvestedContinueMethod.Quit).ToList();
         var deaths = ledger.Ledger.Count(entry => entry.Death is not null);
         if (deaths > continues.Count) return $"{deaths} defeats of the team, but {continues.Count} continues";
-        if (continues.LastIndexOf(InvestedContinueMethod.Video) > (player.Game.Config.Settings.InvestedContinueVideoAdEnabled ? 0 : -1)) return "a continue for a video that wasn't offered";
-        if (continues.LastIndexOf(InvestedContinueMethod.Vip) > (player.HadVipSince(open.StartedAt) ? 0 : -1)) return "a free continue that the player isn't entitled to";
+        if (HasUnearned(InvestedContinueMethod.Video, player.Game.Config.Settings.InvestedContinueVideoAdEnabled)) return "a continue for a video that wasn't offered";
+        if (HasUnearned(InvestedContinueMethod.Vip, player.HadVipSince(open.StartedAt))) return "a free continue that the player isn't entitled to";
         var bought = continues.Count(method => method == InvestedContinueMethod.Currency);
         return bought > open.Continues ? $"{bought} continues, of which {open.Continues} were paid" : null;
+
+        bool HasUnearned(InvestedContinueMethod method, bool isOffered) => continues.Skip(isOffered ? 1 : 0).Contains(method);
     }
 
     private static string? CheckDeaths(ProofOfWork ledger, IEnumerable<int> enemies)

@@ -21,22 +21,9 @@ public readonly struct MissionProgress(Player player)
     /// <summary>Records a victory, and pays its rewards.</summary>
     public void Win(StartMissionResponse battle, int moves)
     {
-        var (game, profile) = (player.Game, player.Profile);
+        var game = player.Game;
         // The rewards are paid even if a newer release has removed the mission.
-        if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission))
-        {
-            var region = mission.Region;
-            var hadAllStars = region is not null && HasAllStars(region);
-            var completed = profile.CompletedMissionMoves ??= [];
-            var stars = mission.StarCount(profile);
-            completed[mission.MissionId] = completed.TryGetValue(mission.MissionId, out var best) ? Math.Min(best, moves) : moves;
-            if (region is not null) player.Count(QuestType.CampaignStarsEarned, mission.MissionId, mission.StarCount(profile) - stars);
-            if (region is not null)
-            {
-                Advance(mission, region);
-                if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
-            }
-        }
+        if (game.Config.Missions.TryGetValue(battle.MissionId, out var mission)) Complete(mission, moves);
         if (game.Rules.Victories.TryGetValue(battle.MissionId, out var step)) player.AdvanceTutorial(step);
         player.Grant(battle.FirstVictoryRewards ?? []);
         Reward(battle);
@@ -65,6 +52,21 @@ public readonly struct MissionProgress(Player player)
             var (missions, profile) = (player.Game.Config.Missions, player.Profile);
             return profile.CompletedMissionMoves?.Keys.Sum(id => missions.GetValueOrDefault(id) is { Region: not null } mission ? mission.StarCount(profile) : 0) ?? 0;
         }
+    }
+
+    /// <summary>Records the fewest moves, which determine the stars. The last star of a region pays its reward.</summary>
+    private void Complete(Mission mission, int moves)
+    {
+        var (profile, region) = (player.Profile, mission.Region);
+        var hadAllStars = region is not null && HasAllStars(region);
+        var completed = profile.CompletedMissionMoves ??= [];
+        var stars = mission.StarCount(profile);
+        completed[mission.MissionId] = completed.TryGetValue(mission.MissionId, out var best) ? Math.Min(best, moves) : moves;
+        if (region is null) return;
+
+        player.Count(QuestType.CampaignStarsEarned, mission.MissionId, mission.StarCount(profile) - stars);
+        Advance(mission, region);
+        if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
     }
 
     private bool HasAllStars(Region region)

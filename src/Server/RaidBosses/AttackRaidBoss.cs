@@ -16,24 +16,16 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     public override RBBattleAttackResponse Handle(RBBattleAttackRequest request, Player player)
     {
         var game = player.Game;
-        if (player.Battles.Find(request.BattleInstanceId) is not { RaidBoss: { } id } open || game.FindShared<SharedRaidBoss>(id) is null
-            || game.UnixSeconds - open.StartedAt > LongestBattleSeconds) throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
-        var shared = RaidBosses.RequirePresent(player, id);
-        var config = shared.Boss.ConfigRaidBoss!;
-
-        var damage = request.DamageAsDouble;
-        if (Ledgers.CheckDamage(request.ProofOfWork, open, damage, game) is { } problem)
-        {
-            game.Log($"{player.Id}: an attack on {config.RaidBossId} is refused: {problem}");
-            damage = 0;
-        }
-        // Somebody else has defeated the boss since this player's last attack.
-        if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) damage = 0;
+        var open = RequireBattle(request.BattleInstanceId, player);
+        var shared = RaidBosses.RequirePresent(player, open.RaidBoss!);
+        var damage = FindProvenDamage(request, open, shared, player);
+        // Another player may have defeated the boss since this player's last attack.
+        var wasDefeated = shared.IsDefeated;
+        if (wasDefeated) damage = 0;
         shared.LetBotsStrike(damage, game);
         var previousGamerId = shared.Attacks.LastOrDefault()?.GamerId;
-        var wasStanding = shared.Boss.CurrentHealthAsDouble > 0;
         shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), game);
-        if (wasStanding && shared.Boss.CurrentHealthAsDouble <= 0 && !config.IsHighScoreMode) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
+        if (shared.IsDefeated && !wasDefeated) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
         var response = new RBBattleAttackResponse(shared.CopyTo(player)) { Participants = shared.Participants };
         if (previousGamerId is null || shared.FindParticipant(previousGamerId) is not { } previous) return response;
@@ -41,5 +33,21 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         // Latest first, since clients use the first entry of each player.
         response.OtherAttacks = [.. shared.Attacks.Where(attack => attack.GamerId != player.Id).Reverse()];
         return response;
+    }
+
+    /// <exception cref="Refusal">The player has no such battle against a raid boss, or it has taken too long.</exception>
+    private static OpenBattle RequireBattle(string instanceId, Player player)
+    {
+        var game = player.Game;
+        return player.Battles.Find(instanceId) is { RaidBoss: { } id } open && game.FindShared<SharedRaidBoss>(id) is not null && game.UnixSeconds - open.StartedAt <= LongestBattleSeconds
+            ? open : throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+    }
+
+    /// <summary>Returns the reported damage, or 0 if the ledger doesn't prove it.</summary>
+    private static double FindProvenDamage(RBBattleAttackRequest request, OpenBattle open, SharedRaidBoss shared, Player player)
+    {
+        if (Ledgers.CheckDamage(request.ProofOfWork, open, request.DamageAsDouble, player.Game) is not { } problem) return request.DamageAsDouble;
+        player.Game.Log($"{player.Id}: an attack on {shared.Boss.ConfigId} is refused: {problem}");
+        return 0;
     }
 }

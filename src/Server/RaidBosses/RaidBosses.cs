@@ -14,16 +14,22 @@ public static class RaidBosses
     /// <summary>The number of recent attacks that are stored for display.</summary>
     private const int AttacksKept = 20;
 
-    /// <summary>The chance in percent that a bot attacks when it could, and its damage as a share of the usual damage.</summary>
-    private const int BotStrikePercent = 30, MinBotDamagePercent = 40, MaxBotDamagePercent = 120;
+    /// <summary>The chance that a bot attacks when it could.</summary>
+    private const int BotStrikePercent = 30;
+
+    /// <summary>The limits of a bot's damage, as a share of the usual damage.</summary>
+    private const int MinBotDamagePercent = 40, MaxBotDamagePercent = 120;
 
     /// <summary>The share of the boss's health that bots may take. They never defeat it.</summary>
     private const double MaxBotHealthShare = 0.2;
 
-    /// <summary>The least time between two attacks of bots while no player attacks, and their usual damage as a share of the boss's full health.</summary>
+    /// <summary>The least time between two attacks of bots while no player attacks.</summary>
     private const int BotPauseSeconds = 20;
+
+    /// <summary>The usual damage of these attacks, as a share of the boss's full health.</summary>
     private const double CalledBotHealthShare = 0.03;
 
+    /// <summary>How long an escaped boss stays on the list, so that the player learns of it.</summary>
     private static readonly TimeSpan LostBossLifetime = TimeSpan.FromDays(1);
 
     /// <summary>Creates a boss for a player.</summary>
@@ -56,9 +62,8 @@ public static class RaidBosses
     public static SharedRaidBoss Require(Player player, string id)
     {
         var shared = RequirePresent(player, id);
-        var config = shared.Boss.ConfigRaidBoss!;
-        if (!config.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0) throw new Refusal(ErrorReason.RaidBoss_BossIsDead);
-        if (shared.FindParticipant(player.Id)!.Battles == 0 && shared.FighterCount >= config.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
+        if (shared.IsDefeated) throw new Refusal(ErrorReason.RaidBoss_BossIsDead);
+        if (shared.FindParticipant(player.Id)!.Battles == 0 && shared.FighterCount >= shared.Boss.ConfigRaidBoss!.MaxParticipants) throw new Refusal(ErrorReason.RaidBoss_ParticipantListIsFull);
         return shared;
     }
 
@@ -74,6 +79,9 @@ public static class RaidBosses
     extension(SharedRaidBoss shared)
     {
         public int FighterCount => shared.Participants.Count(participant => participant.Battles > 0);
+
+        /// <summary>Bosses that are fought for a score are never defeated.</summary>
+        public bool IsDefeated => !shared.Boss.ConfigRaidBoss!.IsHighScoreMode && shared.Boss.CurrentHealthAsDouble <= 0;
 
         public bool IsClaimedBy(Player player) => shared.Claimed?.Contains(player.Id) == true;
 
@@ -96,12 +104,15 @@ public static class RaidBosses
             var (game, activity) = (player.Game, shared.Boss.RaidBossActivity);
             if (!shared.Boss.IsShareable || shared.Boss.ConfigRaidBoss is { GuildOnly: true }) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
-            var called = gamerIds.Distinct().Where(id => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id)) && !(player.Profile.GetRaidBossCooldownTargetTime(id, activity) > game.Now));
-            foreach (var friend in called.Take(activity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue).Select(game.Find).OfType<Player>().ToList())
+            var most = activity is { MaxRallyFriends: > 0 and var limit } ? limit : int.MaxValue;
+            foreach (var friend in gamerIds.Distinct().Where(CanCall).Take(most).Select(game.Find).OfType<Player>().ToList())
             {
                 shared.Invite(friend, player.Card);
                 times[friend.Id] = game.Time;
             }
+
+            bool CanCall(string id) => shared.FindParticipant(id) is null && (player.IsFriendOrGuildMate(id) || game.IsBot(id))
+                && !(player.Profile.GetRaidBossCooldownTargetTime(id, activity) > game.Now);
         }
 
         /// <summary>Subtracts the damage from the boss's health. Excess damage is counted separately.</summary>
@@ -116,15 +127,20 @@ public static class RaidBosses
             if (damage > taken) participant.OverkillDamageAsDouble += damage - taken;
             boss.Revision++;
             if (!isScored) boss.CurrentHealthAsDouble -= taken;
-            if (damage <= 0) return;
+            if (damage > 0) shared.CountAttack(participant, damage, attackType, game);
+        }
 
+        /// <summary>Updates the best damage of the participant, the ranking, and the recent attacks.</summary>
+        private void CountAttack(RBParticipant participant, double damage, string attackType, GameState game)
+        {
+            var (boss, gamer) = (shared.Boss, participant.Gamer);
             boss.TotalAttacks++;
             boss.LastStrikeGamer = gamer;
             var current = boss.CurrentTotalDamageAsDoublePerBattleByPlayer ??= [];
             current[gamer.GamerId] = current.GetValueOrDefault(gamer.GamerId) + damage;
             var best = boss.BestTotalDamageAsDoublePerBattleByPlayer ??= [];
             best[gamer.GamerId] = participant.BestTotalDamageAsDoublePerBattle = Math.Max(best.GetValueOrDefault(gamer.GamerId), current[gamer.GamerId]);
-            shared.Participants = [.. shared.Participants.OrderByDescending(other => isScored ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
+            shared.Participants = [.. shared.Participants.OrderByDescending(other => boss.ConfigRaidBoss!.IsHighScoreMode ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
             boss.MostDamageGamer = shared.Participants[0].Gamer;
             shared.Attacks.Add(new(gamer.GamerId, attackType) { DamageAsDouble = damage, Timestamp = game.UnixSeconds });
             if (shared.Attacks.Count > AttacksKept) shared.Attacks.RemoveAt(0);
@@ -206,18 +222,28 @@ public static class RaidBosses
     /// </summary>
     public static void UpdateRaidBosses(this Player player)
     {
-        var (game, config) = (player.Game, player.Game.Config);
         var bosses = player.Profile.RaidBosses ??= [];
+        UpdateListed(bosses, player);
+        SpawnMissing(bosses, player);
+    }
+
+    private static void UpdateListed(List<RaidBoss> bosses, Player player)
+    {
+        var (game, config) = (player.Game, player.Game.Config);
         foreach (var listed in bosses.ToArray())
         {
             if (config.RaidBosses.ContainsKey(listed.ConfigId) && game.FindShared<SharedRaidBoss>(listed.Id) is { } shared)
             {
                 shared.Boss.Setup(config, game.Now);
-                // A boss that was lost remains for a while, so that the player learns of it.
                 if (shared.CopyTo(player).GetState() == RaidBoss.State.Victory || listed.EscapeTime.ToDateTime() + LostBossLifetime > game.Now) continue;
             }
             bosses.RemoveAll(boss => boss.Id == listed.Id);
         }
+    }
+
+    private static void SpawnMissing(List<RaidBoss> bosses, Player player)
+    {
+        var config = player.Game.Config;
         foreach (var boss in config.RaidBosses.Values)
         {
             if (!config.RaidBossActivities.TryGetValue(boss.RaidBossActivityId, out var activity) || ClosingTime(activity, player) is not { } end) continue;

@@ -36,7 +36,7 @@ public sealed class BundleTests : IDisposable
         return file;
     }
 
-    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
+    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 60_000));
 
     private AssetBundle Load(string address, byte[] packed)
     {

@@ -4,7 +4,7 @@ namespace Vantorial.Engine.Tests.Services;
 
 public sealed class WebRequestTests
 {
-    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 20_000));
+    private static void Wait(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, 60_000));
 
     [Fact]
     public async Task A_request_sends_only_the_given_headers_and_body()

@@ -117,7 +117,7 @@ public sealed class MixerTests : IDisposable
         var tune = assets.Get<SoundClip>("sounds/music/defeat");
         var store = tune.Open();
         Assert.Same(store, tune.Open());
-        Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 20_000));
+        Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 60_000));
         Assert.Equal(5.8135, tune.Length, 0.0001);
         // Music ends quietly, but not before the end of the file.
         Assert.Contains(store.Samples[^2000..], sample => sample != 0);

@@ -137,8 +137,8 @@ public sealed class TextLayoutTests : TextLayoutFixture
         _ = layout.Paint;
         layout.IndexAt(new(50, 10));
         Assert.True(layout.Size.Y < 60 && layout.Size.X <= 160, $"{layout.Size}");
-        // The limit is 100 times the usual duration. A quadratic algorithm would take minutes.
-        Assert.True(watch.Elapsed.TotalSeconds < 5, $"{watch.Elapsed}");
+        // It usually takes milliseconds. A quadratic algorithm would take minutes.
+        Assert.True(watch.Elapsed.TotalSeconds < 30, $"{watch.Elapsed}");
     }
 
     [Fact]

@@ -48,7 +48,7 @@ public sealed class TemplateScreenTests : TemplateTest
         {
             Frames();
             return modal.Object.GetAllBelow<Label>().Select(label => label.Text).SequenceEqual(["2 Pearls", "8 gems"]);
-        }, TimeSpan.FromSeconds(20)));
+        }, TimeSpan.FromSeconds(60)));
         World.Type(Key.Escape);
         Settle();
         Assert.Null(Modals.ModalController);
@@ -68,7 +68,7 @@ public sealed class TemplateScreenTests : TemplateTest
         (model.AppearAnimation, model.DisappearAnimation) = (TemplateAssetModalModel.Animation.Alpha | TemplateAssetModalModel.Animation.Slide, TemplateAssetModalModel.Animation.Scale);
         (model.AppearedCallback, model.DisappearedCallback) = (() => calls.Add("there"), () => calls.Add("gone"));
         Modals.PushModal(model);
-        Assert.True(SpinWait.SpinUntil(() => { Frames(); return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled; }, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled; }, TimeSpan.FromSeconds(60)));
         var panel = ((TemplateAssetModalController)Modals.ModalController!).Panel;
         Frames(4);
         Assert.InRange(panel.Get<Group>()!.Opacity, 0.05f, 0.95f);

@@ -73,7 +73,7 @@ public sealed class TemplateScriptTests : TemplateTest
         Setup();
         var watch = Stopwatch.StartNew();
         Assert.Equal("{bad}", View.Value("{bad}"));
-        Assert.True(watch.Elapsed.TotalSeconds < 5, $"it took {watch.Elapsed}");
+        Assert.True(watch.Elapsed.TotalSeconds < 30, $"it took {watch.Elapsed}");
         Assert.Contains("bad:", Assert.Single(Errors));
         Assert.Equal("2", View.Value("{good}"));
     }

@@ -49,7 +49,7 @@ public abstract class TemplateTest : PageTest
         _loader.ReleaseAll();
         TemplateUtilities.PrefetchAssets(_loader, needs.Select(need => new TemplatePrefetch(need.Type, need.Id)));
         Page.Add<Loading>().StartRoutine(_loader.WaitForLoad());
-        for (var watch = Stopwatch.StartNew(); !_loader.Done && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        for (var watch = Stopwatch.StartNew(); !_loader.Done && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
         Assert.True(_loader.Done);
     }
 

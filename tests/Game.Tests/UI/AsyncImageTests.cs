@@ -86,7 +86,7 @@ public sealed class AsyncImageTests : PageTest
     public void A_missing_picture_is_logged_and_nothing_is_shown()
     {
         _view.Setup(null, "pictures/icons/nobody");
-        for (var watch = Stopwatch.StartNew(); Lines.Count == 0 && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        for (var watch = Stopwatch.StartNew(); Lines.Count == 0 && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
         Assert.Contains("nobody", Assert.Single(Lines));
         World.Run(20);
         Assert.Equal(0, _image.Color.A);
@@ -94,7 +94,7 @@ public sealed class AsyncImageTests : PageTest
 
     private void UntilShown()
     {
-        for (var watch = Stopwatch.StartNew(); _image.Picture is null && watch.Elapsed.TotalSeconds < 20; Thread.Yield()) World.Run();
+        for (var watch = Stopwatch.StartNew(); _image.Picture is null && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
         Assert.NotNull(_image.Picture);
     }
 

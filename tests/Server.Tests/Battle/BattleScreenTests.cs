@@ -142,7 +142,7 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void A_battle_without_turns_left_tells_why_and_shows_the_defeat_before_the_curtain_falls()
+    public void A_battle_without_turns_left_tells_why_and_shows_the_defeat_before_the_transition()
     {
         FirstMission.TurnLimit = 1;
         StartMission();
@@ -493,14 +493,14 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
-    public void A_battle_that_was_left_is_not_won_behind_the_curtain()
+    public void A_battle_that_was_left_is_not_won_during_the_transition()
     {
         StartMission();
         var (scene, battle) = ((BattleSceneController)SceneManager.Instance.SceneController!, Battle.Battle);
         battle.CurrentWaveIdx = battle.Waves.Count - 1;
         foreach (var enemy in battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
         scene.OnQuitButtonPressed();
-        Game.Driver.Until(() => scene.TransitionCover.Object.Active, "the curtain");
+        Game.Driver.Until(() => scene.TransitionCover.Object.Active, "the transition");
         Battle.StateMachine.Send("collectDrops");
         Game.Driver.Until(() => BattleController.Instance is null, "the way out");
         Settle();

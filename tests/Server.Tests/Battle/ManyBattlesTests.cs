@@ -98,8 +98,8 @@ public sealed class ManyBattlesTests : IDisposable
         var gold = _game.AmountOf("gold");
         _match = null;
         _game.Transport.StartRoutine(DebugBattles.BeginMatch(match => _match = match));
-        while (_match is null) Advance(0);
-        Play(DebugBattles.CreateGuildWar(_match, opponent: 0));
+        Repeat(() => Advance(0), () => _match is not null, "a match");
+        Play(DebugBattles.CreateGuildWar(_match!, opponent: 0));
         var cleared = _battle.Battle.Waves.Count(static wave => wave.Enemies.TrueForAll(static enemy => enemy.CurrentHealthPoints <= 0));
         Assert.Equal(gold + 7 + 11 * cleared, _game.AmountOf("gold"));
     }
@@ -116,33 +116,46 @@ public sealed class ManyBattlesTests : IDisposable
     /// <summary>Plays a battle until the server has its last report.</summary>
     private bool Play(BattleSceneModel model)
     {
-        while (!model.ResponseReady) Advance(0);
+        Repeat(() => Advance(0), () => model.ResponseReady, "the start");
         var isWon = _battle.Play(() => model, _seed, (_, moves) =>
         {
             // The time that a person would need.
             _now += TimeSpan.FromSeconds(1);
             return moves[HeadlessBattle.Random.Next(moves.Count)];
         });
-        while (_battle.Controller.ActiveStateName != "End") _battle.Step();
+        Repeat(_battle.Step, () => _battle.Controller.ActiveStateName == "End", "the last report");
         return isWon;
     }
 
-    /// <summary>Runs a frame of the game. What it sends meets random failures, and the battle goes on until it has arrived.</summary>
+    private void Repeat(Action step, Func<bool> until, string what)
+    {
+        for (var end = DateTime.UtcNow + TestGame.Patience; !until(); step())
+            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what} in battle {_seed}; the log says:\n{string.Join('\n', _game.Log.TakeLast(20))}");
+    }
+
+    /// <summary>Runs a frame of the game, and more while it sends requests, which meet random failures.</summary>
     private void Advance(double seconds)
     {
         _game.Pass(Math.Max(seconds, 0.001));
         while (_game.Transport.CurrentRequest is { } sent)
         {
-            FaultKind? failure = _chance.Next(3) == 0 ? Failures[_chance.Next(Failures.Length)] : null;
-            // A server that keeps sending nonsense makes the game restart.
-            if (failure is { } kind) _game.Server.Faults.Inject(kind, sent.Request.Url, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
+            Fault? fault = null;
+            if (_chance.Next(3) == 0)
+            {
+                var kind = Failures[_chance.Next(Failures.Length)];
+                // A server that keeps sending nonsense makes the game restart.
+                fault = _game.Server.Faults.Inject(kind, sent.Request.Url, times: _chance.Next(1, kind == FaultKind.CorruptResponse ? 3 : 5));
+            }
+            var (hits, stalled) = (0, default(ThriftServer.InternalAttempt));
             _game.UntilAfterRetries(() =>
             {
                 if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
+                if (fault is { Kind: FaultKind.Stall or FaultKind.StallHalfway } && fault.Hits > hits) (hits, stalled) = (fault.Hits, sent.Attempts.LastOrDefault());
                 // The client gives up a stalled attempt and sends the next one. Later it gets the responses to both.
-                if (failure is FaultKind.Stall or FaultKind.StallHalfway && _game.Transport.CurrentRequest == sent) _game.Pass(1);
+                // For other attempts, the time must not pass: a busy machine would never respond before the client gives up.
+                if (stalled is not null && sent.Attempts.LastOrDefault() == stalled) _game.Pass(1);
                 return _game.Transport.CurrentRequest != sent;
-            }, $"an answer from {sent.Request.Url} in battle {_seed} after {failure}");
+            }, $"an answer from {sent.Request.Url} in battle {_seed} after {fault?.Kind}");
             _game.Server.Faults.Clear();
         }
     }

@@ -90,7 +90,8 @@ public sealed class TourTests : ScreenTest
         if (kind == FaultKind.StallHalfway)
         {
             Until(() => BundleManager.Instance.DownloadProgress > 0, "half of it");
-            Driver.Pass(7);
+            // Driver.Pass would take real time, since it slows down while files are loading.
+            Game.Pass(7);
         }
         Until(() => Sheets().Count > 10 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
         Assert.Equal(1, mishap.Hits);

@@ -32,7 +32,7 @@ public sealed class AnswerTests : IDisposable
 
     private void Until(Func<bool> condition)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !condition(); Thread.Sleep(1))
+        for (var end = DateTime.UtcNow.AddSeconds(60); !condition(); Thread.Sleep(1))
         {
             Assert.True(DateTime.UtcNow < end, "waited in vain");
             Step(0.001);

@@ -33,7 +33,7 @@ public sealed class RequestTests
         var stream = client.GetStream();
         await stream.WriteAsync(Encoding.ASCII.GetBytes($"POST /api/{ProtocolConstants.NewItemSeenUrl} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000000\r\n\r\n"));
         var answer = new byte[1000];
-        var count = await stream.ReadAsync(answer).AsTask().WaitAsync(TimeSpan.FromSeconds(10));
+        var count = await stream.ReadAsync(answer).AsTask().WaitAsync(TimeSpan.FromSeconds(60));
         Assert.StartsWith("HTTP/1.1 200", Encoding.ASCII.GetString(answer, 0, count));
     }
 

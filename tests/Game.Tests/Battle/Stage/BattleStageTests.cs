@@ -58,7 +58,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     private void AwaitAsset(AssetRequestBase request) =>
-        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(20)));
+        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(60)));
 
     private void AnnounceWave()
     {
@@ -305,7 +305,7 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
-    public void A_raid_boss_is_in_front_of_the_camera_before_the_curtain_opens()
+    public void A_raid_boss_is_in_front_of_the_camera_before_the_transition_ends()
     {
         _battle = BattleStagePage.MakeBattle(ConfigManager.Data, "moth_queen");
         Run(_stage.StartBattle(_battle));

@@ -4,9 +4,12 @@ using QV.Protocol;
 namespace QV.Server;
 
 /// <summary>Prepares the battle of a mission: the enemies of each wave, and their drops.</summary>
-internal static class Battles
+internal static class MissionBattles
 {
-    private const int Percent = 100, GoldSpread = 20;
+    private const int Percent = 100;
+
+    /// <summary>The percentage by which the gold of an enemy varies.</summary>
+    private const int GoldSpread = 20;
 
     public static StartMissionResponse Prepare(Mission mission, Player player)
     {

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>Plays turns with random fast touches, for each way to move gems.</summary>
-public sealed class HastyFingerTests : TestWorld
+public sealed class RandomTouchTests : TestWorld
 {
     private readonly Random _random = new(4);
     private BoardRenderController _board = null!;
