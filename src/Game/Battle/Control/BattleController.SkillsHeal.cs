@@ -45,7 +45,7 @@ public sealed partial class BattleController
         {
             var living = Battle.CurrentWave?.Enemies.FindAll(enemy => enemy.CurrentHealthPoints > 0) ?? [];
             living.Shuffle(Random);
-            foreach (var enemy in living.Where(enemy => skill is BattleEnemySkill own ? own.CanApplyToComrade(enemy) : skill.CanApplyToEnemy(enemy)).Take(Math.Max(1, (int)effect.ExCount)))
+            foreach (var enemy in living.Where(skill.CanApplyToEnemy).Take(Math.Max(1, (int)effect.ExCount)))
                 HealEnemy(enemy, skill, effect.Type, value);
         }
         else if ((one ?? (skill as BattleEnemySkill)?.Owner) is { } single) HealEnemy(single, skill, effect.Type, value);

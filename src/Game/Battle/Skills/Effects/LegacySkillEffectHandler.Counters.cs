@@ -10,7 +10,7 @@ public sealed partial class LegacySkillEffectHandler
     internal IEnumerator TurnIncreaseMultiple(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         foreach (var enemy in Wave)
-            if (CanReach(skill, enemy)) yield return IncreaseTurns(enemy, effect);
+            if (skill.CanApplyToEnemy(enemy)) yield return IncreaseTurns(enemy, effect);
     }
 
     /// <summary>Delays the attack of the enemy that the skill has attacked last, or else of the selected one or the one with the most health.</summary>
@@ -21,7 +21,7 @@ public sealed partial class LegacySkillEffectHandler
         {
             var most = 0.0;
             foreach (var enemy in Wave)
-                if (enemy.CurrentHealthPoints > most && CanReach(skill, enemy)) (target, most) = (enemy, enemy.CurrentHealthPoints);
+                if (enemy.CurrentHealthPoints > most && skill.CanApplyToEnemy(enemy)) (target, most) = (enemy, enemy.CurrentHealthPoints);
         }
         return target is null ? null : IncreaseTurns(target, effect);
     }
@@ -40,9 +40,6 @@ public sealed partial class LegacySkillEffectHandler
 
     /// <summary>Returns a copy of the wave, since enemies may be added while views show the change.</summary>
     private List<BattleEnemy> Wave => [.. _battle.CurrentWave?.Enemies ?? []];
-
-    private static bool CanReach(AbstractSkill skill, BattleEnemy enemy) =>
-        skill is BattleEnemySkill enemySkill ? enemySkill.CanApplyToComrade(enemy) : skill.CanApplyToEnemy(enemy);
 
     private IEnumerator IncreaseTurns(BattleEnemy enemy, SkillEffect effect)
     {

@@ -47,7 +47,7 @@ public sealed partial class LegacySkillEffectHandler
     internal static bool MayDispel(AbstractSkill skill, BattleEnemySkill other)
     {
         if (!other.Owner.IsProxy || other.Owner.CurrentHealthPoints <= 0) return true;
-        return CanReach(skill, other is { HasEnemyTarget: true, EnemyTarget: { } bound } ? bound : other.Owner);
+        return skill.CanApplyToEnemy(other is { HasEnemyTarget: true, EnemyTarget: { } bound } ? bound : other.Owner);
     }
 
     internal static bool IsOfType(AbstractSkill skill, SkillEffect effect) => effect.Skill is { } type && skill.SkillDesc.Types.Contains(type);

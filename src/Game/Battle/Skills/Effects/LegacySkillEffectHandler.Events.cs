@@ -66,6 +66,6 @@ public sealed partial class LegacySkillEffectHandler
             yield break;
         }
         foreach (var enemy in Wave)
-            if (enemy.CurrentHealthPoints > 0 && CanReach(skill, enemy)) yield return _controller.PlaceIcon(skill, effect, null, enemy);
+            if (enemy.CurrentHealthPoints > 0 && skill.CanApplyToEnemy(enemy)) yield return _controller.PlaceIcon(skill, effect, null, enemy);
     }
 }
