@@ -12,7 +12,7 @@ public sealed partial class BattleController
 
     private bool IsLastWave => Battle.CurrentWaveIdx >= Battle.Waves.Count - 1;
 
-    /// <summary>Ends the turn if the team has died. If its last blow has cleared the wave, the drops are collected first.</summary>
+    /// <summary>Ends the turn if the team has died. If its last attack has cleared the wave, the drops are collected first.</summary>
     private bool EndIfTeamDied()
     {
         if (!IsTeamDead) return false;

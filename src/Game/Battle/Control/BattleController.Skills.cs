@@ -37,7 +37,8 @@ public sealed partial class BattleController
     public LegacySkillEffectHandler EnemySkills { get; set; } = null!;
 
     /// <summary>Sends the payment for a skill. Battles without a server replace it.</summary>
-    public Func<ThriftServer.Request<BCSpendResponse>, ThriftServer.ResponseWithErrors<BCSpendResponse>> SpendCurrency { get; set; } = static request => ThriftServer.Instance.QueueRequestWithErrors(request);
+    public Func<ThriftServer.Request<BCSpendResponse>, ThriftServer.ResponseWithErrors<BCSpendResponse>> SpendCurrency { get; set; } =
+        static request => ThriftServer.Instance.QueueRequestWithErrors(request);
 
     // --- Triggered skills
 

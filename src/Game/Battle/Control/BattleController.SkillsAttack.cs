@@ -185,7 +185,10 @@ public sealed partial class BattleController
             chosen.Add(onSelected);
             left--;
         }
-        chosen.AddRange(hits.Where(hit => attack.Skill.CanApplyToEnemy(hit.Enemy)).OrderByDescending(static hit => Math.Min(hit.AttackPoints, hit.Enemy!.CurrentHealthPoints)).Take(left));
+        chosen.AddRange(hits
+            .Where(hit => attack.Skill.CanApplyToEnemy(hit.Enemy))
+            .OrderByDescending(static hit => Math.Min(hit.AttackPoints, hit.Enemy!.CurrentHealthPoints))
+            .Take(left));
         return chosen;
     }
 

@@ -13,7 +13,7 @@ public sealed partial class BattleController
     /// <summary>Seconds between two steps.</summary>
     private const float AttackSpacing = 0.25f;
 
-    /// <summary>While heroes attack, skills that clear the wave don't end it, since enemies that the heroes have hit still have to fall.</summary>
+    /// <summary>Whether heroes are attacking. Skills that clear the wave don't end it then, since the last deaths are not shown yet.</summary>
     private bool _isTeamAttacking;
 
     /// <summary>Shows one step. While it runs, the enemies that it hits do not die yet.</summary>

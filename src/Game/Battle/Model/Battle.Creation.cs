@@ -31,7 +31,8 @@ public sealed partial class Battle
         var (team, helper) = CreateTeam(player, model);
         foreach (var hero in team) hero.CreateSkills(situations);
         var (gambits, gearSkills) = CreateGear(team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
-        var battle = new Battle(newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start, start.PowEvents, model.PowerAttackMultiplier);
+        var battle = new Battle(
+            newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start, start.PowEvents, model.PowerAttackMultiplier);
         foreach (var skill in gearSkills) skill.SetOwner(battle.MissionProxyHero);
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         battle.MoveClock = start.MoveClock;

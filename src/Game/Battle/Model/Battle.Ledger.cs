@@ -99,7 +99,8 @@ public sealed partial class Battle
         POWAppendEvent(EventType.PlayerSkillCharge, new() { SkillCharge = charge });
     }
 
-    public void POWPlayerSkillDischarge(BattleHeroSkill skill) => POWAppendEvent(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
+    public void POWPlayerSkillDischarge(BattleHeroSkill skill) =>
+        POWAppendEvent(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
 
     // --- Matches and attacks
 

@@ -84,7 +84,8 @@ public sealed partial class BattleSceneController
         if (Model!.PreviousAttackGamer is not { } gamer || _allyCard.Live() is not { } card) yield break;
         _allyCard = null;
         card.Active = true;
-        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
+        var strike = Battle.StartRoutineFast(Battle.NotifyObservers(
+            observer => observer.OtherAttack(gamer.DisplayWithTag, gamer.GetProfileHero(ConfigManager.Data).ConfigHero.AffinityId)));
         var (rect, group) = (card.Rect, card.GetOrAdd<Group>());
         ShowAllyName(card);
         var aside = new Vector3(rect.Width, 0, 0);

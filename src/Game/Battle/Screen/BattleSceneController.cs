@@ -28,7 +28,8 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     [Set] public required SceneObject PauseButtonGroup { get; init; }
     [Set] public required LayoutRect PauseButton { get; init; }
     [Set] public required LayoutRect SkipButton { get; init; }
-    /// <summary>Shows the two names while the camera walks in.</summary>
+
+    /// <summary>Shows the names of the quest and the mission during the intro.</summary>
     [Set] public required Group Names { get; init; }
 
     [Set] public required Label MissionName { get; init; }

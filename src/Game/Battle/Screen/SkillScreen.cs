@@ -64,7 +64,7 @@ public sealed class SkillScreen : Component, ISkillScreen
             {
                 var end = Clock.RealTime + OutroBufferTime;
                 while (Clock.RealTime < end && _skillCardAnnounceQueue.Count == 0) yield return null;
-                // Remove it like an old one.
+                // The next pass removes it like an older card.
                 if (_skillCardAnnounceQueue.Count == 0) (shown, older) = (null, shown);
             }
             root = null;
