@@ -19,6 +19,8 @@ public sealed class AssetsTests
         Assert.Same(shown, assets.Get<Picture>("pictures/title"));
         _ = release.Result;
         Assert.Same(shown, assets.Get<Picture>("pictures/title"));
+        // A collection that had already begun keeps it until the next one.
+        for (var i = 0; i < 3 && unused.IsAlive; i++) _ = assets.ReleaseUnused().Result;
         Assert.False(unused.IsAlive);
     }
 }
