@@ -32,9 +32,10 @@ public class SteadyFrameTests
         }
         var turn = 0f;
         for (var i = 0; i < 60; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 600; i++) Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 600; i++) Frame();
+        }));
 
         void Frame()
         {

@@ -75,9 +75,7 @@ public sealed class PageTests : IDisposable
         for (var i = 0; i < 1000; i++) _page.Add(list, 10, 10);
         var moving = _page.Add(20, 20);
         Play(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Play(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() => Play(100)));
 
         void Play(int frames)
         {

@@ -252,9 +252,7 @@ public sealed class MachineTests : IDisposable
     {
         Make("""<State name="a"><Wait seconds="1000"/></State>""");
         _world.Run(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        _world.Run(600);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 64);
+        Assert.InRange(Allocations.Of(() => _world.Run(600)), 0, 64);
     }
 
     [Fact]

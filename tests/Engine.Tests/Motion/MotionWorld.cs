@@ -32,9 +32,10 @@ internal sealed class MotionWorld : IDisposable
     public long Allocated(int frames = 120)
     {
         Run(0.5);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < frames; i++) Frame();
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        return Allocations.Of(() =>
+        {
+            for (var i = 0; i < frames; i++) Frame();
+        });
     }
 
     public void Dispose() => World.Dispose();

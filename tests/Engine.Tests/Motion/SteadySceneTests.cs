@@ -21,9 +21,10 @@ public sealed class SteadySceneTests : IDisposable
         using var surface = SKSurface.Create(new SKImageInfo(160, 346));
 
         for (var i = 0; i < 300; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 600; i++) Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 600; i++) Frame();
+        }));
 
         void Frame()
         {

@@ -122,12 +122,13 @@ public sealed class LabelTests : IDisposable
         label.Gradient = new(Color.White, Color.White, Color.Black, Color.Black);
         var same = new string(label.Text.ToCharArray());
         for (var i = 0; i < 20; i++) _testCanvas.Draw();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++)
+        Assert.Equal(0, Allocations.Of(() =>
         {
-            label.Text = same;
-            _testCanvas.Draw();
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+            for (var i = 0; i < 100; i++)
+            {
+                label.Text = same;
+                _testCanvas.Draw();
+            }
+        }));
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Vantorial.Engine;
+using Vantorial.Tests;
 
 namespace QV.Tests.Effects;
 
@@ -135,9 +136,10 @@ public sealed class MeshTests : TestWorld
         }
 
         for (var i = 0; i < 300; i++) Step(i);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 300; i < 600; i++) Step(i);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 300; i < 600; i++) Step(i);
+        }));
     }
 
     [Fact]

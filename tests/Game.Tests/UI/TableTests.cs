@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Vantorial.Engine;
+using Vantorial.Tests;
 using IndexPath = QV.TableRect.IndexPath;
 using ScrollPosition = QV.TableRect.TableRectScrollPosition;
 
@@ -29,8 +30,7 @@ public sealed class TableTests : PageTest
         _table.ReloadDataAndUI();
         ScrollBy(3000, 100);
         var objects = Count(Page);
-        // A garbage collection that another test causes counts as 8 KB.
-        Assert.InRange(Enumerable.Range(0, 3).Min(_ => AllocatedBy(() => ScrollBy(10_000, 200))), 0, 1000);
+        Assert.InRange(Allocations.Of(() => ScrollBy(10_000, 200)), 0, 1000);
         Assert.Equal(objects, Count(Page));
         Assert.InRange(_source.RowsOut, 10, 14);
     }
@@ -244,13 +244,6 @@ public sealed class TableTests : PageTest
         _table.DataSource = new Source(Place("Row", 0, 0, 10, 10)) { Sections = [5] };
         _table.ReloadDataAndUI();
         Assert.True(_table.ItemAt(0, 0).IsAlive());
-    }
-
-    private static long AllocatedBy(Action action)
-    {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        action();
-        return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 
     private void ScrollBy(float distance, int frames)
