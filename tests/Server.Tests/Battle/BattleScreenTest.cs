@@ -32,6 +32,8 @@ public abstract class BattleScreenTest : ScreenTest
     /// <summary>Lowers the health of all enemies, and wins the battle.</summary>
     protected void WinBattle()
     {
+        // The server refuses victories that took less time than a player needs.
+        Game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
         foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
         while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
         Settle();
