@@ -37,6 +37,7 @@ public sealed class QMesh : Mesh
     public void SetInitialMaterialFloat(string name, float value) => SetInitial(name, value);
     public void SetInitialMaterialColor(string name, Color value) => SetInitial(name, value);
     public void SetInitialMaterialVector(string name, Vector4 value) => SetInitial(name, value);
+    public void SetInitialMaterialMatrix(string name, Matrix4x4 value) => SetInitial(name, value);
 
     /// <summary>Returns an initial value, or the default if there is none of that type.</summary>
     public T GetMaterialProp<T>(string name) where T : struct => _initialMaterialProperties.GetValueOrDefault(name) is T value ? value : default;
@@ -64,6 +65,7 @@ public sealed class QMesh : Mesh
             case float number: Set(name, number); break;
             case Color color: Set(name, color); break;
             case Vector4 vector: Set(name, vector); break;
+            case Matrix4x4 matrix: Set(name, matrix == default ? Matrix4x4.Identity : matrix); break;
         }
     }
 
