@@ -21,13 +21,12 @@ public sealed partial class Battle
         _events = powEvents ?? [];
     }
 
-    /// <param name="type">The type of the event's member.</param>
+    public Event CreateEvent() => new(Now - Pow.ReferenceTimestamp);
+
     /// <param name="force">Whether to record it even if the server doesn't need it.</param>
-    public void POWAppendEvent(EventType type, Event levent, bool force = false)
+    public void POWAppendEvent(Event levent, bool force)
     {
-        if (!force && !_events.Contains(type)) return;
-        levent.Timestamp = Now - Pow.ReferenceTimestamp;
-        Pow.Ledger.Add(levent);
+        if (force || _events.Contains((EventType)levent.GetEventType())) Pow.Ledger.Add(levent);
     }
 
     /// <summary>Returns the current part of the ledger for sending, and starts a new one with the same indexes.</summary>
@@ -45,7 +44,7 @@ public sealed partial class Battle
 
     // --- The course of the battle
 
-    public void POWNewGame() => POWAppendEvent(EventType.NewGame, new()
+    public void POWNewGame() => Append(EventType.NewGame, new()
     {
         NewGame = new(MissionInstanceId, TeamHeroes.ConvertAll(hero => new HeroState(Pow.HeroIndex(hero))
         {
@@ -53,25 +52,25 @@ public sealed partial class Battle
         })) { TeamHPAsDouble = CurrentTeamHealthPoints },
     });
 
-    public void POWTurnBegin() => POWAppendEvent(EventType.TurnBegin, new() { TurnBegin = new(MoveCount) });
+    public void POWTurnBegin() => Append(EventType.TurnBegin, new() { TurnBegin = new(MoveCount) });
 
-    public void POWNewWave() => POWAppendEvent(EventType.NewWave, new() { NewWave = new((sbyte)CurrentWaveIdx, Pow.EnemyIndexes(CurrentWave!.Enemies)) });
+    public void POWNewWave() => Append(EventType.NewWave, new() { NewWave = new((sbyte)CurrentWaveIdx, Pow.EnemyIndexes(CurrentWave!.Enemies)) });
 
-    public void POWWaveStartingState() => POWAppendEvent(EventType.WaveStartingState, new() { WaveState = new((sbyte)CurrentWaveIdx, Pow.EnemyStates(CurrentWave!.Enemies)) });
+    public void POWWaveStartingState() => Append(EventType.WaveStartingState, new() { WaveState = new((sbyte)CurrentWaveIdx, Pow.EnemyStates(CurrentWave!.Enemies)) });
 
-    public void POWGameOver(bool didWin) => POWAppendEvent(EventType.GameOver, new() { GameOver = new(didWin, MoveCount) { RemainingHealth = (long)CurrentTeamHealthPoints } });
+    public void POWGameOver(bool didWin) => Append(EventType.GameOver, new() { GameOver = new(didWin, MoveCount) { RemainingHealth = (long)CurrentTeamHealthPoints } });
 
-    public void POWAppEvent(AppEventType type) => POWAppendEvent(EventType.AppEvent, new() { AppEvent = new(type) });
+    public void POWAppEvent(AppEventType type) => Append(EventType.AppEvent, new() { AppEvent = new(type) });
 
-    public void POWPlayerDeath(bool videoAvailable) => POWAppendEvent(EventType.PlayerDeath, new() { Death = new(videoAvailable) });
+    public void POWPlayerDeath(bool videoAvailable) => Append(EventType.PlayerDeath, new() { Death = new(videoAvailable) });
 
-    public void POWInvestedContinue(InvestedContinueMethod method) => POWAppendEvent(EventType.PlayerInvestedContinue, new() { InvestedContinue = new(method) });
+    public void POWInvestedContinue(InvestedContinueMethod method) => Append(EventType.PlayerInvestedContinue, new() { InvestedContinue = new(method) });
 
-    public void POWDivestedContinue(string missionInstanceId) => POWAppendEvent(EventType.PlayerDivestedContinue, new() { DivestedContinue = new(missionInstanceId) }, force: true);
+    public void POWDivestedContinue(string missionInstanceId) => Append(EventType.PlayerDivestedContinue, new() { DivestedContinue = new(missionInstanceId) }, force: true);
 
     /// <param name="reason">The reason; if empty, the name of the caller.</param>
     public void POWDebugCheat(string reason, [CallerFilePath] string callerFile = "", [CallerMemberName] string caller = "") =>
-        POWAppendEvent(EventType.DebugCheat, new() { DebugCheat = new(string.IsNullOrEmpty(reason) ? $"{Path.GetFileName(callerFile).Split('.')[0]}.{caller}" : reason) }, force: true);
+        Append(EventType.DebugCheat, new() { DebugCheat = new(string.IsNullOrEmpty(reason) ? $"{Path.GetFileName(callerFile).Split('.')[0]}.{caller}" : reason) }, force: true);
 
     // --- Skills
 
@@ -81,12 +80,12 @@ public sealed partial class Battle
         var activation = new HeroSkillActivation(Pow.HeroIndex(skill.Owner)) { SkillInstanceId = Pow.HeroSkillInstanceId(skill) };
         if (skill.Relic is { } relic) activation.RelicIdx = Pow.RelicIndex(relic);
         else if (skill.Scroll is not null) activation.RelicIdx = -1;
-        POWAppendEvent(EventType.PlayerSkillActivation, new() { HeroSkill = activation });
+        Append(EventType.PlayerSkillActivation, new() { HeroSkill = activation });
     }
 
     public void POWEnemySkillActivation(BattleEnemySkill skill)
     {
-        if (skill.Activatable) POWAppendEvent(EventType.EnemySkillActivation, new() { EnemySkill = new(Pow.EnemyIndex(skill.Owner), Pow.EnemySkillIndex(skill)) });
+        if (skill.Activatable) Append(EventType.EnemySkillActivation, new() { EnemySkill = new(Pow.EnemyIndex(skill.Owner), Pow.EnemySkillIndex(skill)) });
     }
 
     /// <param name="gemStatus">Whether the status of a gem charged it.</param>
@@ -96,11 +95,10 @@ public sealed partial class Battle
         var charge = new PlayerSkillCharge(start, end, gemStatus) { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill), Gems = [] };
         if (gems is { Count: > 0 }) charge.Gems3 = gems.ConvertAll(Pow.GemCode);
         if (damage != 0) charge.Damage = damage;
-        POWAppendEvent(EventType.PlayerSkillCharge, new() { SkillCharge = charge });
+        Append(EventType.PlayerSkillCharge, new() { SkillCharge = charge });
     }
 
-    public void POWPlayerSkillDischarge(BattleHeroSkill skill) =>
-        POWAppendEvent(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
+    public void POWPlayerSkillDischarge(BattleHeroSkill skill) => Append(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
 
     // --- Matches and attacks
 
@@ -108,12 +106,12 @@ public sealed partial class Battle
     public void POWMatchList(List<Match3> matches)
     {
         TeamAttackCount += matches.Count(match => match.TeamUp);
-        POWAppendEvent(EventType.MatchList, new() { MatchList = new(matches) });
+        Append(EventType.MatchList, new() { MatchList = new(matches) });
     }
 
-    public void POWGemStatusEffect(GemStatus status, int count) => POWAppendEvent(EventType.GemStatusEffect, new() { GemStatus = new(status, count) });
+    public void POWGemStatusEffect(GemStatus status, int count) => Append(EventType.GemStatusEffect, new() { GemStatus = new(status, count) });
 
-    public void POWTileStatusEffect(TileStatus status, int count) => POWAppendEvent(EventType.TileStatusEffect, new() { TileStatus = new(status, count) });
+    public void POWTileStatusEffect(TileStatus status, int count) => Append(EventType.TileStatusEffect, new() { TileStatus = new(status, count) });
 
     public void POWHeroAttack(GamerAttackData attack)
     {
@@ -129,7 +127,7 @@ public sealed partial class Battle
             if (attack.Source is { } skill) record.SkillInstanceId = Pow.HeroSkillInstanceId(skill);
             if (attack.AttackPointsPoW is { } snapshot) (record.Snapshot, record.Coefficient) = (snapshot, attack.AttackCoefficient);
         }
-        POWAppendEvent(EventType.HeroAttack, new() { HeroAttack = record });
+        Append(EventType.HeroAttack, new() { HeroAttack = record });
     }
 
     public void POWEnemyAttack(BattleEnemy enemy, double damage, double buffMultiplier, BattleEnemySkill? skill)
@@ -137,10 +135,10 @@ public sealed partial class Battle
         var record = new EnemyAttack(Pow.EnemyIndex(enemy)) { Damage = damage };
         if (skill is not null) record.SkillIdx = Pow.EnemySkillIndex(skill);
         if (!IsNearlyOne(buffMultiplier)) record.BuffMultiplier = buffMultiplier;
-        POWAppendEvent(EventType.EnemyAttack, new() { EnemyAttack = record });
+        Append(EventType.EnemyAttack, new() { EnemyAttack = record });
     }
 
-    public void POWEnemyDeath(BattleEnemy enemy) => POWAppendEvent(EventType.EnemyDeath, new() { EnemyDeath = new(Pow.EnemyIndex(enemy)) });
+    public void POWEnemyDeath(BattleEnemy enemy) => Append(EventType.EnemyDeath, new() { EnemyDeath = new(Pow.EnemyIndex(enemy)) });
 
     // --- Health
 
@@ -151,14 +149,14 @@ public sealed partial class Battle
         if (skills is { Count: > 0 }) record.HeroSkillInstanceIds = skills.ConvertAll(Pow.HeroSkillInstanceId);
         if (enemySkill is not null) record.EnemySkillIdx = Pow.EnemySkillIndex(enemySkill);
         if (enemy is not null) record.EnemyIdx = Pow.EnemyIndex(enemy);
-        POWAppendEvent(EventType.TeamHealthChange, new() { TeamHealthChange = record });
+        Append(EventType.TeamHealthChange, new() { TeamHealthChange = record });
     }
 
     public void POWTeamBonusHealth(bool falloff, long addv, AbstractSkill? owner)
     {
         var record = new TeamBonusHealth(falloff, addv);
         NameOwner(owner, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
-        POWAppendEvent(EventType.TeamBonusHealth, new() { TeamBonusHealth = record });
+        Append(EventType.TeamBonusHealth, new() { TeamBonusHealth = record });
     }
 
     public void POWEnemyHealthChange(BattleEnemy enemy, double starting, double change, AbstractSkill? source, BattleTeamHero? hero)
@@ -166,7 +164,7 @@ public sealed partial class Battle
         var record = new EnemyHealthChange(Pow.EnemyIndex(enemy)) { StartingValueAsDouble = starting, ChangeAsDouble = change };
         NameOwner(source, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
         if (hero is not null) record.HeroIdx = Pow.HeroIndex(hero);
-        POWAppendEvent(EventType.EnemyHealthChange, new() { EnemyHealthChange = record });
+        Append(EventType.EnemyHealthChange, new() { EnemyHealthChange = record });
     }
 
     // --- Stats
@@ -177,35 +175,35 @@ public sealed partial class Battle
         var index = Pow.HeroIndex(hero);
         var mods = hero.GetMods(stat).ConvertAll(mod => new HeroStatModified(index, stat, false) { Multiply = mod.Multiplier, Add = mod.Adder, Stacker = mod.Stacker });
         var basevalue = stat is HeroStat.ATK or HeroStat.HP ? hero.UnmodifiedStatDouble(stat) : hero.UnmodifiedStat(stat);
-        POWAppendEvent(EventType.EmitStat, new() { EmitStat = new(index, stat, basevalue, mods, hero.GetModifiedStat(stat)) });
+        Append(EventType.EmitStat, new() { EmitStat = new(index, stat, basevalue, mods, hero.GetModifiedStat(stat)) });
     }
 
     public void POWHeroStatModified(BattleTeamHero hero, HeroStat which, bool falloff, double multiply, double addv, double stack, AbstractSkill? owner)
     {
         var record = new HeroStatModified(Pow.HeroIndex(hero), which, falloff) { Multiply = multiply, Add = addv, Stacker = stack };
         NameOwner(owner, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
-        POWAppendEvent(EventType.HeroStatModified, new() { HeroStatModified = record });
+        Append(EventType.HeroStatModified, new() { HeroStatModified = record });
     }
 
     public void POWHeroStatSet(BattleTeamHero hero, HeroStat which, double directValue, AbstractSkill? owner)
     {
         var record = new HeroStatSet(Pow.HeroIndex(hero), which) { DirectValue = directValue };
         NameOwner(owner, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
-        POWAppendEvent(EventType.HeroStatSet, new() { HeroStatSet = record });
+        Append(EventType.HeroStatSet, new() { HeroStatSet = record });
     }
 
     public void POWEnemyStatModified(BattleEnemy enemy, EnemyStat which, bool falloff, double multiply, double addv, double stack, AbstractSkill? owner)
     {
         var record = new EnemyStatModified(Pow.EnemyIndex(enemy), which, falloff) { Multiply = multiply, Add = addv, Stacker = stack };
         NameOwner(owner, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
-        POWAppendEvent(EventType.EnemyStatModified, new() { EnemyStatModified = record });
+        Append(EventType.EnemyStatModified, new() { EnemyStatModified = record });
     }
 
     public void POWEnemyStatSet(BattleEnemy enemy, EnemyStat which, double directValue, AbstractSkill? owner)
     {
         var record = new EnemyStatSet(Pow.EnemyIndex(enemy), which) { DirectValue = directValue };
         NameOwner(owner, id => record.HeroSkillInstanceId = id, id => record.EnemySkillIdx = id);
-        POWAppendEvent(EventType.EnemyStatSet, new() { EnemyStatSet = record });
+        Append(EventType.EnemyStatSet, new() { EnemyStatSet = record });
     }
 
     // --- Storage
@@ -223,6 +221,13 @@ public sealed partial class Battle
         var copy = new OrderedMap<TKey, TValue>();
         foreach (var (key, value) in table) copy.Add(key, value);
         return copy;
+    }
+
+    private void Append(EventType type, Event what, bool force = false)
+    {
+        if (!force && !_events.Contains(type)) return;
+        what.Timestamp = Now - Pow.ReferenceTimestamp;
+        Pow.Ledger.Add(what);
     }
 
     private static bool IsNearlyOne(double factor) => Util.NearlyEquald(factor, 1, Epsilon);
