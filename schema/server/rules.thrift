@@ -4,6 +4,7 @@ include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
 include "battles.thrift"
+include "letters.thrift"
 include "missions.thrift"
 include "quests.thrift"
 
@@ -35,7 +36,7 @@ struct Rules {
   54: optional HintStep newLeader  // the tutorial step that follows when a team gets a strong new leader
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
   53: required map<string, i32> crates = {}  // the number of draws from the loot table with the same id
-  52: required map<string, rewards.InboxMessage> giftMessages = {}  // messages with presents, which developers can send
+  55: required map<string, letters.Letter> letters = {}
   51: required i32 vipTrialDays = 0  // 0 for no trial
   30: optional battles.GuildWarRules guildWar
   32: required map<string, quests.QuestRules> quests = {}

@@ -12,19 +12,9 @@ public sealed class Tasks : Chapter
         GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
         GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
 
-        Letter("from_marlow", "From Marlow", "The curtain got stuck, and you waited so patiently. Please take this.", Currency(Currencies.Gems, 20), Currency(Currencies.Stamina, 10));
-        Letter("from_the_guests", "From the first row", "We have laughed so much that we lost our purses. Keep what you find.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
-
         Calendar(FirstWeek, "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
-    }
-
-    /// <summary>Adds a message with presents. Developers send it from their page.</summary>
-    private void Letter(string id, string title, string body, params Profile.Reward[] presents)
-    {
-        (Data.DebugInboxGifts ??= [])[id] = new(id, title, Data.DebugInboxGifts.Count);
-        Rules.GiftMessages[id] = new(id, title, body, priority: 0, openable: true, claimable: true, [.. presents]);
     }
 
     private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift

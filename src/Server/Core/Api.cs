@@ -15,6 +15,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     /// <summary>Only served if <see cref="ServerOptions.IsDeveloper"/> is set.</summary>
     private const string DeveloperPaths = "debug/";
 
+    /// <summary>The header with the language of the client.</summary>
+    private const string Language = "X-VNT-LANG";
+
     /// <summary>Bytes of a request without a session, unpacked.</summary>
     private const int LargestOpenRequest = 64 << 10;
 
@@ -81,7 +84,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             ? ServerNotices.TooOld(rules.UpdateUrl ?? "", Translator(head)) : null;
     }
 
-    private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Translate(head.Header("X-VNT-LANG"), text);
+    private Func<LocalizedString, string> Translator(RequestHead head) => text => content.Current.Translate(head.Header(Language), text);
 
     /// <summary>Returns how a damaged database was restored, once, so that only the first player who signs in is told.</summary>
     private Restoration? TakeRestoration()
@@ -137,6 +140,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (handler is IPlayerHandler playerHandler)
         {
             player = Sessions.PlayerOf(head.Token, game);
+            player.ReadsIn(head.Header(Language));
             response = playerHandler.Handle(request, player);
         }
         else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);

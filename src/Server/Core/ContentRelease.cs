@@ -5,9 +5,13 @@ namespace QV.Server;
 
 /// <summary>A published release.</summary>
 /// <param name="load">Creates the configuration for players in these test buckets.</param>
-internal sealed class ContentRelease(Release release, Func<string[], Data> load)
+/// <param name="read">Reads a configuration file.</param>
+internal sealed class ContentRelease(Release release, Func<string[], Data> load, Func<string, Data> read)
 {
     private readonly ConcurrentDictionary<string, Lazy<Data>> _configs = [];
+
+    /// <summary>The texts by configuration file, since reading a whole file for each text would be slow.</summary>
+    private readonly ConcurrentDictionary<string, Lazy<OrderedMap<string, LocalizedString>>> _texts = [];
 
     public int Version => release.Version;
     public Rules Rules => release.Rules;
@@ -21,6 +25,17 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load)
 
     /// <summary>Returns the configuration file in that language, or in the default language.</summary>
     public string FileFor(string? language) => language is not null && release.Files.TryGetValue(language, out var file) ? file : release.Files.GetAt(0).Value;
+
+    public bool Speaks(string language) => release.Files.ContainsKey(language);
+
+    /// <summary>Returns a text in that language, or in the default language.</summary>
+    public string Translate(string? language, LocalizedString text)
+    {
+        if (text.Key is null) return text.Value ?? "";
+        var texts = _texts.GetOrAdd(FileFor(language), file => new(() => read(file).LocalizationData?.Strings ?? []));
+        try { return texts.Value.GetValueOrDefault(text.Key)?.Value ?? text.Value ?? ""; }
+        catch (IOException) { return text.Value ?? ""; }
+    }
 
     private Data ConfigOf(string[] testBuckets) => _configs.GetOrAdd(string.Join(',', testBuckets), _ => new(() => load(testBuckets))).Value;
 }

@@ -51,7 +51,7 @@ internal sealed class GameContent
             {
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
-                var next = new ContentRelease(release, buckets => Load(first, buckets));
+                var next = new ContentRelease(release, buckets => Load(first, buckets), file => Read<Data>(Path.Combine(_folder, file)));
                 // Load the first release on demand, so that the server starts faster.
                 if (_current is not null) _ = next.Config;
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
@@ -64,13 +64,6 @@ internal sealed class GameContent
                 return false;
             }
         }
-    }
-
-    /// <summary>Returns a text of the server in that language. This reads the whole configuration, so use it for rare messages only.</summary>
-    public string Translate(string? language, LocalizedString text)
-    {
-        try { return Read<Data>(_files[_current.FileFor(language)]).LocalizationData?.Strings.GetValueOrDefault(text.Key!)?.Value ?? text.Value!; }
-        catch (IOException) { return text.Value!; }
     }
 
     /// <summary>Leaves out test buckets that can't be linked, like the client.</summary>

@@ -42,6 +42,8 @@ public sealed partial class GameState
 
     internal int ContentVersion => _content.Version;
 
+    internal ContentRelease Content => _content;
+
     internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options) =>
         (_database, _content, Clock, Now, Log, Random, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.IsDeveloper);
 

@@ -19,19 +19,11 @@ internal static class GiftDelivery
         foreach (var (id, count) in counts)
         {
             if (player.Game.Find(id) is not { } mate || mate.InboxMessages.Count >= mate.Game.Config.Settings.MaxGiftMessages) continue;
-            mate.Receive(gift, count, player);
+            var reward = new Reward(gift, LootItemType.Gift, count);
+            mate.SendLetter("guild-gift", [reward], player.Name, player.Game.Config.Gifts[gift].Display).HighlightedReward = reward;
             player.Gifts[gift] -= count;
             player.Stats.GiftsSent += count;
             player.Count(QuestType.SendGuildGift, gift, count);
         }
-    }
-
-    private static void Receive(this Player player, string gift, int count, Player from)
-    {
-        var reward = new Reward(gift, LootItemType.Gift, count);
-        player.InboxMessages.Add(new(Guid.NewGuid().ToString("N"), from.Name, player.Game.Config.Gifts[gift].Display.Value ?? "", 0, openable: true, claimable: true, [reward])
-        {
-            Timestamp = player.Game.Time, HighlightedReward = reward,
-        });
     }
 }

@@ -1,0 +1,13 @@
+namespace QV.Content;
+
+/// <summary>What guilds and their members send.</summary>
+public sealed class GuildLetters : LetterChapter
+{
+    public override void Write()
+    {
+        Letter("guild-gift", "", "A present from {0}", "{1}. Your name is on it, and a little glue.").Claimable = true;
+        Letter("guild-kicked", "The stage door", "{0} plays without you", "They have taken your name off the door. The nail is still there. There are other troupes, and some have better biscuits.");
+        Letter("guild-accepted", "The stage door", "{0} wants you", "Your name is on the door already. It is spelled correctly, which is a good sign.");
+        Letter("guild-refused", "The stage door", "No room in {0}", "They have read what you wrote, and then they have counted the chairs. Try another troupe. We would have taken you.");
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>Sends the letters that the content defines.</summary>
+public static class Letters
+{
+    /// <summary>Puts a letter into the player's inbox, in the language in which the player has played last.</summary>
+    /// <param name="id">A key of <see cref="Rules.Letters"/>.</param>
+    /// <param name="values">Replace {0}, {1} and so on. Texts of players are shown as they are; texts of the content are translated.</param>
+    /// <returns>The message, for further settings such as <see cref="InboxMessage.HighlightedReward"/>.</returns>
+    public static InboxMessage SendLetter(this Player player, string id, params ReadOnlySpan<object> values) => player.SendLetter(id, [], values);
+
+    /// <inheritdoc cref="SendLetter(Player, string, ReadOnlySpan{object})"/>
+    /// <param name="presents">Come in addition to those of the letter.</param>
+    public static InboxMessage SendLetter(this Player player, string id, IEnumerable<Reward> presents, params ReadOnlySpan<object> values)
+    {
+        var game = player.Game;
+        if (!game.Rules.Letters.TryGetValue(id, out var letter)) throw new ArgumentException($"there is no letter {id}", nameof(id));
+
+        var language = player.Notes.Language;
+        var words = new object[values.Length];
+        for (var i = 0; i < words.Length; i++) words[i] = values[i] switch
+        {
+            LocalizedString text => game.Content.Translate(language, text),
+            string text => WithoutMarkup(text),
+            var value => value,
+        };
+        var body = Write(letter.Text);
+        if (Write(letter.Sender) is { Length: > 0 } sender) body += $"\n\n– {sender}";
+        List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
+        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, letter.Claimable, rewards) { Timestamp = game.Time };
+        if (letter.LayoutId is { Length: > 0 } layout) message.InboxMessageLayoutId = layout;
+        // Clients don't sort messages.
+        player.InboxMessages.Insert(0, message);
+        // Bots never empty their inbox.
+        if (game.IsBot(player.Id) && player.InboxMessages.Count > game.Config.Settings.MaxGiftMessages) player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
+        return message;
+
+        string Write(LocalizedString text) => string.Format(CultureInfo.CurrentCulture, game.Content.Translate(language, text), words);
+    }
+
+    /// <summary>Remembers the language of a client, unless the release lacks it.</summary>
+    internal static void ReadsIn(this Player player, string? language)
+    {
+        if (language is not null && player.Game.Content.Speaks(language)) player.Notes.Language = language;
+    }
+
+    /// <summary>Separates each "&lt;" from what follows by a space without width, so that the client finds no markup.</summary>
+    private static string WithoutMarkup(string text) => text.Replace("<", "<\u200b", StringComparison.Ordinal);
+}
