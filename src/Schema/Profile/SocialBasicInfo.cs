@@ -6,8 +6,13 @@ public partial class SocialBasicInfo
 {
     private Hero? _profileHero;
 
-    /// <summary>The name with the guild's tag: "Marigold [OWLS]".</summary>
-    public string DisplayWithTag => GuildBasicInfo?.DisplayTag is { Length: > 0 } tag ? $"{Display} [{tag}]" : Display;
+    /// <summary>The name with the guild's tag: "[OWLS] Marigold".</summary>
+    public string DisplayWithTag => InGuild && GuildBasicInfo!.DisplayTag.Length > 0 ? $"[{GuildBasicInfo.DisplayTag}] {Display}" : Display;
+
+    public bool InGuild => GuildBasicInfo is { } guild && guild.GuildId != ProfileConstants.NoGuild;
+
+    /// <summary>The player's rank as it is shown.</summary>
+    public string LevelDisplay(Data data) => data.PlayerLevelCurveAt(Level).Display;
 
     /// <summary>Returns the player's leader, who can be borrowed as a helper. Always returns the same instance.</summary>
     public Hero GetProfileHero(Data data)
@@ -18,5 +23,12 @@ public partial class SocialBasicInfo
         return _profileHero;
     }
 
-    public bool InSameGuild(Player? player) => GuildBasicInfo?.GuildId is { } guild && player is { InGuild: true } && player.GuildInfo?.GuildId == guild;
+    public bool InSameGuild(Player? player) => InGuild && player is { InGuild: true } && player.GuildInfo?.GuildId == GuildBasicInfo!.GuildId;
+
+    public SocialBasicInfo Clone()
+    {
+        var copy = new SocialBasicInfo(GamerId, Display, LastActivity, Xp, Level, LeaderXp, LeaderLevel, LeaderConfigHeroId, LeaderAwakeningLevel) { LeaderSkinId = LeaderSkinId, InvitationType = InvitationType };
+        if (GuildBasicInfo is { } guild) copy.GuildBasicInfo = new(guild.GuildId, guild.JoinTime, guild.Display, guild.DisplayTag, guild.MemberType, guild.GuildEmblemId, guild.FrameAssetId);
+        return copy;
+    }
 }
