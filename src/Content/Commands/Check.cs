@@ -6,7 +6,7 @@ namespace QV.Content.Commands;
 public sealed class Check : ICommand
 {
     public string Name => "check";
-    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong. \"check words\" lists words that are translated once but used in several places";
+    public string Help => "reads all scenes, templates, figures, stages, effects and the game's own records, tries every skill in a battle, and lists what is wrong. \"check words\" lists words that are translated once but used in several places, or differently in upper case";
 
     public int Run(string[] arguments)
     {

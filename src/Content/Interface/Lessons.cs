@@ -48,7 +48,7 @@ public sealed class Lessons : Chapter
         Page("thorn_garden", 1, "story_garden", "That way", "The bear is much happier as a hedge. The Cutter? That way.");
         Page("attic_of_stars", 1, "story_attic", "One place is empty", "A box of dolls that nobody finished. One place is empty.");
         Page("grand_theatre", 1, "story_theatre_1", "The Cutter", "No monster under the mask. Just a doll whom everybody forgot to finish.");
-        Page("grand_theatre", 2, "story_theatre_2", "A coat of many colours", "So they finish him. Everybody gives a piece of their coat.");
+        Page("grand_theatre", 2, "story_theatre_2", "A coat of many colours", "So they finish making him. Everybody gives a piece of their coat.");
         Page("grand_theatre", 3, "story_theatre_3", "Opening night!", "The scissors rest, he takes a bow, and Marlow has dust in both eyes.");
     }
 

@@ -18,7 +18,7 @@ public sealed class Messages : Chapter
         });
 
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
-            "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. Good that you came!", "WHAT HAPPENED?").MaxShown = 1;
+            "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
         DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
             "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN").Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
         DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",

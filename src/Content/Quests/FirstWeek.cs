@@ -26,7 +26,7 @@ public sealed class FirstWeek : QuestChapter
             "Power up a hero", QuestType.HeroPowerup, 1, [Currency(Currencies.Gold, 800), Potions(Water, 3), Potions(Earth, 3)]);
         Step("new_face", "heroes", "A new face", "Cinder Poll has been waiting at the stage door for a week. She has brought her own matches.",
             "Put Cinder Poll into a team", QuestType.HeroEquip, 1, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "r1_fire_seer", "r1_fire_seer_e1", "r1_fire_seer_e2");
-        Step("stars_wanted", "star_outline", "Stars wanted", "The sky has holes. Win in few moves, and they give you a star. We will nail it up somewhere.",
+        Step("stars_wanted", "star_outline", "Stars wanted", "The sky has holes. Win in a few turns, and they give you a star. We will nail it up somewhere.",
             "Earn {0} stars on the road", QuestType.CampaignStarsEarned, 18, [Currency(Currencies.Gold, 1_500), Currency(Currencies.Gems, 10)]);
         Step("own_magic", "skills/flame_all", "Their great moment", "A full bar is a hero holding his breath. Do let him out now and then.",
             "Use {0} hero skills in battles that you win", QuestType.SkillUsed, 10, [Potions(Light, 3), Potions(Dark, 3), Currency(Currencies.Stamina, 20)]);

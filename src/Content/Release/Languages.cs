@@ -87,7 +87,15 @@ public static class Languages
             var translations = languages.Values.Select(texts => texts.GetValueOrDefault(places.Key)).OfType<string>();
             yield return $"\"{places.Key}\" ({string.Join(", ", translations)}): {string.Join(", ", keys)}";
         }
+        foreach (var line in FindCaseVariants(languages)) yield return line;
     }
+
+    /// <summary>Lists texts that differ only in upper case, but not so their translations: "GEAR" and "Gear".</summary>
+    private static IEnumerable<string> FindCaseVariants(Dictionary<string, Dictionary<string, string>> languages) =>
+        from language in languages
+        from variants in language.Value.GroupBy(text => text.Key, StringComparer.OrdinalIgnoreCase)
+        where variants.DistinctBy(text => text.Value, StringComparer.OrdinalIgnoreCase).Count() > 1
+        select $"{language.Key}: {string.Join(", ", variants.Select(text => $"\"{text.Key}\" is \"{text.Value}\""))}";
 
     /// <summary>
     /// Finds texts without a translation, and translations that are unused or lack a placeholder.

@@ -30,7 +30,7 @@ public sealed class Shops : Chapter
         WritePropRoom();
 
         Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
-            Text("The artists here want {currencyAmount} of {currencyName}: {currencyNeeded} more. Help friends in their missions to earn it.");
+            Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Help friends in their missions to earn it.");
         WriteGreenRoom();
 
         Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0).Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
@@ -192,7 +192,7 @@ public sealed class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you have bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
             DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step.

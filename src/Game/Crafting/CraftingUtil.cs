@@ -10,7 +10,7 @@ namespace QV;
 public sealed class CraftingUtil : IStaticLocalizer
 {
     private static readonly LocalizedString RecipeChanged = LocalizedString.CreateString("RECIPE CHANGED");
-    private static readonly LocalizedString NotCraftable = LocalizedString.CreateString("This can't be made now. Please look again what it takes.");
+    private static readonly LocalizedString NotCraftable = LocalizedString.CreateString("This can't be made now. Please check again what it takes.");
 
     /// <summary>Modals that show a craft's only reward themselves.</summary>
     private static readonly ModalOrder[] Reveals = [ModalOrder.Crates, ModalOrder.InboxCampaigns, ModalOrder.AutoDust];

@@ -10,7 +10,10 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
 {
     public const double OwnPower = -1;
 
-    private const string Percent = "%", Value = ".value";
+    /// <summary>The percent sign, with a space before it in languages that want one.</summary>
+    public static readonly LocalizedString PERCENT_SIGN = LocalizedString.Create("PERCENT_SIGN", "%");
+
+    private const string Value = ".value";
 
     /// <summary>Abbreviates thousands, and shows zero as a number.</summary>
     private const string FormulaPercent = "+M#,##0.##";
@@ -61,7 +64,8 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
         return (format, formula) switch
         {
             (null, _) => value is LocalizedString text ? text.LocalizedValue ?? "" : data.Context.Write(value, ""),
-            (Percent, not null) => data.Context.Write((double)value * 100, FormulaPercent) + Percent,
+            ("%", not null) => data.Context.Write((double)value * 100, FormulaPercent) + PERCENT_SIGN,
+            ([.. var digits, '%'], not null) => data.Context.Write((double)value * 100, digits) + PERCENT_SIGN,
             _ => data.Context.Write(value, format),
         };
     }

@@ -34,13 +34,17 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
 
     public static string NativeActiveLanguage => NativeNameForLanguage(ActiveLanguage);
 
-    /// <summary>Setting a new table immediately updates all visible texts.</summary>
+    /// <summary>
+    /// Setting a new table immediately updates all visible texts. Numbers, dates and upper case follow its language,
+    /// whatever the system's is.
+    /// </summary>
     public LocalizationData? Data
     {
         get;
         set
         {
             field = value;
+            if (value is not null) CultureInfo.CurrentCulture = CultureOf(value.Language) ?? CultureInfo.InvariantCulture;
             foreach (var scene in World.Scenes)
                 foreach (var label in scene.Root.GetAllBelow<Label>(inactiveToo: true))
                     _ = label.Text;
@@ -53,9 +57,10 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
     /// Returns "Deutsch" for "German". Languages that the system doesn't know keep their English name.
     /// </summary>
     public static string NativeNameForLanguage(string englishName) =>
-        CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(culture => culture.EnglishName == englishName) is { } found
-            ? found.TextInfo.ToTitleCase(found.NativeName)
-            : englishName;
+        CultureOf(englishName) is { } found ? found.TextInfo.ToTitleCase(found.NativeName) : englishName;
+
+    private static CultureInfo? CultureOf(string englishName) =>
+        CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(culture => culture.EnglishName == englishName);
 
     public bool TryGet(string key, out string? text)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using static QV.CountdownTimerDisplay;
 
@@ -31,6 +32,20 @@ public sealed class WordedTextTests : TestWorld
     {
         Speak(("COUNTDOWN_TIMER_DAYS_FORMAT", "{0}T"), ("COUNTDOWN_TIMER_HOURS_FORMAT", hours));
         Assert.Equal(shown, FormatTimeSpan(new TimeSpan(2, 5, 3, 9), DisplayType.Short, frame));
+    }
+
+    [Fact]
+    public void Numbers_follow_the_chosen_language_and_not_the_system()
+    {
+        var system = CultureInfo.CurrentCulture;
+        try
+        {
+            Speak(("PERCENT_SIGN", " %"));
+            Assert.Equal("1.040 7,9 20 %", Util.Format("{0:N0} {1:0.0}", 1040, 7.9) + Util.Format(" {0:%}", 0.2));
+            LocalizationManager.Instance.Data = new("English", []);
+            Assert.Equal("1,040 7.9 20%", Util.Format("{0:N0} {1:0.0}", 1040, 7.9) + Util.Format(" {0:%}", 0.2));
+        }
+        finally { CultureInfo.CurrentCulture = system; }
     }
 
     private static void Speak(params (string Key, string Text)[] texts) => LocalizationManager.Instance.Data =

@@ -180,7 +180,7 @@ public sealed class ShelfTests : ScreenTest
         Open(new StoreCurrenciesSceneModel("green_room"));
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
-        Assert.True(Shows("5 gems every night. Claim them where you have bought this."));
+        Assert.True(Shows("5 gems every night. Claim them where you bought this."));
         Press("OK");
         Assert.Empty(Me.InboxCampaignsToShow!);
         Press("CLAIM");

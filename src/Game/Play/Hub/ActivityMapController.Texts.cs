@@ -33,7 +33,7 @@ public sealed partial class ActivityMapController
         ACTIVITY_MAP_DUNGEON_LOCKED_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_DUNGEON_LOCKED_BODY_FORMAT", LockedBody),
         ACTIVITY_MAP_MISSION_LOCKED_HEADER = LocalizedString.Create("ACTIVITY_MAP_MISSION_LOCKED_HEADER", "MISSION IS LOCKED"),
         ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT", LockedBody),
-        ACTIVITY_MAP_SOON_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_SOON_BODY_FORMAT", "The stage hands are still building {0}. Come back soon!"),
+        ACTIVITY_MAP_SOON_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_SOON_BODY_FORMAT", "The stagehands are still building {0}. Come back soon!"),
         ACTIVITY_MAP_OK = LocalizedString.Create("ACTIVITY_MAP_OK", "OK"),
         ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT", "{0}");
 }

@@ -167,7 +167,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
                 break;
             case ['%', ..]:
                 text.AppendNumber(NumberText.ToDouble(value) * 100, "#,##0.##");
-                text.Append("%");
+                text.Append(SkillTexts.PERCENT_SIGN.LocalizedValue);
                 break;
             case ['+', ..]:
                 WriteSteps(ref text, value, format);
