@@ -1,5 +1,7 @@
+using System.Runtime.ExceptionServices;
 using QV.Config;
 using Vantorial.Engine;
+using Xunit.Sdk;
 using World = Vantorial.Engine.World;
 
 namespace QV.Tests;
@@ -8,6 +10,8 @@ namespace QV.Tests;
 public abstract class ScreenTest : IDisposable
 {
     private readonly IDisposable _entered;
+    private readonly int _thread = Environment.CurrentManagedThreadId;
+    private bool _hasFailed;
 
     private protected TestGame Game { get; } = new();
 
@@ -18,6 +22,7 @@ public abstract class ScreenTest : IDisposable
 
     protected ScreenTest()
     {
+        AppDomain.CurrentDomain.FirstChanceException += NoteFailure;
         _entered = World.Enter();
         GameParts.AddTo(World);
         World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards]);
@@ -26,12 +31,19 @@ public abstract class ScreenTest : IDisposable
         StartupManager.Instance.LegalizedSetup();
     }
 
+    /// <summary>If the test has failed, also reports the errors that the game has logged, which often are the reason.</summary>
     public void Dispose()
     {
+        AppDomain.CurrentDomain.FirstChanceException -= NoteFailure;
+        var errors = Game.Errors();
         _entered.Dispose();
         Game.Dispose();
         GC.SuppressFinalize(this);
+        if (_hasFailed && errors.Count > 0) throw new InvalidOperationException($"The game has logged errors:\n{string.Join('\n', errors)}");
     }
+
+    private void NoteFailure(object? sender, FirstChanceExceptionEventArgs thrown) =>
+        _hasFailed |= Environment.CurrentManagedThreadId == _thread && thrown.Exception is IAssertionException or TimeoutException;
 
     protected void Open(SceneModel model)
     {

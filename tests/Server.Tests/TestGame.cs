@@ -126,6 +126,12 @@ internal sealed class TestGame : IDisposable
         for (; seconds > 0; seconds -= 0.1) Frame(Math.Min(0.1, seconds));
     }
 
+    /// <summary>Returns the logged errors.</summary>
+    public List<string> Errors()
+    {
+        lock (Log) return Log.FindAll(static line => line.StartsWith($"{LogLevel.Error}", StringComparison.Ordinal));
+    }
+
     public void Dispose()
     {
         World.Dispose();

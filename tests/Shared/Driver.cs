@@ -31,7 +31,10 @@ public sealed class Driver(World world, Action<double> advance)
 
     private const string ScreenMoves = "a screen moves";
 
-    /// <summary>In real time. Generous, since the machine may be busy.</summary>
+    /// <summary>If nothing has moved or loaded for this long in game time, no wait will succeed.</summary>
+    private const double StandstillSeconds = 300;
+
+    /// <summary>In real time, for files and responses that never arrive. Generous, since the machine may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
     /// <summary>Whether <see cref="Settle"/> also waits until the files of the screen are loaded.</summary>
@@ -49,6 +52,9 @@ public sealed class Driver(World world, Action<double> advance)
     }
 
     public bool Shows(string text) => Below<Label>().Exists(label => label.Text == text);
+
+    /// <summary>Returns the texts of all scenes, each once.</summary>
+    private IEnumerable<string> TextsOnScreen() => Below<Label>().Select(static label => label.Text).Where(static text => text != "").Distinct();
 
     /// <summary>
     /// Waits for a text and taps it, on the topmost popup or modal if there is one. Then waits until the game is
@@ -88,9 +94,12 @@ public sealed class Driver(World world, Action<double> advance)
     public void Until(Func<bool> condition, string what)
     {
         using var entered = world.Enter();
-        for (var end = DateTime.UtcNow + Patience; !condition();)
+        var (end, movement, since) = (DateTime.UtcNow + Patience, FindMovement(), world.Clock.RealTime);
+        while (!condition())
         {
-            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}: {FindMovement() ?? "nothing moves"}");
+            if (world.Service<Workers>().AreBusy || FindMovement() != movement) (movement, since) = (FindMovement(), world.Clock.RealTime);
+            if (world.Clock.RealTime - since > StandstillSeconds || DateTime.UtcNow > end)
+                throw new TimeoutException($"waited in vain for {what}: {movement ?? "nothing moves"}. On the screen:\n{string.Join('\n', TextsOnScreen())}");
             Frame(FrameTime);
         }
     }

@@ -17,7 +17,7 @@ public sealed class SampleTests : StartTest
         game.World.Load(scene);
         game.Driver.Until(() => Shown() is { SceneModel: not null } && !ModalManager.Instance.IsMoving && !PopupManager.Instance.IsMoving, scene);
         Assert.Equal(scene, $"{Shown()!.SceneModel!.Scene}");
-        Assert.DoesNotContain(game.Log, line => line.StartsWith($"{LogLevel.Error}", StringComparison.Ordinal));
+        Assert.Empty(game.Errors());
 
         static IController? Shown() => (IController?)ModalManager.Instance.ModalController ?? PopupManager.Instance.PopupController;
     }
