@@ -17,7 +17,7 @@ public sealed class DismissTests : LayerTest
         var button = Button<DismissModalHandler>();
         World.Tap(button);
         Assert.Empty(Presses);
-        Modals.PushModal(new Place(Scene.AppInfoModal) { Dismissible = dismissible });
+        Modals.PushModal(new SamplePlaceModel(Scene.AppInfoModal) { Dismissible = dismissible });
         Settle();
         World.Tap(button);
         Settle();
@@ -28,8 +28,8 @@ public sealed class DismissTests : LayerTest
     public void A_dismiss_all_button_closes_all_dismissible_modals()
     {
         var button = Button<DismissAllModalsHandler>();
-        Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal) { Dismissible = false });
-        Modals.PushModal(new Place(Scene.AppInfoModal));
+        Modals.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal) { Dismissible = false });
+        Modals.PushModal(new SamplePlaceModel(Scene.AppInfoModal));
         Settle();
         World.Tap(button);
         Settle();

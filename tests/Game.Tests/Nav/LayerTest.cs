@@ -10,20 +10,9 @@ public abstract class LayerTest : TestWorld
     protected static PopupManager Popups => PopupManager.Instance;
     protected static ChromeController Chrome => ChromeManager.Instance.Chrome!;
 
-    /// <summary>A screen that is identified by its details.</summary>
-    protected sealed class Place(Scene scene, string details = "") : SceneModel
-    {
-        public override Scene Scene => scene;
-        public override string AnalyticsDetails => details;
-        public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
-        public override ChromeLayout ChromeLayout => details == "" ? ChromeLayout.GamerHudBar | ChromeLayout.TabButtonsBar : ChromeLayout.NavigationBar;
-        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
-        public override string NavigationBarContext => scene.ToString();
-    }
-
     protected void Start()
     {
-        Screens.PushScene(new Place(Scene.MainMenu));
+        Screens.PushScene(new SamplePlaceModel(Scene.MainMenu));
         Settle();
     }
 

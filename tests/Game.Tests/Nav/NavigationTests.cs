@@ -8,16 +8,16 @@ public sealed class NavigationTests : LayerTest
     [Fact]
     public void The_history_contains_each_screen_once()
     {
-        var mainMenu = new Place(Scene.MainMenu);
+        var mainMenu = new SamplePlaceModel(Scene.MainMenu);
         Go(() => Screens.PushScene(mainMenu), "MainMenu");
-        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
-        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
-        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
-        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
         // The first visit to Ada isn't repeated on the way back.
         Go(Screens.PopScene, "MainMenu __DEPRECATED__PvpTower");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);
-        Go(() => Screens.PushSceneOrScrollToTop(new Place(Scene.MainMenu)), "MainMenu");
+        Go(() => Screens.PushSceneOrScrollToTop(new SamplePlaceModel(Scene.MainMenu)), "MainMenu");
         Assert.Same(mainMenu, Screens.CurrentSceneModel);
         Go(Screens.PopScene, "MainMenu");
         Assert.NotSame(mainMenu, Screens.CurrentSceneModel);
@@ -27,9 +27,9 @@ public sealed class NavigationTests : LayerTest
     [Fact]
     public void The_current_screens_tab_does_nothing_after_a_loading_screen()
     {
-        var loading = new Place(Scene.GuildChat);
+        var loading = new SamplePlaceModel(Scene.GuildChat);
         Go(() => Screens.PushScene(loading), "GuildChat");
-        Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "GuildChat MainMenu");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.MainMenu)), "GuildChat MainMenu");
         loading.RemoveFromStack = true;
         Chrome.TabBar.SetSelectedButton(TabBar.TabBarButton.Home);
         Chrome.TabBar.OnButtonPressed(TabBar.TabBarButton.Home);
@@ -39,9 +39,9 @@ public sealed class NavigationTests : LayerTest
     [Fact]
     public void Modals_open_one_after_another_and_block_the_screen_below()
     {
-        Go(() => Screens.PushScene(new Place(Scene.MainMenu)), "MainMenu");
-        Modals.PushModal(new Place(Scene.KickMessageModal) { Dismissible = false });
-        Modals.PushInsertModal(new Place(Scene.__DEPRECATED__FriendAddModal));
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.MainMenu)), "MainMenu");
+        Modals.PushModal(new SamplePlaceModel(Scene.KickMessageModal) { Dismissible = false });
+        Modals.PushInsertModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Assert.Equal(Scene.KickMessageModal, Modals.PeekScene()!.Model.Scene);
         Modals.PopModal();
@@ -52,7 +52,7 @@ public sealed class NavigationTests : LayerTest
         World.Type(Key.Escape);
         Settle();
         Assert.Equal(Scene.__DEPRECATED__FriendAddModal, Modals.PeekScene()!.Model.Scene);
-        Assert.Equal(new Place(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("PlaceholderModal")!.GetBelow<Label>()!.Text);
+        Assert.Equal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal).Title, World.Find("SampleModal")!.GetBelow<Label>()!.Text);
         World.Type(Key.Escape);
         Settle();
         Assert.False(Modals.ModalIsActive);
@@ -78,7 +78,7 @@ public sealed class NavigationTests : LayerTest
         Frames(20);
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
         Assert.Single(Lines, line => line.Contains("odd content", StringComparison.Ordinal));
-        Go(() => Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
     }
 
     [Fact]
@@ -101,11 +101,11 @@ public sealed class NavigationTests : LayerTest
     public void Input_is_blocked_until_all_queued_screens_are_open(bool modals)
     {
         Start();
-        if (modals) Modals.PushModal(new Place(Scene.KickMessageModal));
-        else Screens.PushScene(new Place(Scene.__DEPRECATED__PvpTower));
+        if (modals) Modals.PushModal(new SamplePlaceModel(Scene.KickMessageModal));
+        else Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower));
         Frames(3);
-        if (modals) Modals.PushModal(new Place(Scene.__DEPRECATED__FriendAddModal));
-        else Screens.PushScene(new Place(Scene.GuildChat));
+        if (modals) Modals.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
+        else Screens.PushScene(new SamplePlaceModel(Scene.GuildChat));
         Frames();
         while (modals ? Modals.IsMoving : Screens.ProcessingPendingSceneRecords)
         {
@@ -151,11 +151,11 @@ public sealed class NavigationTests : LayerTest
         {
             switch (what)
             {
-                case < 4: Screens.PushScene(new Place(places[what], random.Next(2) == 0 ? "" : "x"), forcePush: random.Next(4) == 0); break;
+                case < 4: Screens.PushScene(new SamplePlaceModel(places[what], random.Next(2) == 0 ? "" : "x"), forcePush: random.Next(4) == 0); break;
                 case < 6: Screens.PopScene(); break;
                 case 6: Screens.PopToScene(places[random.Next(places.Length)]); break;
                 case 7: Screens.LoadSceneRecordStack(Screens.NavigationStack); break;
-                case 8: Modals.PushModal(new Place(Scene.KickMessageModal)); break;
+                case 8: Modals.PushModal(new SamplePlaceModel(Scene.KickMessageModal)); break;
                 case 9: Modals.PopModal(); break;
                 case 10: Modals.KillAllModals(); break;
                 case 11: Modals.PushInsertModal(AlertViewModalModel.TwoChoices("Really?", "", "No", _ => Modals.PopModal(), "Yes", null)); break;

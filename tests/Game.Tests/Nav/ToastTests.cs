@@ -58,7 +58,7 @@ public sealed class ToastTests : LayerTest
         Wait(1);
         Assert.False(Chrome.ToastIsVisible);
         isOld = true;
-        Screens.PushScene(new Place(Scene.GuildChat));
+        Screens.PushScene(new SamplePlaceModel(Scene.GuildChat));
         Settle();
         Wait(0.6);
         Assert.True(Shows("Chat"));
@@ -102,7 +102,7 @@ public sealed class ToastTests : LayerTest
         Chrome.QueueLocalToast(Toast("Now"));
         Chrome.QueueLocalToast(Toast("Later"));
         Wait(0.1);
-        Screens.PushScene(new Place(Scene.GuildChat));
+        Screens.PushScene(new SamplePlaceModel(Scene.GuildChat));
         Settle();
         Wait(1);
         Assert.True(Shows("Later"));

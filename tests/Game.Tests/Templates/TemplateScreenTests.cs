@@ -19,7 +19,7 @@ public sealed class TemplateScreenTests : TemplateTest
         Data.TemplatePrefabs["gem"].TemplatePrefetch = [new(TemplateSymbolType.Sprite, "icons/gem")];
         // Skips the questions before the first screen.
         StartupManager.Instance.LegalizedSetup();
-        SceneManager.Instance.PushScene(new NamedPlaceModel(Scene.Leaderboard));
+        SceneManager.Instance.PushScene(new SamplePlaceModel(Scene.Leaderboard));
         Settle();
     }
 

@@ -97,7 +97,7 @@ public sealed class LessonTests : ScreenTest
         World.Provide<PushService>(bell);
         Me.TutorialStates = [];
         ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
-        ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.KickMessageModal));
+        ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.__DEPRECATED__ComingSoonModal));
         Open(new MainMenuSceneModel());
         // Other modals open first, and the screen below is updated each time.
         for (var i = 0; i < 2; i++)

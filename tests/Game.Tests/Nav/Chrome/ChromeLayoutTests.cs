@@ -38,13 +38,10 @@ public sealed class ChromeLayoutTests : ChromeTest
         }
     }
 
-    private sealed class Place(Scene scene, ChromeLayout layout) : SceneModel
+    private sealed class Place(Scene scene, ChromeLayout layout) : SamplePlaceModel(scene)
     {
-        public override Scene Scene => scene;
         public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
         public override ChromeLayout ChromeLayout => layout;
-        public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
-        public override string NavigationBarContext => $"{scene}";
     }
 
     [Fact]

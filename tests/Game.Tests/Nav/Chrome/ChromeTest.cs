@@ -15,6 +15,7 @@ public abstract class ChromeTest : TestWorld
 
     protected ChromeTest()
     {
+        World.Service<Features>().Add(typeof(SampleTabModel).Assembly, World);
         Page = World.Load("Chrome").Root.GetBelow<ChromePage>()!;
         Settle();
         // The first screen of the Team tab shows them. The page's hero has no card.

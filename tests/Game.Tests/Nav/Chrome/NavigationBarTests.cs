@@ -33,7 +33,7 @@ public sealed class NavigationBarTests : ChromeTest
     [Fact]
     public void Reordering_currencies_reuses_their_displays()
     {
-        Screens.PushScene(new NamedPlaceModel(Scene.__DEPRECATED__PvpTower));
+        Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "shop"));
         Settle();
         var bar = Chrome.NavigationBarForLayout(NavigationBarLayout.TitleAndCurrencies, "shop").CurrenciesLayout;
         bar.LoadCurrencies(["gold", "gem", "unknown"]);

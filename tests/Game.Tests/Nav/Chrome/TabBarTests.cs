@@ -42,7 +42,7 @@ public sealed class TabBarTests : ChromeTest
         var mainMenu = Screens.CurrentSceneModel;
         Press(Home);
         Assert.Same(mainMenu, Screens.CurrentSceneModel);
-        Screens.PushScene(new PlayerProfileSceneModel());
+        Screens.PushScene(new SamplePlaceModel(Scene.PlayerProfile));
         Settle();
         Press(Home);
         Assert.Equal("MainMenu", History);

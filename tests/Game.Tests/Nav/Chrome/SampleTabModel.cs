@@ -1,0 +1,15 @@
+using static QV.TabBar;
+
+namespace QV.Tests;
+
+/// <summary>The first screen of a tab whose feature needs a server.</summary>
+public sealed class SampleTabModel(Scene scene, TabBarButton tab) : SamplePlaceModel(scene)
+{
+    public override TabBarButton Tab => tab;
+
+    [Place("GuildLanding")]
+    public static SceneModel Guild(string _) => new SampleTabModel(Scene.GuildLanding, TabBarButton.Guild);
+
+    [Place("MessageCenter")]
+    public static SceneModel Inbox(string _) => new SampleTabModel(Scene.MessageCenter, TabBarButton.Inbox);
+}
