@@ -20,7 +20,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     public override string Title => Scene switch
     {
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
-        Scene.PlayerProfile => $"{PlaceholderTitles.Profile}",
         _ => base.Title,
     };
 
@@ -29,9 +28,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
-
-    [Place("PlayerProfile", IsPlaceholder = true)]
-    public static SceneModel PlayerProfile(string name) => name == "" ? PlayerProfileSceneModel.ViewMyProfile() : new NamedPlaceModel(Scene.PlayerProfile, name);
 
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);

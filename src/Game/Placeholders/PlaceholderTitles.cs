@@ -9,6 +9,5 @@ internal static class PlaceholderTitles
         Circle = LocalizedString.Create("PLACEHOLDER_CIRCLE", "The theatre's circle"),
         Guild = LocalizedString.Create("PLACEHOLDER_GUILD", "Guild"),
         Map = LocalizedString.Create("PLACEHOLDER_MAP", "Map"),
-        Profile = LocalizedString.Create("PLACEHOLDER_PROFILE", "Profile"),
         Shop = LocalizedString.Create("PLACEHOLDER_SHOP", "Shop");
 }

@@ -10,3 +10,4 @@ public interface IRefusable;
 public partial class SendGiftsRequest : IRefusable;
 public partial class ProfileEditRequest : IRefusable;
 public partial class ProfileFetchRequest : IRefusable;
+public partial class SearchPlayerRequest : IRefusable;
