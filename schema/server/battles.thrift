@@ -43,5 +43,4 @@ struct GuildWarSide {
 struct GuildWarRules {
   1: required list<rewards.Reward> participation  // paid for each battle
   2: required list<rewards.Reward> defeatedHero
-  3: optional list<string> opponents  // names of the bots' guilds
 }

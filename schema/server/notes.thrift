@@ -18,6 +18,8 @@ struct Fortune {
 struct Notes {
   3: required map<string, i64> invitations = {}  // invited bots, with the Unix time at which they accept
   21: required bool hasFirstFriends = false  // whether the bots that befriend every player have done so
+  23: required map<string, i64> guildsJoined = {}  // in Unix seconds, by guild
+  24: required list<string> guildApplications = []  // the guilds that have an application of the player
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
   5: required i32 contentVersion = 0  // the last release whose new content was given to the player

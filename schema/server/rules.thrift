@@ -1,9 +1,11 @@
 namespace csharp QV.Server
 
+include "../config/texts.thrift"
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
 include "battles.thrift"
+include "guilds.thrift"
 include "letters.thrift"
 include "missions.thrift"
 include "quests.thrift"
@@ -20,6 +22,9 @@ struct Release {
 struct Rules {
   1: required player.Player newPlayer
   2: required list<player.Player> bots
+  60: required list<guilds.BotGuild> guilds = []
+  61: required list<string> absentBots = []  // bots that seem to have been away for a month
+  62: required map<string, list<texts.LocalizedString>> guildNews = {}  // what the system writes into the chat, by the kind of news; {0} is a player's name
   3: required list<string> firstNames
   4: required list<string> lastNames
   5: required list<string> refusedWords

@@ -8,3 +8,8 @@ include "../profile/balances.thrift"
 struct GlobalBalances {
   1: required map<string, balances.Currency> currencies = {}
 }
+
+// The made-up players and guilds.
+struct BotState {
+  1: optional string digest  // of the rules from which they were last updated
+}

@@ -87,7 +87,7 @@ public sealed class GameServer : IDisposable
 
     private void Listen()
     {
-        _api.Change(BotAccounts.CreateMissing);
+        Change(BotAccounts.Update);
         _web.StartAsync().GetAwaiter().GetResult();
         Address = new Uri(_web.Urls.First() + "/");
     }
@@ -121,7 +121,7 @@ public sealed class GameServer : IDisposable
         var fault = Faults.TakeFor(path);
         if (await IsStopped(context, fault)) return;
 
-        if (_content.Refresh()) _api.Change(BotAccounts.CreateMissing);
+        if (_content.Refresh()) Change(BotAccounts.Update);
         var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());
         if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);

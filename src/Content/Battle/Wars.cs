@@ -13,9 +13,6 @@ public sealed class Wars : Chapter
         (war.AttacksPerMatch, war.GuardianHeroesMax) = (AttacksADay, Defenders);
         (war.EnvironmentAssetIds, war.MusicAssetId) = (["grand_theatre", "thorn_garden", "attic_of_stars"], Music.Boss);
         war.AffinityPercentageInitial = war.AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1];
-        Rules.GuildWar = new([Currency(Currencies.Gold, 200), Currency(Currencies.Honor, 10)], [Currency(Currencies.Gold, 150)])
-        {
-            Opponents = ["The Night Shift", "Sawdust & Stars", "The Third Row", "Ghost Lights", "The Loose Buttons"],
-        };
+        Rules.GuildWar = new([Currency(Currencies.Gold, 200), Currency(Currencies.Honor, 10)], [Currency(Currencies.Gold, 150)]);
     }
 }

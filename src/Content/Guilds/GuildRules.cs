@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Server;
 
 namespace QV.Content;
 
@@ -35,6 +36,16 @@ public sealed class GuildRules : Chapter
         JoinType(GuildJoinType.Request, "By request");
         JoinType(GuildJoinType.InviteOnly, "By invitation");
 
+        News(GuildNews.Founded, "{0} opened the house");
+        News(GuildNews.Joined, "{0} joined the guild", "{0} has a hook in our wardrobe now", "Make room for {0}!");
+        News(GuildNews.Left, "{0} left the guild", "{0} has taken the last tram home");
+        News(GuildNews.Removed, "{0} was shown the stage door");
+        News(GuildNews.NewRank(GuildMemberType.Leader), "{0} is the new director");
+        News(GuildNews.NewRank(GuildMemberType.CoLeader), "{0} has got the keys of the house");
+        News(GuildNews.NewRank(GuildMemberType.Member1), "{0} plays a leading role now");
+        News(GuildNews.NewRank(GuildMemberType.Member2), "{0} plays a supporting role now");
+        News(GuildNews.NewRank(GuildMemberType.Member3), "{0} carries a spear at the back now");
+
         settings.KickMessageMaxLength = 150;
         settings.KickPresetMessages =
         [
@@ -43,6 +54,13 @@ public sealed class GuildRules : Chapter
             Letter("manners", "Behind the scenes", "Bad manners", "On our stage we fight with wooden swords, not with words. {GuildName} goes on without you. Find a house that suits you!"),
         ];
         settings.KickPresetMessageDefaultId = settings.KickPresetMessages[0];
+    }
+
+    /// <summary>Adds what the system writes into the chat. Short lines, since each takes one row.</summary>
+    private void News(string id, params string[] texts)
+    {
+        foreach (var text in texts) KeyOf(Text(text).Key!, text);
+        Rules.GuildNews[id] = [.. texts.Select(Text)];
     }
 
     private void Emblem(string id, bool hideInUi = false) => Data.GuildEmblems[id] = new(id, AssetOf($"pictures/icons/guild/{id}"), Data.GuildEmblems.Count, hideInUi);

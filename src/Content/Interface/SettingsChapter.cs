@@ -27,6 +27,7 @@ public sealed class SettingsChapter : Chapter
         settings.StrangerHonorPoints = 5;
         settings.HonorPointsPerFriendSlot = 100;
         settings.CampaignWorldId = Campaign.World;
+        settings.ProfileCampaignStarsWorldIds = [Campaign.World, Campaign.Upstairs];
         settings.PlayerDisplayMaxLength = 16;
         settings.PlayerDisplayAllowedCharacters = @"[\p{L}\p{N} _\-]";
         settings.PlayerBioMaxLength = 140;
@@ -36,8 +37,7 @@ public sealed class SettingsChapter : Chapter
         settings.MaxFriendInvites = 50;
         settings.PollIntervalSeconds = 60;
         settings.ToastDuration = settings.InAppToastDuration = 3;
-        // Longer than any mission of an ally, so that nobody is sent twice at the same time.
-        settings.SocialRestingMinutes = settings.GuildMemberRestingMinutes = 300;
+        (settings.SocialRestingMinutes, settings.GuildMemberRestingMinutes) = (60, 30);
         settings.SocialInactiveMinutes = 60 * 24 * 3;
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;
         settings.SocialMaxInactiveDisplay = "30d+";

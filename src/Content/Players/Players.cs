@@ -21,7 +21,7 @@ public sealed class Players : Chapter
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
                 Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams + TeamRanks.Count(first => rank >= first), MaxGroups = 1,
-                MaxRelicsPerTeam = RelicRanks.Count(first => rank >= first), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
+                MaxRelicsPerTeam = RelicSlotsAt(rank), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
         }
@@ -38,6 +38,8 @@ public sealed class Players : Chapter
     }
 
     private static List<int> FromZero(int[] ranks) => [.. ranks.Select(static rank => rank - 1)];
+
+    internal static int RelicSlotsAt(int rank) => RelicRanks.Count(first => rank >= first);
 
     internal static int ExperienceFor(int rank) => 15 * rank * (rank - 1);
 

@@ -11,3 +11,4 @@ public partial class SendGiftsRequest : IRefusable;
 public partial class ProfileEditRequest : IRefusable;
 public partial class ProfileFetchRequest : IRefusable;
 public partial class SearchPlayerRequest : IRefusable;
+public partial class AutomaticSendGiftsRequest : IRefusable;

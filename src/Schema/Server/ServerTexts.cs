@@ -19,4 +19,17 @@ public static class ServerTexts
 
     /// <summary>Sent in English. The client translates it, with the English text as the key.</summary>
     public static readonly LocalizedString DrawAgain = LocalizedString.CreateString("Only your best card counts. Dare to draw again?");
+
+    public static readonly LocalizedString InOtherGuild = LocalizedString.CreateString("You are in a guild already. Leave it first.");
+    public static readonly LocalizedString NoGuild = LocalizedString.CreateString("You are no longer in a guild.");
+    public static readonly LocalizedString GuildGone = LocalizedString.CreateString("This guild no longer exists.");
+    public static readonly LocalizedString GuildFull = LocalizedString.CreateString("This guild has no free place.");
+    public static readonly LocalizedString GuildByInvitation = LocalizedString.CreateString("This guild takes only players whom it has invited.");
+    public static readonly LocalizedString GuildRankTooLow = LocalizedString.CreateString("Your role in the guild doesn't allow that.");
+    public static readonly LocalizedString RankTooLow = LocalizedString.CreateString("Your rank is still too low for that.");
+    public static readonly LocalizedString ApplicantGone = LocalizedString.CreateString("This player has found another guild in the meantime.");
+    public static readonly LocalizedString InvitationGone = LocalizedString.CreateString("This invitation is no longer valid.");
+    public static readonly LocalizedString MemberGone = LocalizedString.CreateString("This player has left the guild.");
+    public static readonly LocalizedString TextRefused = LocalizedString.CreateString("Some of these words can't be used here.");
+    public static readonly LocalizedString TextLength = LocalizedString.CreateString("This text is too short or too long.");
 }

@@ -45,6 +45,7 @@ internal static class Sessions
         var player = game.Find(PlayerIdOf(token, game.Database, game.Now)) ?? throw new Refusal(ErrorReason.RenewSessionToken, "the player is gone");
         player.EnterTestBuckets();
         Attendance.CountToday(player);
+        player.Touch();
         return player;
     }
 

@@ -6,7 +6,7 @@ namespace QV.Server;
 /// </summary>
 internal static class DatabaseVersions
 {
-    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts];
+    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -61,5 +61,32 @@ internal static class DatabaseVersions
             database.Run("INSERT INTO renamed (id, name, key, revision, notes) VALUES (?1, ?2, ?3, ?4, ?5)", id, free, KeyOf(free), revision, notes);
         }
         database.Run("DROP TABLE players; ALTER TABLE renamed RENAME TO players");
+    }
+
+    /// <summary>The cards themselves are written when players are loaded.</summary>
+    private static void AddCardsAndGuilds(Database database)
+    {
+        database.Run("""
+            ALTER TABLE players ADD COLUMN card BLOB;
+            ALTER TABLE players ADD COLUMN level INTEGER NOT NULL DEFAULT 0;
+            ALTER TABLE players ADD COLUMN active INTEGER NOT NULL DEFAULT 0;
+            ALTER TABLE players ADD COLUMN bot INTEGER NOT NULL DEFAULT 0;
+            CREATE INDEX players_by_level ON players (bot, level, active);
+            CREATE TABLE guilds (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, tag TEXT NOT NULL UNIQUE, location TEXT NOT NULL, join_type INTEGER NOT NULL, members INTEGER NOT NULL, players INTEGER NOT NULL) WITHOUT ROWID;
+            """);
+        const int basicInfo = 10, stats = 11;
+        foreach (var (id, member, value) in database.All($"SELECT player, member, value FROM members WHERE member IN ({basicInfo}, {stats})", static row => (row.GetString(0), row.GetInt32(1), (byte[])row[2])))
+        {
+            try
+            {
+                var profile = Stored.Read(value, new Profile.Player());
+                if (member == stats) database.Run("UPDATE players SET level = ?2 WHERE id = ?1", id, profile.Stats!.Level);
+                else database.Run("UPDATE players SET active = ?2 WHERE id = ?1", id, new DateTimeOffset(profile.BasicInfo!.LastActivity.ToDateTime()).ToUnixTimeSeconds());
+            }
+            catch (Wire.TProtocolException)
+            {
+                // Loading the player replaces damaged members, and reports them.
+            }
+        }
     }
 }

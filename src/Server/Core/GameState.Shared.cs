@@ -55,6 +55,7 @@ public sealed partial class GameState
             if (value.AsSpan().SequenceEqual(stored)) continue;
             _database.Run("INSERT OR REPLACE INTO shared (kind, id, value) VALUES (?1, ?2, ?3)", kind, id, value);
             _shared[(kind, id)] = (record, value);
+            if (record is Guild guild) List(guild);
         }
     }
 }

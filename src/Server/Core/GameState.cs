@@ -85,6 +85,7 @@ public sealed partial class GameState
 
     public void Delete(Player player)
     {
+        player.LeaveGuild();
         _players.Remove(player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
@@ -93,7 +94,7 @@ public sealed partial class GameState
     /// <summary>The bots: they help in missions, accept friendships and fill lists.</summary>
     public IEnumerable<Player> Bots => Rules.Bots.Select(bot => Find(bot.BasicInfo!.GamerId)).OfType<Player>();
 
-    public bool IsBot(string id) => Rules.Bots.Exists(bot => bot.BasicInfo!.GamerId == id);
+    public bool IsBot(string id) => _content.Bots.ContainsKey(id);
 
     public T Pick<T>(IReadOnlyList<T> items) => items[Random.Next(items.Count)];
 

@@ -40,33 +40,6 @@ public sealed partial class Player
         return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString), .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
     }
 
-    /// <summary>Returns the player's public card, as others see it.</summary>
-    public SocialBasicInfo Card
-    {
-        get
-        {
-            var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
-            var card = new SocialBasicInfo(Id, Name, LastSeen, (int)AmountOf(Game.Config.Settings.XpCurrencyId), Stats.Level,
-                leader?.Xp ?? 0, leader?.Level ?? 0, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
-            if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
-            if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
-            if (Profile.Bio is { } bio) card.InvitationType = bio.InvitationType;
-            return card;
-        }
-    }
-
-    /// <summary>Bots never sign in, so each one seems to play at a fixed interval between half an hour and ten hours.</summary>
-    private DateTimeUTC LastSeen
-    {
-        get
-        {
-            var index = Game.Rules.Bots.FindIndex(bot => bot.BasicInfo!.GamerId == Id);
-            if (index < 0) return Profile.BasicInfo!.LastActivity;
-            var interval = TimeSpan.FromMinutes(30 + index * 97 % 570).Ticks;
-            return DateTimeUTC.FromDateTime(Game.Now.AddTicks(-(Game.Now.Ticks % interval)));
-        }
-    }
-
     /// <summary>Spins a loot table, as often as asked.</summary>
     public List<Reward> Spin(string table, int times) => [.. Draw(table, times).Select(entry => entry.Reward)];
 

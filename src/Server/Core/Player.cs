@@ -16,6 +16,8 @@ public sealed partial class Player
     private readonly Dictionary<int, (long Revision, byte[] Value)> _stored = [];
     private byte[] _storedNotes = [];
     private string? _storedName;
+    private byte[]? _storedCard;
+    private DateTime _lastActivity, _storedActivity;
     private readonly Data _profile = new();
     private long _revision;
 
@@ -39,11 +41,15 @@ public sealed partial class Player
         }
     }
 
+    /// <summary>Returns a text of the rules in the language in which the player has last played.</summary>
+    public string Translate(LocalizedString text) => Game.Content.Translate(Notes.Language, text);
+
     internal static Player Create(GameState game, string id, string name)
     {
         var player = new Player(game, id);
         player.Fill(game.Rules.NewPlayer);
         player._profile.BasicInfo = new(id, name, game.Time, 0, 1, "", "", false) { Created = game.Time };
+        if (!game.IsBot(id)) player._lastActivity = game.Now;
         return player;
     }
 
@@ -56,10 +62,13 @@ public sealed partial class Player
 
     internal static Player? Load(GameState game, string id)
     {
-        var rows = game.Database.All("SELECT name, revision, notes FROM players WHERE id = ?1",
-            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2]), id);
+        var rows = game.Database.All("SELECT name, revision, notes, card, active FROM players WHERE id = ?1",
+            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2], Card: row[3] as byte[], Active: DateTime.UnixEpoch.AddSeconds(row.GetInt64(4))), id);
         if (rows is not [var found]) return null;
-        var player = new Player(game, id) { _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes };
+        var player = new Player(game, id)
+        {
+            _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card, _lastActivity = found.Active, _storedActivity = found.Active,
+        };
         player.Read("notes", found.Notes, player.Notes);
         foreach (var (member, revision, value) in game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
                      row => (row.GetInt32(0), row.GetInt64(1), (byte[])row[2]), id))
@@ -94,6 +103,8 @@ public sealed partial class Player
 
     internal void Save()
     {
+        // Players of earlier versions have no card yet.
+        if (!_isUntouched || _storedCard is null) _ = Profile;
         // Others may have changed the guild since the profile was linked.
         if (_isLinked) Membership.Refresh(this);
         var changed = _isUntouched ? [] : ChangedMembers().ToList();
@@ -109,13 +120,18 @@ public sealed partial class Player
             Game.Database.Run("INSERT OR REPLACE INTO members (player, member, revision, value) VALUES (?1, ?2, ?3, ?4)", Id, id, _revision, value);
         }
 
-        var notes = Stored.Write(Notes);
-        if (changed.Count == 0 && notes.AsSpan().SequenceEqual(_storedNotes) && _storedName == Name) return;
+        SaveRow(changed.Count > 0);
+    }
+
+    private void SaveRow(bool isChanged)
+    {
+        var (notes, card) = (Stored.Write(Notes), _isUntouched ? _storedCard! : Stored.Write(CardOf(DateTimeUTC.Epoc)));
+        if (!isChanged && notes.AsSpan().SequenceEqual(_storedNotes) && card.AsSpan().SequenceEqual(_storedCard) && _storedName == Name && _storedActivity == _lastActivity) return;
         Game.Database.Run("""
-            INSERT INTO players (id, name, revision, notes, key) VALUES (?1, ?2, ?3, ?4, ?5)
-            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5
-            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name));
-        (_storedNotes, _storedName) = (notes, Name);
+            INSERT INTO players (id, name, revision, notes, key, card, level, active, bot) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
+            ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
+            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0, new DateTimeOffset(_lastActivity).ToUnixTimeSeconds(), Game.IsBot(Id));
+        (_storedNotes, _storedName, _storedCard, _storedActivity) = (notes, Name, card, _lastActivity);
     }
 
     /// <summary>Returns the members that are newer than the client's revision, or none.</summary>

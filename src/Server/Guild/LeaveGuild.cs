@@ -6,7 +6,9 @@ public sealed class LeaveGuild : Handler<GuildLeaveRequest, GuildLeaveResponse>
 {
     public override GuildLeaveResponse Handle(GuildLeaveRequest request, Player player)
     {
-        player.FindGuild()?.Remove(player);
+        if (player.FindGuild() is not { } guild) return new();
+        guild.Announce(player.Game, GuildNews.Left, player.Name);
+        guild.Remove(player);
         return new();
     }
 }

@@ -16,39 +16,83 @@ public static class Membership
 
     public static Guild Create(Player leader, GuildInfo info)
     {
-        var guild = leader.Game.AddShared(info.GuildId, new Guild { Info = info, Members = [] });
+        var guild = leader.Game.AddShared(info.GuildId, new Guild { Info = info, Members = [], Chat = [], Applications = [], LootBoxDraws = [] });
         guild.Add(leader, leader.Game.Config.GuildSettings.GuildLeaderType);
         return guild;
     }
 
+    /// <summary>Adds a member. All other applications and invitations of the player end.</summary>
+    /// <exception cref="Refusal">The player is in a guild, this one is full, or the player has joined too many in a short time.</exception>
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
-        var (settings, info) = (player.Game.Config.GuildSettings, guild.Info);
-        if (player.FindGuild() is not null) throw new Refusal("the player is in a guild already");
-        if (settings.MaxMemberCount > 0 && guild.Members.Count >= settings.MaxMemberCount) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, "the guild is full");
-        player.Profile.GuildBasicInfo = new(info.GuildId, player.Game.Time, info.Display, info.DisplayTag, type, info.GuildEmblemId, info.FrameAssetId);
-        guild.Members[player.Id] = player.Card;
-        guild.Applications.RemoveAll(application => application.Applicant.GamerId == player.Id);
+        var (game, info) = (player.Game, guild.Info);
+        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
+        if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        player.CountGuildJoined(info.GuildId);
+        guild.Members[player.Id] = new(type, game.Time);
         info.MemberCount = guild.Members.Count;
+        player.Profile.GuildBasicInfo = info.ToBasicInfo(null, null, null, null, null, game.Time, type);
+        player.WithdrawApplications();
+        player.Profile.InboxGuildInvites = [];
         Refresh(player);
     }
 
-    /// <summary>Removes a member, who may be offline. The next in rank becomes the leader; a guild without members is deleted.</summary>
+    /// <summary>Adds a member with the lowest rank, and tells the others.</summary>
+    /// <inheritdoc cref="Add"/>
+    public static void Welcome(this Guild guild, Player player)
+    {
+        guild.Add(player, GuildUtils.SortedMemberTypes(player.Game.Config)[^1]);
+        guild.Announce(player.Game, GuildNews.Joined, player.Name);
+    }
+
+    public static bool IsFull(this Guild guild, GameState game) => guild.Members.Count >= game.Config.GuildSettings.MaxMemberCount;
+
+    /// <summary>Removes the player from the guild, if there is one.</summary>
+    public static void LeaveGuild(this Player player)
+    {
+        player.WithdrawApplications();
+        player.FindGuild()?.Remove(player);
+    }
+
+    /// <summary>
+    /// Removes a member, who may be offline. The next in rank becomes the leader, real players before bots. A guild without
+    /// members is deleted, and so is one that a player has founded when only bots are left.
+    /// </summary>
     public static void Remove(this Guild guild, Player player)
     {
         if (!guild.Members.Remove(player.Id, out var member)) return;
-        var settings = player.Game.Config.GuildSettings;
+        var (game, leader) = (player.Game, player.Game.Config.GuildSettings.GuildLeaderType);
         guild.Info.MemberCount = guild.Members.Count;
-        if (guild.Members.Count == 0) player.Game.RemoveShared<Guild>(guild.Info.GuildId);
-        else if (member.GuildBasicInfo!.MemberType == settings.GuildLeaderType)
-            guild.Members.Values.Select(other => other.GuildBasicInfo!).OrderBy(info => info.MemberType).ThenBy(info => info.JoinTime).First().MemberType = settings.GuildLeaderType;
         ClearGuild(player);
+        if (guild.Members.Count == 0 || (!guild.IsOfBots(game) && guild.Members.Keys.All(game.IsBot))) guild.Close(game);
+        else if (member.MemberType == leader)
+        {
+            var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(static other => other.Value.MemberType).ThenBy(static other => other.Value.JoinTime).First();
+            guild.SetType(heir.Key, leader, game);
+        }
     }
 
-    /// <summary>Other members see the player's card as it is now.</summary>
-    public static void UpdateCard(this Player player)
+    /// <summary>Changes a member's rank, also on the card that friends see.</summary>
+    public static void SetType(this Guild guild, string memberId, GuildMemberType type, GameState game)
     {
-        if (player.FindGuild() is { } guild) guild.Members[player.Id] = player.Card;
+        guild.Members[memberId].MemberType = type;
+        if (game.Find(memberId) is { } member) Refresh(member);
+    }
+
+    /// <summary>Whether the guild belongs to the content.</summary>
+    public static bool IsOfBots(this Guild guild, GameState game) => game.Rules.Guilds.Exists(other => other.Info.GuildId == guild.Info.GuildId);
+
+    /// <summary>Returns the members' cards, each with the membership in this guild.</summary>
+    public static List<SocialBasicInfo> CardsOfMembers(this Guild guild, GameState game)
+    {
+        var cards = new List<SocialBasicInfo>();
+        foreach (var (id, member) in guild.Members)
+        {
+            if (game.FindCard(id) is not { } card) continue;
+            card.GuildBasicInfo = guild.Info.ToBasicInfo(null, null, null, null, null, member.JoinTime, member.MemberType);
+            cards.Add(card);
+        }
+        return cards;
     }
 
     internal static void Refresh(Player player)
@@ -60,12 +104,20 @@ public static class Membership
             ClearGuild(player);
             return;
         }
-        var (settings, info, membership) = (player.Game.Config.GuildSettings, guild.Info, guild.Members[player.Id].GuildBasicInfo!);
-        foreach (var (id, currency) in player.Game.Config.Currencies)
-            if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, player.Game.Now);
-        (membership.Display, membership.DisplayTag, membership.GuildEmblemId, membership.FrameAssetId) = (info.Display, info.DisplayTag, info.GuildEmblemId, info.FrameAssetId);
-        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (membership, info, [.. guild.Members.Values], guild.Chat);
-        profile.InboxGuildApplications = membership.MemberType == settings.GuildLeaderType || membership.MemberType == settings.GuildCoLeaderType ? guild.Applications : [];
+        var (game, info, member) = (player.Game, guild.Info, guild.Members[player.Id]);
+        foreach (var (id, currency) in game.Config.Currencies)
+            if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, game.Now);
+        profile.GuildBasicInfo = info.ToBasicInfo(null, null, null, null, null, member.JoinTime, member.MemberType);
+        (profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (player.Show(guild), guild.CardsOfMembers(game), guild.ChatFor(player));
+        profile.InboxGuildApplications = guild.IsOfficer(player) ? guild.ApplicationsToShow(game) : [];
+    }
+
+    private static void Close(this Guild guild, GameState game)
+    {
+        foreach (var id in guild.Applications.Keys) game.Find(id)?.Notes.GuildApplications.Remove(guild.Info.GuildId);
+        game.DeleteGuild(guild);
+        foreach (var id in guild.Members.Keys)
+            if (game.Find(id) is { } member) ClearGuild(member);
     }
 
     private static void ClearGuild(Player player)

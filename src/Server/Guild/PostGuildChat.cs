@@ -1,24 +1,20 @@
-using QV.Profile;
 using QV.Protocol.Guild;
 
 namespace QV.Server;
 
-/// <summary>Adds a message to the guild's chat. The oldest ones go when there are more than clients show.</summary>
 public sealed class PostGuildChat : Handler<GuildChatPostRequest, GuildChatPostResponse>
 {
-    private const int MinHistory = 50;
+    private const int LongestGuid = 64;
 
     public override GuildChatPostResponse Handle(GuildChatPostRequest request, Player player)
     {
-        var (guild, settings) = (player.FindGuild(), player.Game.Config.GuildSettings);
-        if (guild is null) throw new Refusal("the player is in no guild");
-        var text = request.Message.Trim();
-        if (text.Length == 0 || (settings.MaxChatMessageLength > 0 && text.Length > settings.MaxChatMessageLength)) throw new Refusal("the message is empty or too long");
+        var (game, guild) = (player.Game, player.RequireGuild());
+        var text = PlayerTexts.Check(request.Message, player);
+        if (text.Length == 0 || text.Length > game.Config.GuildSettings.MaxChatMessageLength || request.ClientGuid.Length is 0 or > LongestGuid) throw new Refusal("the message is empty or too long");
+        var same = guild.Chat.Find(line => line.Id == request.ClientGuid);
         // The message is already stored when the request is retried.
-        if (guild.Chat.Exists(message => message.ClientGuid == request.ClientGuid)) return new();
-        guild.Chat.Add(new GuildChatMessage(player.Game.Time, player.Card, text, request.ClientGuid));
-        var tooMany = guild.Chat.Count - Math.Max(MinHistory, settings.MaxChatDisplayHistory);
-        if (tooMany > 0) guild.Chat.RemoveRange(0, tooMany);
+        if (same?.Sender.GamerId == player.Id) return new();
+        guild.Write(game, new(game.Time, player.Card, same is null ? request.ClientGuid : Guid.NewGuid().ToString()) { Message = text });
         return new();
     }
 }

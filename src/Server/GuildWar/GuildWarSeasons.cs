@@ -4,7 +4,7 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>The seasons of guild wars. While one is open, each guild has a match against a guild of bots every day.</summary>
+/// <summary>The seasons of guild wars. While one is open, each guild has a match against one of the bots' guilds every day.</summary>
 public static class GuildWarSeasons
 {
     private const int MatchHours = 24;
@@ -25,13 +25,12 @@ public static class GuildWarSeasons
     /// <summary>Begins a match in which all members of the guild can fight. Their defenders can't be changed any more.</summary>
     public static SharedGuildWar Begin(GuildWarActivity activity, Guild guild, string id, DateTime start, GameState game)
     {
-        var names = game.Rules.GuildWar?.Opponents ?? [];
-        var (name, day) = (names.Count > 0 ? game.Pick(names) : "", DateTimeUTC.FromDateTime(start));
-        var bots = new GuildInfo($"bots/{id}", day, name, "", "", GuildJoinType.InviteOnly, game.Bots.Count(), "", guild.Info.GuildEmblemId, guild.Info.FrameAssetId, [], []);
+        var day = DateTimeUTC.FromDateTime(start);
+        var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
         return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
         [
             new([.. guild.Members.Keys.Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
-            new([.. game.Bots.Select(Defend)], []) { Guild = bots },
+            new([.. opponents.Members.Keys.Where(game.IsBot).Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = opponents.Info },
         ]) { ActivityId = activity.GuildWarActivityId, StartTime = day });
 
         GuildWarPlayerInfo Defend(Player player)

@@ -17,7 +17,7 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
     {
         var other = player.Game.Find(request.GamerId) ?? throw new Refusal("that player is gone");
         var (shown, info) = (new Data(), other.Profile.BasicInfo!);
-        shown.BasicInfo = new(info.GamerId, info.Display, info.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
+        shown.BasicInfo = new(info.GamerId, info.Display, player.Game.FindCard(other.Id)!.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
         foreach (var member in Public)
             if (other.Profile.IsSet(member)) shown[member] = other.Profile[member];
         var xp = player.Game.Config.Settings.XpCurrencyId;

@@ -10,4 +10,6 @@ internal static class TextLength
 
     /// <summary>Counts letters like the client. A letter with countless accents is too long as well.</summary>
     public static bool IsTooLong(string text, int limit) => text.Length > limit * LongestLetter || new StringInfo(text).LengthInTextElements > limit;
+
+    public static bool IsTooShort(string text, int limit) => new StringInfo(text).LengthInTextElements < limit;
 }

@@ -152,7 +152,7 @@ public static class RaidBosses
             if (lastDamage <= 0) return;
             var config = shared.Boss.ConfigRaidBoss!;
             var helpers = shared.FindBots(game);
-            if (helpers.Count == 0 && !config.GuildOnly && shared.FighterCount < config.MaxParticipants) helpers = [.. game.Bots];
+            if (helpers.Count == 0 && !config.GuildOnly && shared.FighterCount < config.MaxParticipants) helpers = [game.Find(game.Pick(game.Rules.Bots).BasicInfo!.GamerId)!];
             shared.LetOneStrike(helpers, lastDamage, game);
         }
 

@@ -1,22 +1,58 @@
+using System.Security.Cryptography;
+using QV.Config;
+using QV.Profile;
+
 namespace QV.Server;
 
-/// <summary>Creates the bots of the content. New ones are added with each release.</summary>
+/// <summary>Creates the bots and their guilds, and updates them with each release. What players have to do with them stays: friendships, and members of their guilds.</summary>
 internal static class BotAccounts
 {
-    /// <returns>The number of created bots.</returns>
-    public static int CreateMissing(GameState game)
+    public static void Update(GameState game)
     {
-        var created = 0;
-        foreach (var bot in game.Rules.Bots)
+        var state = game.Shared<BotState>("");
+        var digest = Convert.ToHexStringLower(SHA256.HashData(Stored.Write(game.Rules)));
+        if (state.Digest == digest) return;
+        state.Digest = digest;
+        foreach (var bot in game.Rules.Bots) Update(bot, game);
+        foreach (var guild in game.Rules.Guilds) Update(guild, game);
+    }
+
+    private static void Update(Profile.Player bot, GameState game)
+    {
+        var (id, name) = (bot.BasicInfo!.GamerId, bot.BasicInfo.Display);
+        if (game.Find(id) is not { } player)
         {
-            var (id, name) = (bot.BasicInfo!.GamerId, bot.BasicInfo.Display);
-            if (game.Find(id) is not null || !game.IsNameFree(name)) continue;
-            var player = game.Create(id, name);
-            player.Fill(bot);
-            // Each hero is somewhere between two levels.
-            foreach (var hero in player.Profile.Heroes!.Values) hero.Xp = hero.XpToNextLevel * (hero.Level * 53 % 100) / 100;
-            created++;
+            // A player may have taken the name already.
+            for (var number = 2; !game.IsNameFree(name); number++) name = $"{bot.BasicInfo.Display} {number}";
+            player = game.Create(id, name);
         }
-        return created;
+        else name = player.Name;
+        player.Fill(bot);
+        player.Name = name;
+        // Each hero is somewhere between two levels.
+        foreach (var hero in player.Heroes.Values) hero.Xp = hero.XpToNextLevel * (hero.Level * 53 % 100) / 100;
+    }
+
+    private static void Update(BotGuild home, GameState game)
+    {
+        var info = home.Info.CopySelf();
+        if (game.FindShared<Guild>(info.GuildId) is not { } guild)
+        {
+            if (game.IsGuildNameTaken(info.Display, info.GuildId) || game.IsGuildTagTaken(info.DisplayTag, info.GuildId)) return;
+            guild = game.AddShared(info.GuildId, new Guild { Info = info, Members = [], Chat = [], Applications = [], LootBoxDraws = [] });
+        }
+        (info.Currencies, info.GuildLeaderboards) = (guild.Info.Currencies, guild.Info.GuildLeaderboards);
+        guild.Info = info;
+        foreach (var (id, type) in home.Members) guild.BringHome(game.Find(id)!, type);
+        info.MemberCount = guild.Members.Count;
+    }
+
+    /// <summary>Puts a bot that is in no guild into its own one.</summary>
+    private static void BringHome(this Guild guild, Player bot, GuildMemberType type)
+    {
+        if (bot.FindGuild() is not null || guild.IsFull(bot.Game)) return;
+        var joined = DateTimeUTC.FromDateTime(guild.Info.CreateTime.ToDateTime().AddDays(11 * guild.Members.Count));
+        guild.Members[bot.Id] = new(type, joined);
+        bot.Profile.GuildBasicInfo = guild.Info.ToBasicInfo(null, null, null, null, null, joined, type);
     }
 }

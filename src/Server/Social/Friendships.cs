@@ -20,9 +20,9 @@ internal static class Friendships
     /// <summary>Updates the cards of friends, and removes invitations of players who no longer exist.</summary>
     public static void UpdateFriends(this Player player)
     {
-        player.FriendRequests.RemoveAll(invitation => player.Game.Find(invitation.Inviter.GamerId) is null);
+        player.FriendRequests.RemoveAll(invitation => player.Game.FindCard(invitation.Inviter.GamerId) is null);
         foreach (var id in player.Friends.Keys.ToArray())
-            if (player.Game.Find(id) is { } friend) player.Friends[id] = friend.Card;
+            if (player.Game.FindCard(id) is { } card) player.Friends[id] = card;
     }
 
     /// <summary>Makes the first bots friends of a player who has reached their rank, once.</summary>

@@ -10,7 +10,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
         player.MeetFirstFriends();
         player.LetBotsAcceptInvitations();
         player.UpdateFriends();
-        player.UpdateCard();
+        player.UpdateInvitations();
         player.UpdateRestingMessages();
         player.UpdateGuildWars();
         return new();

@@ -60,7 +60,7 @@ public sealed class GuildTests
             guild.Add(players[1], GuildMemberType.Member2);
             guild.Add(players[2], GuildMemberType.CoLeader);
             guild.Remove(players[0]);
-            Assert.Equal(GuildMemberType.Leader, guild.Members[players[2].Id].GuildBasicInfo!.MemberType);
+            Assert.Equal(GuildMemberType.Leader, guild.Members[players[2].Id].MemberType);
             guild.Remove(players[1]);
             guild.Remove(players[2]);
             Assert.Null(state.FindShared<Guild>("short_lived"));

@@ -46,7 +46,8 @@ public sealed class MissionFlowTests : BattleScreenTest
         var list = Driver.Below<TableRect>().Single();
         list.VerticalNormalizedPosition = 0;
         Driver.Pass(0.1);
-        Assert.Contains(Driver.Below<HelperRow>(), static row => row.PlayerName.Text.StartsWith("Friend 20", StringComparison.Ordinal));
+        // Strangers come last.
+        Assert.Contains(Driver.Below<HelperRow>(), static row => !row.PlayerName.Text.StartsWith("Friend", StringComparison.Ordinal));
     }
 
     [Fact]

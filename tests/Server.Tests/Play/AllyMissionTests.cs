@@ -65,8 +65,8 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(Mission, 155, true, false)]
-    [InlineData(Mission, 155, false, true)]
+    [InlineData(Mission, 45, true, false)]
+    [InlineData(Mission, 45, false, true)]
     [InlineData("beacon_watch", 155, true, true)]
     [InlineData("beacon_watch", 245, true, false)]
     public void Subscribers_friends_rest_half_as_long_but_never_return_early(string mission, int minutes, bool subscribes, bool rests)

@@ -38,7 +38,7 @@ public sealed class PlayerTests
         Assert.Equal("Slow and steady wins the scene.", profile.Bio!.DescriptionDisplay);
         profile.Setup(ConfigManager.Data);
         Assert.Equal(("5", "r1_earth_nomad"), (profile.RankDisplay, profile.LeaderHeroId));
-        Assert.Equal([.. profile.Heroes!.Keys, "empty"], profile.TeamGroups![0].Teams[0].HeroIds);
+        Assert.Equal(profile.Heroes!.Keys, profile.TeamGroups![0].Teams[0].HeroIds);
         Assert.Null(profile.InboxMessages);
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest("nobody")));
     }

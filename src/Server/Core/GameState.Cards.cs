@@ -1,0 +1,44 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>The public cards of players. They are stored apart, so that lists of players need no whole profiles.</summary>
+public sealed partial class GameState
+{
+    /// <summary>The time in which last activities are counted, so that cards don't change with every request.</summary>
+    private static readonly TimeSpan ActivityStep = TimeSpan.FromMinutes(5);
+
+    private readonly Dictionary<string, SocialBasicInfo?> _cards = [];
+
+    /// <summary>Returns a player's card as others see it now, or null if there is no such player.</summary>
+    public SocialBasicInfo? FindCard(string id)
+    {
+        if (_players.TryGetValue(id, out var loaded)) return loaded.Card;
+        if (_cards.TryGetValue(id, out var known)) return known;
+        var rows = _database.All("SELECT card, active FROM players WHERE id = ?1", row => (Card: row[0] as byte[], Active: row.GetInt64(1)), id);
+        if (rows is not [var found]) return _cards[id] = null;
+        // Players of earlier versions have none yet. They get one as soon as they are loaded.
+        if (found.Card is null) return Find(id)?.Card;
+        var card = Stored.Read(found.Card, new SocialBasicInfo());
+        card.LastActivity = LastActivityOf(id, DateTime.UnixEpoch.AddSeconds(found.Active));
+        return _cards[id] = card;
+    }
+
+    /// <summary>Finds real players of these levels who were active lately, the latest first.</summary>
+    /// <param name="lowest">Levels count from 0.</param>
+    public List<string> FindActivePlayers(int lowest, int highest, DateTime since, int limit) =>
+        _database.All("SELECT id FROM players WHERE bot = 0 AND level BETWEEN ?1 AND ?2 AND active >= ?3 ORDER BY active DESC LIMIT ?4",
+            static row => row.GetString(0), lowest, highest, new DateTimeOffset(since).ToUnixTimeSeconds(), limit);
+
+    /// <summary>Bots never sign in. They seem to play for a while every few hours, and whenever they do something.</summary>
+    internal DateTimeUTC LastActivityOf(string id, DateTime active)
+    {
+        if (!_content.Bots.TryGetValue(id, out var index)) return DateTimeUTC.FromDateTime(active);
+        if (Rules.AbsentBots.Contains(id)) return DateTimeUTC.FromDateTime(Now.Date.AddDays(-33));
+        var (interval, length) = (TimeSpan.FromMinutes(120 + index * 37 % 300), TimeSpan.FromMinutes(20 + index * 29 % 50));
+        var sinceStart = TimeSpan.FromTicks((Now.Ticks + index * TimeSpan.TicksPerHour) % interval.Ticks);
+        var seen = sinceStart < length ? Now.AddTicks(-(Now.Ticks % ActivityStep.Ticks)) : Now - sinceStart + length;
+        return DateTimeUTC.FromDateTime(active > seen ? active : seen);
+    }
+}

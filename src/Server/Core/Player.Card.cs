@@ -1,0 +1,33 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+public sealed partial class Player
+{
+    /// <summary>How long an activity counts as the last one. Storing each request's time would cost a write per request.</summary>
+    private static readonly TimeSpan ActivityStep = TimeSpan.FromMinutes(1);
+
+    /// <summary>The player's public card, as others see it. <see cref="GameState.FindCard"/> returns it without loading the player.</summary>
+    public SocialBasicInfo Card => CardOf(Game.LastActivityOf(Id, _lastActivity));
+
+    /// <summary>When the player last sent a request, to the minute.</summary>
+    public DateTime LastActivity => _lastActivity;
+
+    /// <summary>Remembers that the player is active now.</summary>
+    public void Touch()
+    {
+        if ((Game.Now - _lastActivity).Duration() >= ActivityStep) _lastActivity = Game.Now.AddTicks(-(Game.Now.Ticks % TimeSpan.TicksPerSecond));
+    }
+
+    private SocialBasicInfo CardOf(DateTimeUTC lastActivity)
+    {
+        var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();
+        var card = new SocialBasicInfo(Id, Name, lastActivity, (int)AmountOf(Game.Config.Settings.XpCurrencyId), Stats.Level,
+            leader?.Xp ?? 0, leader?.Level ?? 0, leader?.ConfigHeroId ?? "", leader?.AwakeningLevel ?? 0);
+        if (leader?.Skin is { } skin) card.LeaderSkinId = skin;
+        if (Profile.GuildBasicInfo is { } guild) card.GuildBasicInfo = guild;
+        if (Profile.Bio is { } bio) card.InvitationType = bio.InvitationType;
+        return card;
+    }
+}

@@ -1,0 +1,18 @@
+using QV.Protocol.Guild;
+
+namespace QV.Server;
+
+public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcceptMemberResponse>
+{
+    public override GuildAcceptMemberResponse Handle(GuildAcceptMemberRequest request, Player player)
+    {
+        var guild = player.RequireOfficersGuild();
+        if (guild.Members.ContainsKey(request.GamerId)) return new();
+        var note = GuildForm.ReadNote(request.Message, guild, player);
+        // Applications end when the applicant joins another guild.
+        if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant) throw new Refusal(player.Translate(ServerTexts.ApplicantGone));
+        guild.Welcome(applicant);
+        applicant.SendGuildNote("guild-accepted", guild, player, note);
+        return new();
+    }
+}

@@ -1,0 +1,16 @@
+using QV.Protocol.Guild;
+
+namespace QV.Server;
+
+public sealed class DeclineGuildInvitation : Handler<GuildInviteDeclineRequest, GuildInviteDeclineResponse>
+{
+    public override GuildInviteDeclineResponse Handle(GuildInviteDeclineRequest request, Player player)
+    {
+        var game = player.Game;
+        if (player.Profile.InboxGuildInvites?.Find(other => other.Guild.GuildId == request.GuildId) is not { } invitation) return new();
+        player.Profile.InboxGuildInvites.Remove(invitation);
+        if (game.FindShared<Guild>(request.GuildId) is { } guild && GuildForm.ReadNote(request.Message, guild, player) is { Length: > 0 } note)
+            game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-declined", guild, player, note);
+        return new();
+    }
+}

@@ -1,0 +1,54 @@
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>Applications to guilds, and invitations into them. Both end when the player joins any guild.</summary>
+internal static class GuildApplications
+{
+    private const int MaxInvitations = 20, MaxApplications = 50;
+
+    /// <summary>Files an application, in place of an earlier one of the same player.</summary>
+    public static void Apply(this Guild guild, Player player, string message)
+    {
+        if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        guild.Applications[player.Id] = new(player.Game.Time, message);
+        if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);
+    }
+
+    /// <returns>Whether there was an application.</returns>
+    public static bool RemoveApplication(this Guild guild, string playerId, GameState game)
+    {
+        if (!guild.Applications.Remove(playerId)) return false;
+        game.Find(playerId)?.Notes.GuildApplications.Remove(guild.Info.GuildId);
+        return true;
+    }
+
+    public static void WithdrawApplications(this Player player)
+    {
+        foreach (var id in player.Notes.GuildApplications) player.Game.FindShared<Guild>(id)?.Applications.Remove(player.Id);
+        player.Notes.GuildApplications.Clear();
+    }
+
+    public static List<InboxGuildApplication> ApplicationsToShow(this Guild guild, GameState game) =>
+        [.. from application in guild.Applications let card = game.FindCard(application.Key) where card is not null select new InboxGuildApplication(card, application.Value.Time, application.Value.Message)];
+
+    /// <summary>Invites a player, in place of an earlier invitation into the same guild.</summary>
+    public static void Invite(this Guild guild, Player player, SocialBasicInfo inviter, string message)
+    {
+        var invitations = player.Profile.InboxGuildInvites ??= [];
+        invitations.RemoveAll(other => other.Guild.GuildId == guild.Info.GuildId);
+        invitations.Add(new(inviter, player.Show(guild), player.Game.Time) { Message = message });
+        if (invitations.Count > MaxInvitations) invitations.RemoveAt(0);
+    }
+
+    /// <summary>Shows guilds in invitations as they are now, and removes those that no longer exist.</summary>
+    public static void UpdateInvitations(this Player player)
+    {
+        foreach (var invitation in player.Profile.InboxGuildInvites?.ToArray() ?? [])
+        {
+            if (player.Game.FindShared<Guild>(invitation.Guild.GuildId) is { } guild) invitation.Guild = player.Show(guild);
+            else player.Profile.InboxGuildInvites!.Remove(invitation);
+        }
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>The chat of a guild. The oldest messages go when there are more than clients show.</summary>
+public static class GuildChat
+{
+    /// <summary>
+    /// Writes news of the system into the chat. Each member reads them in the own language.
+    /// </summary>
+    /// <param name="news">A key of <see cref="Rules.GuildNews"/>.</param>
+    /// <param name="values">For the placeholders of the text.</param>
+    public static void Announce(this Guild guild, GameState game, string news, params string[] values) =>
+        guild.Announce(game, news, new SocialBasicInfo(ProfileConstants.SystemGamerId, "", game.Time, 0, 0, 0, 0, "", 0), values);
+
+    /// <inheritdoc cref="Announce(Guild, GameState, string, string[])"/>
+    /// <param name="about">The player whose name and leader stand beside the news.</param>
+    public static void Announce(this Guild guild, GameState game, string news, SocialBasicInfo about, params string[] values)
+    {
+        if (!game.Rules.GuildNews.TryGetValue(news, out var texts) || texts.Count == 0) return;
+        var sender = about.Clone();
+        sender.GamerId = ProfileConstants.SystemGamerId;
+        guild.Write(game, new(game.Time, sender, Guid.NewGuid().ToString()) { Text = game.Pick(texts), Values = [.. values] });
+    }
+
+    /// <summary>Lets a member say something of the rules.</summary>
+    public static void Say(this Guild guild, GameState game, SocialBasicInfo sender, LocalizedString text, DateTime time, params string[] values) =>
+        guild.Write(game, new(DateTimeUTC.FromDateTime(time), sender, Guid.NewGuid().ToString()) { Text = text, Values = [.. values] });
+
+    internal static void Write(this Guild guild, GameState game, ChatLine line)
+    {
+        // Messages of bots can be older than the latest one of a player.
+        var index = guild.Chat.FindLastIndex(other => other.Time.CompareTo(line.Time) <= 0);
+        guild.Chat.Insert(index + 1, line);
+        var tooMany = guild.Chat.Count - game.Config.GuildSettings.MaxChatDisplayHistory;
+        if (tooMany > 0) guild.Chat.RemoveRange(0, tooMany);
+    }
+
+    /// <summary>Returns the chat in the reader's language.</summary>
+    internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) =>
+        [.. guild.Chat.Select(line => new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id))];
+
+    /// <summary>Tells the client whether others have written while the player was away.</summary>
+    internal static void MarkUnreadChat(this Player player)
+    {
+        var (last, chat) = (player.LastActivity, player.FindGuild()?.Chat ?? []);
+        player.Profile.GuildBadgingWhileOffline = new(chat.Exists(line => line.Time.ToDateTime() > last && line.Sender.GamerId != player.Id));
+    }
+
+    private static string Format(string text, List<string>? values) => values is { Count: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, [.. values]) : text;
+}

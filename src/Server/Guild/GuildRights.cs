@@ -1,0 +1,46 @@
+using QV.Config;
+using QV.Protocol;
+
+namespace QV.Server;
+
+/// <summary>What members may do in their guild.</summary>
+internal static class GuildRights
+{
+    /// <exception cref="Refusal">The player is in no guild.</exception>
+    public static Guild RequireGuild(this Player player) => player.FindGuild() ?? throw new Refusal(player.Translate(ServerTexts.NoGuild));
+
+    /// <summary>Returns the guild of its leader.</summary>
+    /// <exception cref="Refusal">The player leads no guild.</exception>
+    public static Guild RequireLedGuild(this Player player) => player.RequireGuildWhere(guild => guild.TypeOf(player) == player.Game.Config.GuildSettings.GuildLeaderType);
+
+    /// <summary>Returns the guild of a leader or co-leader.</summary>
+    /// <exception cref="Refusal">The player is neither.</exception>
+    public static Guild RequireOfficersGuild(this Player player) => player.RequireGuildWhere(guild => guild.IsOfficer(player));
+
+    public static Guild RequireGuildWhere(this Player player, Func<Guild, bool> isAllowed)
+    {
+        var guild = player.RequireGuild();
+        return isAllowed(guild) ? guild : throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
+    }
+
+    public static GuildMemberType TypeOf(this Guild guild, Player member) => guild.Members[member.Id].MemberType;
+
+    public static bool IsOfficer(this Guild guild, Player member)
+    {
+        var settings = member.Game.Config.GuildSettings;
+        return guild.TypeOf(member) == settings.GuildLeaderType || guild.TypeOf(member) == settings.GuildCoLeaderType;
+    }
+
+    /// <summary>Counts the different guilds that a player joins in a short time.</summary>
+    /// <exception cref="Refusal">There are too many. Returning to a guild is always possible.</exception>
+    public static void CountGuildJoined(this Player player, string guildId)
+    {
+        var (game, settings, joined) = (player.Game, player.Game.Config.GuildSettings, player.Notes.GuildsJoined);
+        var since = game.UnixSeconds - settings.UniqueGuildJoinLimitCooldownHours * 3600L;
+        foreach (var (id, time) in joined.ToArray())
+            if (time < since) joined.Remove(id);
+        if (settings.UniqueGuildJoinLimit > 0 && joined.Count >= settings.UniqueGuildJoinLimit && !joined.ContainsKey(guildId) && !game.IsBot(player.Id))
+            throw new Refusal(ErrorReason.Guild_JoinLimitReached);
+        joined[guildId] = game.UnixSeconds;
+    }
+}

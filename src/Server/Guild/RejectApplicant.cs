@@ -1,0 +1,14 @@
+using QV.Protocol.Guild;
+
+namespace QV.Server;
+
+public sealed class RejectApplicant : Handler<GuildRejectMemberRequest, GuildRejectMemberResponse>
+{
+    public override GuildRejectMemberResponse Handle(GuildRejectMemberRequest request, Player player)
+    {
+        var guild = player.RequireOfficersGuild();
+        var note = GuildForm.ReadNote(request.Message, guild, player);
+        if (guild.RemoveApplication(request.GamerId, player.Game)) player.Game.Find(request.GamerId)?.SendGuildNote("guild-refused", guild, player, note);
+        return new();
+    }
+}

@@ -1,0 +1,11 @@
+using QV.Protocol;
+using QV.Protocol.Guild;
+
+namespace QV.Server;
+
+/// <summary>Finds a guild by its whole name.</summary>
+public sealed class SearchGuild : Handler<GuildSearchRequest, GuildSearchResponse>
+{
+    public override GuildSearchResponse Handle(GuildSearchRequest request, Player player) =>
+        player.Game.FindGuildByName(request.SearchTerm.Trim()) is { } guild ? new() { Guild = player.Show(guild) } : throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+}

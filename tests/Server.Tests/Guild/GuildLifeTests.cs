@@ -1,0 +1,163 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Two players found, fill and lead a guild through requests.</summary>
+public sealed class GuildLifeTests : IDisposable
+{
+    private readonly TestGame _first = TestGame.Start(), _second;
+
+    public GuildLifeTests()
+    {
+        _second = TestGame.Start(_first.Server);
+        foreach (var game in new[] { _first, _second }) In(game, () => game.Change(player => player.Stats.Level = 9));
+    }
+
+    private static GuildCreateRequest Owls(string name = "Night Owls", string tag = "OWLS") => new(name, tag, "Hoo?", GuildJoinType.Request, "fly_loft", "owl") { Announcement = "Hoo!" };
+
+    private static Profile.Player Me => ProfileManager.Player!;
+
+    private string FirstId => In(_first, () => _first.Transport.ActiveSession!.GamerId);
+
+    private string SecondId => In(_second, () => _second.Transport.ActiveSession!.GamerId);
+
+    private static long Gold(TestGame game) => In(game, () => game.AmountOf("gold"));
+
+    private static void In(TestGame game, Action action)
+    {
+        using (game.World.Enter()) action();
+    }
+
+    private static T In<T>(TestGame game, Func<T> query)
+    {
+        using (game.World.Enter()) return query();
+    }
+
+    private string Chat(TestGame game) => In(game, () =>
+    {
+        game.Poll();
+        return string.Join('|', Me.AllGuildChatMessages.Select(message => message.Message));
+    });
+
+    public void Dispose()
+    {
+        _second.Dispose();
+        _first.Dispose();
+    }
+
+    [Fact]
+    public void Two_players_found_a_guild_together_and_one_is_promoted_and_removed()
+    {
+        var gold = Gold(_first);
+        In(_first, () => _first.Send(Owls()));
+        Assert.Equal(gold - 1000, Gold(_first));
+        In(_second, () =>
+        {
+            var found = _second.Send(new GuildSearchRequest(" night OWLS ")).Guild!;
+            _second.Send(new GuildJoinRequest(found.GuildId) { Message = "I can juggle." });
+            _second.Send(new GuildJoinRequest(found.GuildId) { Message = "Lanterns!" });
+            Assert.False(Me.InGuild);
+        });
+        In(_first, () =>
+        {
+            _first.Poll();
+            Assert.Equal("Lanterns!", Me.InboxGuildApplications!.Single().Message);
+            _first.Send(new GuildAcceptMemberRequest(SecondId) { Message = "" });
+            Assert.Equal((0, 2, 2), (Me.InboxGuildApplications!.Count, Me.GuildMembers!.Count, Me.GuildInfo!.MemberCount));
+            _first.Send(new GuildEditMemberTypeRequest(SecondId, GuildMemberType.Member2));
+            Assert.Equal(ErrorReason.RequestSpecific, _first.Refusal(new GuildEditMemberTypeRequest(SecondId, GuildMemberType.CoLeader)));
+        });
+        In(_second, () =>
+        {
+            _second.Send(new GuildChatPostRequest("Hello!", "1"));
+            Assert.Equal((GuildMemberType.Member2, "[OWLS] " + Me.BasicInfo!.Display), (Me.GuildBasicInfo!.MemberType, Me.GuildMembers![1].DisplayWithTag));
+            Assert.Equal(ErrorReason.RequestSpecific, _second.Refusal(new GuildKickMemberRequest(FirstId)));
+        });
+        Assert.Equal(4, Chat(_first).Split('|').Length);
+        Assert.EndsWith("Hello!", Chat(_first));
+        In(_first, () => _first.Send(new GuildKickMemberRequest(SecondId) { PresetMessageId = "guild_kick_manners" }));
+        In(_second, () =>
+        {
+            _second.Poll();
+            Assert.Equal((false, "Behind the scenes"), (Me.InGuild, Me.InboxMessages![0].Title));
+            Assert.Contains("Night Owls goes on without you", Me.InboxMessages[0].Body);
+        });
+    }
+
+    [Fact]
+    public void News_are_read_in_the_language_of_each_member()
+    {
+        In(_second, () => LocalizationManager.ActiveLanguage = "German");
+        In(_first, () => _first.Send(Owls()));
+        In(_first, () => _first.Send(new GuildEditRequest { JoinType = GuildJoinType.AutoJoin }));
+        In(_second, () => _second.Send(new GuildJoinRequest(_second.Send(new GuildSearchRequest("Night Owls")).Guild!.GuildId)));
+        Assert.Matches("opened the house", Chat(_first));
+        Assert.Matches("hat das Haus eröffnet", Chat(_second));
+    }
+
+    [Theory]
+    [InlineData("night owls", "HOO", ErrorReason.Guild_DisplayTaken)]
+    [InlineData("Day Owls", "owls", ErrorReason.Guild_DisplayTagTaken)]
+    [InlineData("NIGHT OWLS ", "Owls", ErrorReason.Guild_DisplayAndTagTaken)]
+    [InlineData("Lantern Menders", "HOO", ErrorReason.Guild_DisplayTaken)]
+    [InlineData("ab", "HOO", ErrorReason.RequestSpecific)]
+    [InlineData("A name that is much too long", "HOO", ErrorReason.RequestSpecific)]
+    [InlineData("<b>Owls</b>", "HOO", ErrorReason.RequestSpecific)]
+    [InlineData("Shitty Owls", "HOO", ErrorReason.RequestSpecific)]
+    public void A_refused_name_costs_nothing(string name, string tag, ErrorReason reason)
+    {
+        In(_first, () => _first.Send(Owls()));
+        var gold = Gold(_second);
+        Assert.Equal(reason, In(_second, () => _second.Refusal(Owls(name, tag))));
+        Assert.Equal((gold, false), (Gold(_second), In(_second, () => Me.InGuild)));
+    }
+
+    [Fact]
+    public void A_player_can_join_five_new_guilds_a_day_and_return_to_old_ones()
+    {
+        In(_first, () =>
+        {
+            _first.Change(player => player.Grant(new Reward("gold", LootItemType.Currency, 5000)));
+            for (var i = 0; i < 5; i++)
+            {
+                _first.Send(Owls($"Owls {i}", $"O{i}"));
+                if (i == 0) _first.Change(player => player.FindGuild()!.Add(player.Game.Find(SecondId)!, GuildMemberType.Member1));
+                _first.Send(new GuildLeaveRequest());
+            }
+            Assert.Equal(ErrorReason.Guild_JoinLimitReached, _first.Refusal(Owls()));
+            var old = _first.Send(new GuildSearchRequest("Owls 0")).Guild!;
+            _first.Change(player => player.Game.Find(SecondId)!.FindGuild()!.Info.JoinType = GuildJoinType.AutoJoin);
+            _first.Send(new GuildJoinRequest(old.GuildId));
+            Assert.True(Me.InGuild);
+        });
+    }
+
+    [Fact]
+    public void Guilds_take_nobody_without_invitation_or_room()
+    {
+        In(_first, () => _first.Send(Owls()));
+        In(_first, () => _first.Send(new GuildEditRequest { JoinType = GuildJoinType.InviteOnly }));
+        var id = In(_first, () => Me.GuildInfo!.GuildId);
+        Assert.Equal(ErrorReason.RequestSpecific, In(_second, () => _second.Refusal(new GuildJoinRequest(id))));
+        Assert.Equal(ErrorReason.RequestSpecific, In(_second, () => _second.Refusal(new GuildInviteAcceptRequest(id))));
+        In(_first, () => _first.Send(new GuildInviteSendRequest { GamerId = SecondId, Message = "Come!" }));
+        In(_second, () =>
+        {
+            _second.Poll();
+            Assert.Equal("Come!", Me.InboxGuildInvites!.Single().Message);
+            _second.Change(player =>
+            {
+                var guild = player.Game.FindShared<Server.Guild>(id)!;
+                while (!guild.IsFull(player.Game)) guild.Add(player.Game.Create(), GuildMemberType.Member3);
+            });
+            Assert.Equal(ErrorReason.Guild_NoRoomAvailable, _second.Refusal(new GuildInviteAcceptRequest(id)));
+            _second.Change(player => player.Game.FindShared<Server.Guild>(id)!.Remove(player.Game.Find(player.Game.FindShared<Server.Guild>(id)!.Members.Keys.Last())!));
+            _second.Send(new GuildInviteAcceptRequest(id));
+            Assert.Equal((true, 0), (Me.InGuild, Me.InboxGuildInvites!.Count));
+        });
+    }
+}
