@@ -28,7 +28,7 @@ public sealed class Raids : CastChapter
         Objective(Rally, "Good company", "For everybody, when a friend answers the call.");
         Objective(HighScore, "High score", "The more damage in one battle, the more gold.").ObjectiveCurveId = Damage;
 
-        Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Boss, turns: 3)
+        Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)
             .Is(attack: (420, 90), health: (20_000, 16_000), defence: (20, 8))
             .Fights(seconds: 90, players: 10, hours: 24)
             .Does("Origami", "Every third turn it folds {0.count} gems into fire gems.", "convert_fire", "TurnEnd", Turn("6", Fire), ReadyAgainAfter(3))
@@ -39,7 +39,7 @@ public sealed class Raids : CastChapter
             .Pays(Rally, (Currencies.Honor, 20, 5))
             .Pays(MostDamage, (Currencies.Gems, 10, 1))
             .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 1));
-        Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.PaperDragon, stage: "tide_pool", Music.Boss, turns: 2)
+        Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.PaperDragon, stage: "tide_pool", Music.Raid, turns: 2)
             .Is(attack: (380, 80), health: (9_000, 9_000), defence: (40, 12))
             .Fights(seconds: 0, players: 5, hours: 12)
             .Does("Tide of Drums", "When it attacks, it washes {0.count} gems off the board.", "scissors", "SelfAttack", Clear("7"))
@@ -48,7 +48,7 @@ public sealed class Raids : CastChapter
             .Pays(Participation, (Currencies.Gold, 400, 100), (Currencies.Honor, 15, 5))
             .Pays(FirstStrike, (Currencies.PotionOf(Water), 1, 1))
             .Pays(LastStrike, (Currencies.Gems, 8, 1));
-        Boss(MothQueen, "The Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Boss, turns: 3)
+        Boss(MothQueen, "The Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
             .Is(attack: (300, 60), health: (1_000_000, 0), defence: (0, 0))
             .Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))

@@ -5,14 +5,14 @@ namespace QV.Content;
 /// <summary>The music of each screen.</summary>
 public sealed class Music : Chapter
 {
-    public const string Home = "menu", Boss = "boss";
+    public const string Home = "menu", Boss = "boss", Raid = "raid";
 
     public override void Write()
     {
-        foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", Boss, "raid", "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
+        foreach (var track in new[] { "title", Home, "map", "shop", "guild", "battle_1", "battle_2", Boss, Raid, "victory", "victory_loop", "defeat", "defeat_loop", "reveal" })
             Data.MusicAssets[track] = Members.Complete(new MusicAsset { MusicAssetId = track, AssetPath = $"sounds/music/{track}" });
         foreach (var sound in Enum.GetNames<BoardSoundEffects>())
             Data.SoundAssets[sound] = Members.Complete(new SoundAsset { SoundAssetId = sound, AssetPath = $"sounds/battle/{sound}" });
-        (Data.Settings.GameBackgroundMusicId, Data.Settings.BattleWinMusicId) = (Home, "victory");
+        (Data.Settings.GameBackgroundMusicId, Data.Settings.BattleWinMusicId, Data.Settings.BattleLoseMusicId) = (Home, "victory", "defeat");
     }
 }

@@ -18,6 +18,9 @@ public sealed class Mixer
     /// <summary>The master volume.</summary>
     public float Volume { get; set; } = 1;
 
+    /// <summary>Raised when a sound starts, so that tools can log what is played.</summary>
+    public event Action<SoundClip>? Started;
+
     public Mixer() => World.Current.Service<Assets>().Register(SoundClip.Read);
 
     public int VoiceCount
@@ -29,6 +32,7 @@ public sealed class Mixer
     {
         var voice = new Voice(clip, volume, muted, paused, _lock) { Loops = loops };
         lock (_lock) _voices.Add(voice);
+        Started?.Invoke(clip);
         return voice;
     }
 

@@ -12,10 +12,12 @@ public sealed class SoundClip
 {
     private readonly Lock _lock = new();
     private readonly byte[]? _packed;
-    private readonly string _path;
     private readonly WeakReference<SampleStore> _unpacked = new(null!);
     private readonly SampleStore? _samples;
     private readonly long _frames;
+
+    /// <summary>The path of its file without the extension. Empty for generated sounds.</summary>
+    public string Path { get; private init; }
 
     public int Rate { get; }
     public int Channels { get; }
@@ -28,14 +30,14 @@ public sealed class SoundClip
     /// <param name="samples">16-bit samples, channels interleaved.</param>
     public SoundClip(short[] samples, int rate, int channels)
     {
-        (_samples, _path, Rate, Channels, _frames) = (new(samples), "", rate, channels, samples.Length / channels);
+        (_samples, Path, Rate, Channels, _frames) = (new(samples), "", rate, channels, samples.Length / channels);
         _samples.Ready = samples.Length;
     }
 
     private SoundClip(byte[] packed, string path)
     {
         using var head = new VorbisReader(new MemoryStream(packed));
-        (_packed, _path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
+        (_packed, Path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
     }
 
     /// <summary>Returns the samples, which all voices of the clip share. Decoded samples can be collected after the last voice has ended.</summary>
@@ -72,7 +74,7 @@ public sealed class SoundClip
         }
         catch (Exception error) when (error is InvalidDataException or InvalidOperationException or ArgumentException)
         {
-            log.Error($"{_path} can be played for {store.Ready / Channels / Rate} s only: {error.Message}");
+            log.Error($"{Path} can be played for {store.Ready / Channels / Rate} s only: {error.Message}");
         }
         // Treat samples that could not be decoded as silence.
         store.Ready = store.Samples.Length;
@@ -96,7 +98,7 @@ public sealed class SoundClip
                     case "data" when rate > 0 && channels > 0:
                         var samples = new short[body.Length / 2];
                         for (var i = 0; i < samples.Length; i++) samples[i] = BinaryPrimitives.ReadInt16LittleEndian(body[(i * 2)..]);
-                        return new(samples, rate, channels);
+                        return new(samples, rate, channels) { Path = path };
                 }
                 position += 8 + body.Length + (body.Length & 1);
             }

@@ -33,7 +33,7 @@ public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
     public override IEnumerator SetupLayout()
     {
         var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
-        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
+        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, AudioManager.SceneMusicId]);
         AlertView.SetTexts(Achieved.Format(ProfileManager.Player!.RankDisplay), string.Join('\n', Changes().Concat(Rewards())));
         AlertView.SetButtons([new(Continue, static _ => ModalManager.Instance.PopModal())], stretchSingle: true);
         AlertView.Arrange();

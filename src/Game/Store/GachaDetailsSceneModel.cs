@@ -20,6 +20,7 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
 
     public override Scene Scene => Scene.GachaDetails;
     public override string Title => $"{Offer?.Name}";
+    public override string Music => MusicTrack.Shop;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;

@@ -103,7 +103,16 @@ public sealed class GachaResultsController : ModalController<GachaResultsSceneMo
         yield break;
     }
 
-    public override void ControllerDidAppear() => _reveal = StartRoutine(OpenPack());
+    public override void ControllerDidAppear()
+    {
+        _reveal = StartRoutine(OpenPack());
+        if (Model!.Rewards.Count == 1) return;
+        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
+        AudioManager.Instance.PlayAudioList([fade, fade], [MusicTrack.Reveal, AudioManager.SceneMusicId]);
+    }
+
+    public override void ControllerDidDisappear() =>
+        AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), AudioManager.SceneMusicId);
 
     public override void OnScrimPressedCallback() => OnTapHandlerTapped();
 

@@ -12,6 +12,7 @@ public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
 
     public override Scene Scene => Scene.StoreCurrencies;
     public override string Title => $"{Store?.Display}";
+    public override string Music => MusicTrack.Shop;
     public override BackgroundLayout BackgroundLayout => Store?.VipExclusive == true ? BackgroundLayout.VipBgTile() : BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;

@@ -79,7 +79,7 @@ public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
         else if (World.Service<Features>().FirstScreen() is { } first) SceneManager.Instance.PushScene(first);
         else
         {
-            AudioManager.Instance.PlayNonBattleMusic(fade: false);
+            AudioManager.Instance.PlayTitleMusic();
             SceneManager.Instance.PushScene(NavigationUtil.Need("MainMenu"));
         }
         _canAnimateText = false;

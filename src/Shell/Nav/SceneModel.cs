@@ -45,6 +45,14 @@ public abstract class SceneModel
 
     public virtual Interruptions Interruptions => Interruptions.All;
 
+    /// <summary>The id of the screen's music. Null for the general music.</summary>
+    public virtual string? Music => Tab switch
+    {
+        TabBar.TabBarButton.Play => MusicTrack.Map,
+        TabBar.TabBarButton.Guild => MusicTrack.Guild,
+        _ => null,
+    };
+
     // Null keeps the current chrome, as modals and popups do.
 
     public virtual BackgroundLayout BackgroundLayout => default;

@@ -15,7 +15,7 @@ public sealed partial class AudioManager
     private readonly List<AssetRequest<SoundClip>> _musicLoading = [];
     private SoundSource _bgAudioSource = null!;
     private Routine? _transitionBgTask;
-    private string _startedMusicAssetId = "";
+    private string _startedMusicAssetId = "", _lastMusicAssetId = "";
     private bool _musicEnabled;
     private float _musicVolume;
 
@@ -27,6 +27,10 @@ public sealed partial class AudioManager
 
     /// <summary>The track that plays or is about to. Empty for none.</summary>
     public string CurrentMusicAssetId { get; private set; } = "";
+
+    /// <summary>The music of the current screen.</summary>
+    public static string SceneMusicId => SceneManager.Instance.PeekScene()?.Model.Music is { } own && ConfigManager.Data.MusicAssets.ContainsKey(own)
+        ? own : ConfigManager.Data.Settings.GameBackgroundMusicId;
 
     /// <summary>Whether a track is still loading.</summary>
     public bool LoadingMusic => _musicLoading.Exists(static request => !request.Done);
@@ -64,8 +68,18 @@ public sealed partial class AudioManager
         if (MusicEnabled) MusicPaused = _bgAudioSource.Paused = _fxAudioSource.Paused = paused;
     }
 
-    public void PlayNonBattleMusic(bool fade) =>
-        PlayAudio(fade ? PlayAudioSetting.DefaultFadeAudioSetting() : default, ConfigManager.Data.Settings.GameBackgroundMusicId);
+    /// <summary>Plays the music of the current screen. If it follows after the track that plays now, that track may end first.</summary>
+    /// <param name="fade">Whether the music also fades in after silence. It always fades after other music.</param>
+    public void PlayNonBattleMusic(bool fade)
+    {
+        var id = SceneMusicId;
+        if (TransitioningMusic && id == _lastMusicAssetId) return;
+        PlayAudio(fade || _bgAudioSource.IsPlaying ? PlayAudioSetting.DefaultFadeAudioSetting() : default, id);
+    }
+
+    /// <summary>Plays the title music once, and then the general music.</summary>
+    public void PlayTitleMusic() =>
+        PlayAudioList([default, PlayAudioSetting.DefaultFadeAudioSetting()], [MusicTrack.Title, ConfigManager.Data.Settings.GameBackgroundMusicId]);
 
     /// <summary>If the track already plays, it continues.</summary>
     public void PlayAudio(PlayAudioSetting setting, string? musicAssetId)
@@ -79,6 +93,7 @@ public sealed partial class AudioManager
     {
         if (settings.Count != musicAssetIds.Count || settings.Count == 0) return;
         StopMusicTransition();
+        _lastMusicAssetId = musicAssetIds[^1];
         _transitionBgTask = StartRoutine(Transition([.. settings.Zip(musicAssetIds)]));
     }
 

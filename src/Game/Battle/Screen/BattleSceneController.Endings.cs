@@ -114,16 +114,15 @@ public sealed partial class BattleSceneController
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);
         var music = AudioManager.Instance.CurrentMusicAssetId;
-        PlayDefeatMusic(music);
+        PlayDefeatMusic();
         while (!offer.DidComplete) yield return null;
         if (offer.PlayerWillContinue && music != "") AudioManager.Instance.PlayAudio(AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), music);
     }
 
-    private static void PlayDefeatMusic(string then)
+    private static void PlayDefeatMusic()
     {
         var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
-        string[] pieces = then == "" ? [ConfigManager.Data.Settings.BattleLoseMusicId] : [ConfigManager.Data.Settings.BattleLoseMusicId, then];
-        AudioManager.Instance.PlayAudioList([.. pieces.Select(_ => fade)], pieces);
+        AudioManager.Instance.PlayAudioList([fade, fade], [ConfigManager.Data.Settings.BattleLoseMusicId, MusicTrack.DefeatLoop]);
     }
 
     // --- When the battle could not be started

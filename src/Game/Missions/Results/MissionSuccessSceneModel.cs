@@ -45,6 +45,7 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public override Scene Scene => Scene.MissionSuccess;
     public override Interruptions Interruptions => Interruptions.None;
+    public override string Music => MusicTrack.VictoryLoop;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
     public override string AnalyticsDetails => MissionId;

@@ -1,0 +1,27 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class PageMusicTests : ScreenTest
+{
+    [Fact]
+    public void Every_part_of_the_game_has_its_music_which_continues_from_page_to_page()
+    {
+        var started = new List<string>();
+        World.Service<Mixer>().Started += clip => started.Add(clip.Path);
+        AudioManager.Instance.PlayTitleMusic();
+        Play(new MainMenuSceneModel(), "title");
+        Play(new StoreCurrenciesSceneModel("haberdasher"), "shop");
+        Play(new ActivityMapModel(), "map");
+        Play(new RaidBossListModel(Data.RaidBossActivities.Keys.First()), "map");
+        Play(new MainMenuSceneModel(), "menu");
+        Assert.Equal(["sounds/music/title", "sounds/music/shop", "sounds/music/map", "sounds/music/menu"], started.Where(static path => path.Contains("/music/")));
+
+        void Play(SceneModel model, string expected)
+        {
+            Open(model);
+            Driver.Pass(0.5);
+            Assert.Equal((expected, false), (AudioManager.Instance.CurrentMusicAssetId, AudioManager.Instance.LoadingMusic));
+        }
+    }
+}
