@@ -52,6 +52,7 @@ public sealed partial class BoardFxController
         var end = overlay.ViewportToWorld(new(1, SafeAreaUtil.GetNormalizedInsets().Bottom, depth * LandedDepth));
         if (_comboTextBackground is { Active: false }) StartRoutine(SlideInComboBackground(container, overlay, duration * 0.25f, duration, color));
         StartRoutine(AnimateProjectile(container, start, end, duration));
+        BattleAudio.Live()?.PlayCombo();
     }
 
     /// <summary>Moves the small text to the position at which the big one replaces it.</summary>

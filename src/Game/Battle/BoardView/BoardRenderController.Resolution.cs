@@ -80,6 +80,7 @@ public sealed partial class BoardRenderController : IStaticLocalizer
             CreateMatchFX(match);
         }
         UpdateTileStatusFX(false);
+        BattleAudio.Live()?.PlayMatch(move.JuiceCount);
         if (!isTeamUp) FxController.AddFxEmitter(match);
         var flying = FxController.PerformTilesToHeroes(TeamView, flights, 0, _juiceDuration, false);
         if (HasScreen) this.Launch(flying, move.Waits);

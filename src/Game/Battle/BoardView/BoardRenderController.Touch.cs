@@ -95,6 +95,7 @@ public sealed partial class BoardRenderController
         (_touchDownLocation, _touchLastLocation, _touchVelocity) = (world, world, Vector3.Zero);
         if (RenderBoard.GetGemAtWorldLocation(world) is not { } gem || !TryPickUp(gem)) return;
         RenderBoard.PickUp(world);
+        if (BattleAudio.IsAlive()) AudioManager.Instance.PlayInterface(InterfaceSound.Press);
         // The hint stays during the first lesson, which continues when the gem is released without a move.
         if (Controller.Scene is not { IsFirstLesson: true }) ClearPotentialMatches();
         TouchInProgress = true;
@@ -330,7 +331,9 @@ public sealed partial class BoardRenderController
         _touchMoveDir = dir;
         ClearHints();
         var matches = SwapController.MatchesForPotentialMove(dir);
-        RenderBoard.SetSwapCandidate(matches.Count > 0 || _nonmatchActivated ? dir : SwapDir.None);
+        var swaps = dir != SwapDir.None && (matches.Count > 0 || _nonmatchActivated);
+        RenderBoard.SetSwapCandidate(swaps ? dir : SwapDir.None);
+        if (swaps) Play(BoardSoundEffects.SwapTile);
         var target = SwapController.MoveDirToTargetCoord(dir, clampToBounds: true);
         foreach (var match in matches)
         {

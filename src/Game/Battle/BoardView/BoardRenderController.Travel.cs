@@ -133,7 +133,9 @@ public sealed partial class BoardRenderController
                 MatchBoard.UpgradeSlurpGemsForMatches(new Dictionary<MatchGroup, BoardGem> { [match.MatchGroup!] = upgrade }, allowDowngrade);
             }
             RenderBoard.RefreshGemsInMatches([match], true);
-            if (upgrade is not null) CreateUpgradeFX([upgrade]);
+            if (upgrade is null) return;
+            CreateUpgradeFX([upgrade]);
+            if (upgrade.IsPowerGem) Play(BoardSoundEffects.SpecialDropTile);
         };
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
@@ -104,6 +105,7 @@ public sealed partial class GemRenderer
         Transform.LocalPosition = Vector3.Zero;
         Velocity *= -BoardRenderer!.GemBounceFactor;
         GemAnimation = GemAnimation.Bounce;
+        BattleAudio.Play(BoardSoundEffects.DropTile);
     }
 
     private void Bounce()

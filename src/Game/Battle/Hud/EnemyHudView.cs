@@ -19,6 +19,9 @@ public sealed class EnemyHudView : Component, ILateUpdate
     /// <summary>Units below the feet, for enemies in the back and in the front row.</summary>
     private const float BackOffset = 10, FrontOffset = 24;
 
+    /// <summary>Seconds in which the turns of several enemies make only one sound.</summary>
+    private const float TurnSoundSolo = 0.25f;
+
     private Tween? _loss;
     private Vector2 _screenPos = new(float.NaN);
     private Vector3 _lastEnemyViewPosition;
@@ -73,6 +76,9 @@ public sealed class EnemyHudView : Component, ILateUpdate
     [Set] public required Image Pennant { get; init; }
     [Set] public required Picture Calm { get; init; }
     [Set] public required Picture Alarm { get; init; }
+
+    /// <summary>Plays when the number of turns changes.</summary>
+    [Set] public SoundClip? TurnSound { get; init; }
 
     /// <summary>Marks the player's target.</summary>
     [Set] public SceneObject? SelectedIndicator { get; set; }
@@ -140,6 +146,7 @@ public sealed class EnemyHudView : Component, ILateUpdate
         TurnRichLabel.Text = Util.Format("{0}", turns);
         Pennant.Picture = turns > 1 ? Calm : Alarm;
         if (first) return;
+        AudioManager.Instance.PlayOneShot(TurnSound, solo: TurnSoundSolo);
         Pennant.Transform.LocalScale = new(1.25f);
         Pennant.Transform.ScaleTo(1, 0.25f, Ease.BackOut);
     }

@@ -21,12 +21,21 @@ public sealed class BattleAudio : Component
     };
 
     private readonly Dictionary<BoardSoundEffects, SoundClip> _loadedSounds = [];
-    private readonly Dictionary<BoardSoundEffects, double> _lastPlayed = [];
+    private readonly Dictionary<SoundClip, double> _lastPlayed = [];
     private readonly Dictionary<BoardSoundEffects, AssetRequest<SoundClip>> _assetRequests = [];
     private bool _isSetup;
 
+    /// <summary>Sounds of the matches of one move, each a step higher than the one before. Later matches repeat the last one.</summary>
+    [Set] public SoundClip[] Matches { get; init; } = [];
+
+    /// <summary>Plays when a combo begins.</summary>
+    [Set] public SoundClip? Combo { get; init; }
+
+    /// <summary>The sounds of hits by affinity.</summary>
+    [Set] public HitSound[] Hits { get; init; } = [];
+
     /// <summary>Sounds that replace the configured ones. The first with each label is used.</summary>
-    [Set] public IReadOnlyList<EffectsOverride> EffectsOverrides { get; init; } = [];
+    [Set] public EffectsOverride[] EffectsOverrides { get; init; } = [];
 
     /// <summary>The player of the battle in this world, or null.</summary>
     public static BattleAudio? Instance => World.Current.Service<CurrentAudio>().Audio.Live();
@@ -57,10 +66,32 @@ public sealed class BattleAudio : Component
     /// <param name="delay">Seconds of real time.</param>
     public void PlayOneShot(BoardSoundEffects soundEffect, float delay = 0)
     {
-        if (!_isSetup || !_loadedSounds.TryGetValue(soundEffect, out var clip)) return;
+        if (_loadedSounds.TryGetValue(soundEffect, out var clip)) PlayOneShot(clip, delay, OverlapPrevention.GetValueOrDefault(soundEffect, DefaultOverlap));
+    }
+
+    /// <param name="before">The number of earlier matches in the same move.</param>
+    public void PlayMatch(int before)
+    {
+        if (Matches.Length > 0) PlayOneShot(Matches[Math.Min(before, Matches.Length - 1)]);
+    }
+
+    public void PlayCombo()
+    {
+        if (Combo is not null) PlayOneShot(Combo);
+    }
+
+    /// <summary>Plays the sound of an attack that reaches its target.</summary>
+    public void PlayHit(AffinityID affinity)
+    {
+        foreach (var hit in Hits)
+            if (hit.Affinity == affinity) PlayOneShot(hit.AudioClip);
+    }
+
+    private void PlayOneShot(SoundClip clip, float delay = 0, double overlap = DefaultOverlap)
+    {
         var now = Clock.RealTime;
-        if (_lastPlayed.TryGetValue(soundEffect, out var last) && now <= last + OverlapPrevention.GetValueOrDefault(soundEffect, DefaultOverlap)) return;
-        _lastPlayed[soundEffect] = now;
+        if (!_isSetup || (_lastPlayed.TryGetValue(clip, out var last) && now <= last + overlap)) return;
+        _lastPlayed[clip] = now;
         AudioManager.Instance.PlayOneShot(clip, delay);
     }
 
@@ -81,6 +112,13 @@ public sealed class BattleAudio : Component
     public sealed class EffectsOverride
     {
         [Set] public required BoardSoundEffects Label { get; init; }
+        [Set] public required SoundClip AudioClip { get; init; }
+    }
+
+    [Owned]
+    public sealed class HitSound
+    {
+        [Set] public required AffinityID Affinity { get; init; }
         [Set] public required SoundClip AudioClip { get; init; }
     }
 }

@@ -170,8 +170,11 @@ public sealed class BattleEnemyView : Component, IUpdate
     {
         var hit = new List<(string, object)>();
         if (source.Live()?.GetBelow<Machine>(inactiveToo: true) is { } machine)
+        {
             foreach (var name in HitVariables)
                 if (machine.GetMachineVar(name) is { } value) hit.Add((name, value));
+            if (machine.GetMachineVar("affinityId") is int affinity) BattleAudio.Instance.Live()?.PlayHit((AffinityID)affinity);
+        }
         _damageParticles.Enqueue(hit);
         UpdateHealth();
         Update();

@@ -107,6 +107,7 @@ public sealed class SkillFXView : Component
         machine.SetMachineVar("defended", attack.IsDefended);
         machine.SetMachineVar("skill", attack.IsSkill);
         machine.SetMachineVar("affinity", affinityName);
+        machine.SetMachineVar("affinityId", (int)attack.Affinity);
         if (affinity is not null) machine.SetMachineVar("color", Color.Parse(affinity.TextColorHex));
     }
 

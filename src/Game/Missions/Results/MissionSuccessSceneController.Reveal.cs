@@ -27,6 +27,9 @@ public sealed partial class MissionSuccessSceneController
 
     private const float TitleScale = 2, StarScale = 3, CardScale = 1.7f, TeamRise = 120;
 
+    /// <summary>Seconds in which rewards make only one sound, when the player speeds up the reveal.</summary>
+    private const float RewardSoundSolo = 0.7f;
+
     private bool _speedUpAnimation;
     private InputBlocker? _touchInputBlocker;
     private Vector2 _titleHome, _teamHome, _helperCardHome;
@@ -222,7 +225,7 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator ShowLarge(RewardView card)
     {
         card.ShowLarge(LootArea);
-        AudioManager.Instance.PlayOneShot(RewardSound);
+        AudioManager.Instance.PlayOneShot(RewardSound, solo: RewardSoundSolo);
         card.Large!.Transform.LocalScale = new(CardScale);
         return Scale(card.Large.Transform, 1, BIG_REWARD_REVEAL);
     }

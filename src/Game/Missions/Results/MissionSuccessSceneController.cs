@@ -113,7 +113,6 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         TextSection.Text = $"{MISSION_SUCCESS_FTUX_STRING}";
         SetupHelperSection();
         ContinueButton.Setup(_ => OnContinueButtonTapped());
-        foreach (var effect in StarEffects.Append(Explosion).Append(FirstVictoryEffect)) effect.Active = false;
         yield return null;
 
         TouchDetector.Active = Model.ShowAnimations;
@@ -160,7 +159,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private static void PlayMusic()
     {
         var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), Data.Settings);
-        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
+        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, AudioManager.SceneMusicId]);
     }
 
     /// <summary>Shows the team of the battle, which is the default team now.</summary>

@@ -1,0 +1,70 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>What players hear during a battle and after it.</summary>
+public sealed class BattleSoundTests : BattleScreenTest
+{
+    /// <summary>The rows of a board on which the second move of the test matches nothing. The dark gems belong to the first hero.</summary>
+    private const string Rows = "FEWLDHF WLDHFEW DHFEWLD FEWLDHF WLDDFDW";
+
+    private readonly List<string> _played = [];
+
+    public BattleSoundTests() => World.Service<Mixer>().Started += clip => _played.Add(clip.Path[(clip.Path.LastIndexOf('/') + 1)..]);
+
+    [Fact]
+    public void The_board_and_the_attack_are_heard()
+    {
+        StartWith(Rows);
+        var board = Battle.BoardRenderController!;
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 1e9;
+        _played.Clear();
+        // Four in a row make a power gem. The second move matches nothing.
+        Assert.True(board.MakeMove(new(4, 0), new(4, 1)));
+        Assert.Contains("MatchTile", _played);
+        Assert.True(board.MakeMove(new(0, 4), new(1, 4)));
+        Driver.Pass(0.5);
+        Assert.Contains("MatchTileIllegal", _played);
+        WaitFor("GamerWaitForFirstMatch");
+        string[] expected = ["match_1", "combo", "EnergyTransfer", "SpecialDropTile", "DropTile", "GamerHeroAttack", "EnemyHeroAttacked"];
+        Assert.Equal([], expected.Except(_played));
+        Assert.Contains(_played, static sound => sound.StartsWith("hit_", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void A_victory_is_heard_once_for_everything_that_was_earned()
+    {
+        Data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0).ThreeStarMoveAmount = 0;
+        var results = MissionSuccessSceneModel.Preview(new(1));
+        SceneManager.Instance.PushScene(results);
+        Driver.Until(() => SceneManager.Instance.SceneController is MissionSuccessSceneController, "the results");
+        string[] atOnce = ["level_up", "reward", "star_1", "star_2", "star_3"];
+        Assert.Equal([], atOnce.Intersect(_played));
+        Driver.Until(() => SceneManager.Instance.SceneController is MissionSuccessSceneController { AnimationComplete: true }, "the end of the reveal");
+        Assert.Equal(["level_up", "reward", "star_1", "star_2"], _played.Intersect(atOnce).Order());
+    }
+
+    [Fact]
+    public void A_defeat_has_its_music_until_the_battle_goes_on()
+    {
+        StartWith("");
+        var music = AudioManager.Instance.CurrentMusicAssetId;
+        Battle.StateMachine.Send("gamerLose");
+        Driver.Until(() => _played.Contains("defeat"), "the defeat");
+        Driver.Until(() => _played.Contains("defeat_loop"), "the music after it");
+        Press("REVIVE");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(music, AudioManager.Instance.CurrentMusicAssetId);
+    }
+
+    /// <param name="rows">The rows of the board from the top. Empty for a random one.</param>
+    private void StartWith(string rows)
+    {
+        var mission = Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
+        var own = Data.Heroes[Me.TeamGroups![0].Teams[0].GetEquippedHeroes(Me.Heroes!)[0]!.HeroId].AffinityId.ToString()[0];
+        (Data.Board.MatchComboMin, Data.Board.OverrideStartingGemIds) = (1, string.Concat(rows.Select(gem => gem == ' ' ? "" : $"{(gem == 'D' ? own : gem == own ? 'D' : gem)}0 ")));
+        Open(BattleSceneModel.CreateMissionModel(mission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        WaitFor("GamerWaitForFirstMatch");
+    }
+}
