@@ -129,7 +129,8 @@ public sealed class Driver(World world, Action<double> advance)
     {
         if (ChromeManager.Instance.Chrome.Live() is not { } chrome) return "the bars are loading";
         if (!BlockableEventSystem.Instance.InputsEnabled) return "touches are blocked";
-        if (chrome.WaitSpinner.IsSpinning) return "the spinner turns";
+        // Behind a popup that asks whether to retry, the spinner keeps turning.
+        if (chrome.WaitSpinner.IsSpinning && !Popups.PopupIsActive) return "the spinner turns";
         if (Popups.IsMoving) return "a popup moves";
         if (Modals.IsMoving) return "a modal moves";
         return Screens.ProcessingPendingSceneRecords || Screens.SceneController is null ? ScreenMoves : null;

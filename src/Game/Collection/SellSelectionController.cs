@@ -11,7 +11,6 @@ namespace QV;
 public sealed class SellSelectionController : SceneController<SellSelectionModel>, IStaticLocalizer
 {
     /// <summary>Seconds before the spinner appears.</summary>
-    private const float SpinnerDelay = 2;
 
     private static readonly LocalizedString SELL = LocalizedString.Create("SELL", "SELL");
     private static readonly LocalizedString SELLING = LocalizedString.Create("SELLING", "Selling...");
@@ -173,29 +172,21 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     private void OnSellConfirmed(string sale)
     {
-        var routine = StartRoutineFast(WaitForSellResponse(sale));
-        if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{SELLING}");
+        StartRoutineFast(WaitForSellResponse(sale));
     }
 
     private IEnumerator WaitForSellResponse(string sale)
     {
         var ids = _selectedItems.ConvertAll(IdOf);
-        using (BlockableEventSystem.Instance.SceneInputBlocker())
+        if (Model!.Mode == Mode.Hero)
+            foreach (var hero in _selectedItems.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
+        ThriftServer.BaseResponse response = Model.Mode switch
         {
-            switch (Model!.Mode)
-            {
-                case Mode.Hero:
-                    foreach (var hero in _selectedItems.Cast<Profile.Hero>()) Analytics.Instance.HeroSell(hero, sale);
-                    yield return ThriftServer.Instance.Send(new GroupSellHeroRequest(ids));
-                    break;
-                case Mode.Scroll:
-                    yield return ThriftServer.Instance.Send(new GroupSellScrollRequest(ids, ids.ConvertAll(static id => Player.Scrolls!.GetValueOrDefault(id))));
-                    break;
-                default:
-                    yield return ThriftServer.Instance.Send(new GroupSellRelicRequest(ids));
-                    break;
-            }
-        }
+            Mode.Hero => ThriftServer.Instance.Send(new GroupSellHeroRequest(ids)),
+            Mode.Scroll => ThriftServer.Instance.Send(new GroupSellScrollRequest(ids, ids.ConvertAll(static id => Player.Scrolls!.GetValueOrDefault(id)))),
+            _ => ThriftServer.Instance.Send(new GroupSellRelicRequest(ids)),
+        };
+        yield return response.Blocking($"{SELLING}");
         if (ids.Contains(Model.SelectedId)) Model.SoldSelectedItemCallback?.Invoke();
         SceneManager.Instance.PopScene();
     }

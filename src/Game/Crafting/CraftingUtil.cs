@@ -31,13 +31,11 @@ public sealed class CraftingUtil : IStaticLocalizer
 
     private static IEnumerator PerformCraft(CraftingRecipe recipe, string? forcedIngredientId, bool isModal, CraftingFlight? flight)
     {
-        ThriftServer.ResponseWithErrors<ForgeCraftResponse> craft;
-        using (BlockInput(isModal))
-        {
-            if (flight is not null) yield return flight.Play();
-            craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId });
-            yield return craft;
-        }
+        if (flight is not null)
+            using (BlockInput(isModal)) yield return flight.Play();
+        var ingredient = string.IsNullOrEmpty(forcedIngredientId) ? null : forcedIngredientId;
+        var craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftRequest(recipe.CraftingRecipeId!) { ForcedIngredientId = ingredient });
+        yield return craft.Blocking();
         flight.Live()?.Reset();
         if (craft.Payload?.Rewards is not { } rewards)
         {
@@ -53,7 +51,7 @@ public sealed class CraftingUtil : IStaticLocalizer
     private static IEnumerator PerformCraftAll(IReadOnlyList<CraftingRecipe> recipes, bool isModal)
     {
         var craft = ThriftServer.Instance.SendWithErrors(new ForgeCraftAllRequest([.. recipes.Select(static recipe => recipe.CraftingRecipeId!)]));
-        using (BlockInput(isModal)) yield return craft;
+        yield return craft.Blocking();
         if (craft.Payload?.Rewards is not { } rewards)
         {
             yield return ExplainRefusal();

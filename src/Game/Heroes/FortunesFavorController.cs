@@ -167,7 +167,8 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     {
         var previousSpin = LastSpin;
         var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
-        yield return HeroRequests.DoRequestWithErrors(response, $"{FORTUNES_FAVOR_DRAWING}");
+        yield return response.Blocking($"{FORTUNES_FAVOR_DRAWING}");
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } answer) yield break;
         Model!.LastSpin = answer.FortunesFavorSpin;
         var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount);

@@ -233,7 +233,8 @@ public sealed partial class HeroDetailsController
         loader.AddSync<ObjectTemplate>(asset);
         var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
         yield return loader.WaitForLoad();
-        yield return HeroRequests.DoRequestWithErrors(response, "");
+        yield return response.Blocking();
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } answer)
         {
             loader.ReleaseAll();
@@ -255,10 +256,7 @@ public sealed partial class HeroDetailsController
     {
         var (group, team) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (TeamUtil.Instance.GetPosition(group, team, hero) is >= 0 and var position) TeamUtil.Instance.UnequipHero(group, team, position);
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{UNEQUIPPING}");
-        try { yield return TeamUtil.Instance.SyncServerIfNeeded(); }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        if (TeamUtil.Instance.SyncServerIfNeeded() is { } response) yield return response.Blocking($"{UNEQUIPPING}");
         SceneManager.Instance.PopScene();
     }
 
@@ -299,9 +297,9 @@ public sealed partial class HeroDetailsController
     private IEnumerator Equip<T>(Profile.Hero hero, IRequest<T> request, Action? done = null) where T : Record, new()
     {
         Model!.SelectCallback?.Invoke(hero);
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var response = ThriftServer.Instance.SendWithErrors(request);
-        yield return HeroRequests.DoRequestWithErrors(response, $"{EQUIPPING}");
+        yield return response.Blocking($"{EQUIPPING}");
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not null) done?.Invoke();
         SceneManager.Instance.PopScene();
     }

@@ -122,9 +122,9 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
 
     private IEnumerator PerformHeroMaxUpgrade(HeroMaxUpgrade offer)
     {
-        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
         var response = ThriftServer.Instance.SendWithErrors(new UpgradeHeroMaxRequest());
-        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_MAX_INCREASING}");
+        yield return response.Blocking($"{HERO_MAX_INCREASING}");
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Error is null) Analytics.Instance.HeroMaxUpgrade(offer);
         Leave("Upgrade");
         SceneManager.Instance.RefreshCurrentScene();

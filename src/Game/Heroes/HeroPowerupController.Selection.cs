@@ -131,7 +131,8 @@ public sealed partial class HeroPowerupController
         var (cost, heroes, potions) = ((int)ComputeHeroPowerUpStats().GoldAmount, SelectedHeroes.ToList(), new OrderedMap<string, int>());
         foreach (var potion in _selectedItems.Where(static item => item.IsPotion)) potions[potion.Id] = potions.GetValueOrDefault(potion.Id) + 1;
         var response = ThriftServer.Instance.SendWithErrors(new FusionRequest(initialHero.HeroId, heroes.ConvertAll(static hero => hero.HeroId), potions));
-        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_POWERUP_POWER_UP}");
+        yield return response.Blocking($"{HERO_POWERUP_POWER_UP}");
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } fusion)
         {
             SceneManager.Instance.PopScene();
@@ -156,7 +157,8 @@ public sealed partial class HeroPowerupController
     private IEnumerator PowerUpRelic(Profile.Relic relic)
     {
         var response = ThriftServer.Instance.SendWithErrors(new RelicFusionRequest(relic.RelicId, [.. SelectedRelics.Select(static material => material.RelicId)]));
-        yield return HeroRequests.DoRequestWithErrors(response, $"{HERO_POWERUP_POWER_UP}");
+        yield return response.Blocking($"{HERO_POWERUP_POWER_UP}");
+        if (response.Error is not null) yield return RefusedRequest.Explain();
         SceneManager.Instance.PopScene();
     }
 }

@@ -165,14 +165,9 @@ public sealed partial class RelicDetailsSceneController
     }
 
     /// <summary>Waits for the server, and closes the screen.</summary>
-    private static IEnumerator Saving(string text, object? response)
+    private static IEnumerator Saving(string text, ThriftServer.BaseResponse? response)
     {
-        using (BlockableEventSystem.Instance.SceneInputBlocker())
-        {
-            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, text);
-            try { yield return response; }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        if (response is not null) yield return response.Blocking(text);
         SceneManager.Instance.PopScene();
     }
 }

@@ -27,8 +27,7 @@ public sealed class TemplateQuorvikProfileDismissModal : TemplateAssetElement
 
     private IEnumerator DismissOnResponseDone()
     {
-        // The transport shows the spinner.
-        using (BlockableEventSystem.Instance.ModalInputBlocker()) yield return ThriftServer.Instance.Send(new TheQuorvikProfileRequest());
+        yield return ThriftServer.Instance.Send(new TheQuorvikProfileRequest()).Blocking();
         if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.PopModal();
     }
 }

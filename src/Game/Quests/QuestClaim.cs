@@ -25,10 +25,8 @@ internal sealed class QuestClaim(Component button)
         List<QuestClaimResult> results;
         try
         {
-            using var scene = BlockableEventSystem.Instance.SceneInputBlocker();
-            using var modals = BlockableEventSystem.Instance.ModalInputBlocker();
             var response = send();
-            yield return response;
+            yield return response.Blocking();
             results = response.Payload?.Results ?? [];
         }
         finally

@@ -18,7 +18,7 @@ public sealed partial class RaidBossDetailsController
         // Send pending team changes first, since the server uses its own copy of the team.
         if (Teams.SyncServerIfNeeded() is { } sync)
         {
-            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return sync;
+            yield return sync.Blocking();
             if (sync.Payload is null) yield break;
         }
         if (ProfileManager.Player!.RaidBosses?.Exists(boss => boss.Id == Boss.Id) != true)

@@ -81,18 +81,16 @@ public sealed class RaidBossListController : SceneController<RaidBossListModel>
 
     private IEnumerator ClearAllEscaped()
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         // Bosses that the server keeps stay in the list.
-        foreach (var boss in Escaped.ToList()) yield return ThriftServer.Instance.SendWithErrors(new RBClaimRequest(boss.Id));
+        foreach (var boss in Escaped.ToList()) yield return ThriftServer.Instance.SendWithErrors(new RBClaimRequest(boss.Id)).Blocking();
         ShowBosses();
     }
 
     /// <summary>Opens the boss as it is now: others may have fought it meanwhile.</summary>
     private static IEnumerator Open(RaidBoss boss)
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(boss.Id) { Revision = boss.Revision });
-        yield return details;
+        yield return details.Blocking();
         if (details.Error is { } error)
         {
             ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.OK_UPPERCASE}");

@@ -96,12 +96,7 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
     {
         var (boss, ids) = (Observed.RaidBoss, _selected.ConvertAll(static ally => ally.GamerId));
         var rally = ThriftServer.Instance.SendWithErrors(new RBShareRequest(boss.Id, ids));
-        using (BlockableEventSystem.Instance.SceneInputBlocker())
-        {
-            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{RAID_BOSS_RALLYING}");
-            try { yield return rally; }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        yield return rally.Blocking($"{RAID_BOSS_RALLYING}");
         if (rally.Error is { } error)
         {
             var text = error.ErrorReason switch

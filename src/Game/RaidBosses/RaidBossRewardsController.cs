@@ -92,11 +92,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     /// <summary>Claims the rewards, or dismisses a boss that was not defeated. Both use the same request.</summary>
     private IEnumerator Claim()
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
         var claim = ThriftServer.Instance.SendWithErrors(new RBClaimRequest(Shown.Id));
-        try { yield return claim; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        yield return claim.Blocking($"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
         if (claim.Error is { } error)
             ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => SceneManager.Instance.PopScene());
         else SceneManager.Instance.PopScene();

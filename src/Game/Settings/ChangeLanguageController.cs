@@ -97,14 +97,11 @@ public sealed class ChangeLanguageController : SceneController<ChangeLanguageMod
     private IEnumerator SetLanguage(string language)
     {
         var previousSetting = LocalizationManager.LanguageSetting;
-        using (BlockableEventSystem.Instance.SceneInputBlocker())
-        {
-            LocalizationManager.ActiveLanguage = language;
-            // Sends an unchanged profile, since every response contains the configuration in the requested language.
-            var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) });
-            while (!answer.Done) yield return null;
-            if (answer.Failed) LocalizationManager.ActiveLanguage = previousSetting;
-        }
+        LocalizationManager.ActiveLanguage = language;
+        // Sends an unchanged profile, since every response contains the configuration in the requested language.
+        var answer = ThriftServer.Instance.Send(new ProfileEditRequest { Bio = ProfileManager.Player!.Bio ?? new("", "", InvitationType.Allow) });
+        yield return answer.Blocking();
+        if (answer.Failed) LocalizationManager.ActiveLanguage = previousSetting;
         Refresh();
         ChromeManager.Instance.Chrome!.GamerHudBar.ForceUpdateLabels();
     }

@@ -8,7 +8,6 @@ namespace QV;
 /// <summary>Deletes the player's account after a confirmation, and restarts the game with a new player.</summary>
 public sealed class DeleteAccountModalController : ModalController<DeleteAccountModalModel>
 {
-    private const float SpinnerDelay = 2;
 
     private static readonly LocalizedString Title = LocalizedString.Create("DELETE_ACCOUNT_TITLE", "Delete your account?");
     private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY", "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
@@ -30,13 +29,7 @@ public sealed class DeleteAccountModalController : ModalController<DeleteAccount
 
     private IEnumerator ConfirmDeletion()
     {
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
-        using (BlockableEventSystem.Instance.ModalInputBlocker())
-        {
-            var response = ThriftServer.Instance.Send(new DeleteAccountRequest());
-            while (!response.Done) yield return null;
-            ChromeManager.Instance.SpinnerDone(spinner);
-        }
+        yield return ThriftServer.Instance.Send(new DeleteAccountRequest()).Blocking();
         yield return null;
         ChromeManager.Instance.RestartApp("");
     }

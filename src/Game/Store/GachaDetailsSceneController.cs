@@ -135,9 +135,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     private IEnumerator Skip(GachaOffer offer)
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         var response = ThriftServer.Instance.SendWithErrors(new SkipLootBoxRequest(offer.LootBoxId!));
-        yield return response;
+        yield return response.Blocking();
         if (response.Payload is null) yield return OffersManager.ExplainRefusal();
         OnRefresh(null);
     }

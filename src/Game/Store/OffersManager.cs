@@ -100,7 +100,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
     {
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
-        yield return Wait(response, "");
+        yield return response.Blocking();
         if (response.Payload is null) yield return ExplainRefusal();
         else if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
         storeView.Live()?.RefreshView();
@@ -110,7 +110,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var formerBox = BoxOf(offer);
         var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
-        yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
+        yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
         if (response.Payload is not { } answer) yield return ExplainRefusal();
         else
         {
@@ -152,19 +152,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private IEnumerator PerformRestock(Store store, StoreView? storeView)
     {
         var response = ThriftServer.Instance.SendWithErrors(new RestockStoreRequest(store.StoreId));
-        yield return Wait(response, $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
+        yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKING}");
         if (response.Payload is null) yield return ExplainRefusal();
         else Analytics.Instance.StoreRestock(store);
         storeView.Live()?.RefreshView();
-    }
-
-    /// <summary>Blocks all input meanwhile, so that nothing is bought twice.</summary>
-    private static IEnumerator Wait(object response, string text)
-    {
-        using var blocked = BlockableEventSystem.Instance.AppInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, text);
-        try { yield return response; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
     /// <param name="next">A pack that the player can open next.</param>

@@ -85,13 +85,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         if (!_checkForTeamSync) yield break;
         if (Model.SituationProvider is { } battle) Teams.SetTeamGroupForSituation(Model.TeamGroupIndex, Model.TeamIndex, battle, sync: true);
-        if (Teams.SyncServerIfNeeded() is { } response)
-        {
-            using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
-            try { yield return response; }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        if (Teams.SyncServerIfNeeded() is { } response) yield return response.Blocking();
         Model.ClearSelections();
     }
 

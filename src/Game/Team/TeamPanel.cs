@@ -9,7 +9,6 @@ namespace QV;
 public sealed class TeamPanel : Component
 {
     /// <summary>Seconds until the spinner appears while a team is saved.</summary>
-    private const float SpinnerDelay = 2;
 
     private int _analyticsPage = -1;
     private ISituationProvider _battle = null!;
@@ -148,10 +147,7 @@ public sealed class TeamPanel : Component
 
     private static IEnumerator WaitForTeamSync()
     {
-        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");
-        try { yield return Teams.SyncServerIfNeeded(); }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        if (Teams.SyncServerIfNeeded() is { } response) yield return response.Blocking();
     }
 
     private static void Open(SceneModel model, string fromInfo, string toInfo = "")

@@ -168,10 +168,7 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
     {
         if (Teams.SyncServerIfNeeded() is { } response)
         {
-            using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
-            var spinner = ChromeManager.Instance.RequestSpinner(0, "");
-            try { yield return response; }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
+            yield return response.Blocking();
             if (response.Payload is null) yield break;
         }
         _message?.Stop();

@@ -11,12 +11,8 @@ public sealed class TemplateButtonActivateVipTrial : TemplateButton
     private IEnumerator PerformActivate()
     {
         var wasActive = ProfileManager.Player!.VipInfo?.Active == true;
-        using (BlockableEventSystem.Instance.AppInputBlocker())
-        {
-            var spinner = ChromeManager.Instance.RequestSpinner(0, "");
-            try { if (!wasActive && ProfileManager.Player.VipInfo?.DisplayActivate == true) yield return ThriftServer.Instance.Send(new VipActivateTrialRequest()); }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        if (!wasActive && ProfileManager.Player.VipInfo?.DisplayActivate == true)
+            yield return ThriftServer.Instance.Send(new VipActivateTrialRequest()).Blocking();
         NavigationUtil.LeaveModal(this);
         if (!wasActive && ProfileManager.Player!.VipInfo?.Active == true) ModalManager.Instance.PushModal(VipInfoModalModel.CreateTrialActivatedModel());
         SceneManager.Instance.RefreshCurrentScene();

@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Protocol;
 using QV.Wire;
 using Vantorial.Engine;
@@ -42,6 +43,20 @@ public sealed partial class ThriftServer
         }
 
         public virtual void MakeError(Error error) => throw new InvalidOperationException("BaseResponse can not return an error");
+
+        /// <summary>
+        /// Waits for the response, and blocks the screen and its modals meanwhile. Popups accept input, since the
+        /// transport asks there whether to retry.
+        /// </summary>
+        /// <param name="text">Shown with the spinner, which appears after two seconds.</param>
+        public IEnumerator Blocking(string text = "")
+        {
+            using var screen = BlockableEventSystem.Instance.SceneInputBlocker();
+            using var modals = BlockableEventSystem.Instance.ModalInputBlocker();
+            var spinner = TransportScreens.Current.RequestSpinner(SpinnerDelay, text);
+            try { yield return this; }
+            finally { TransportScreens.Current.SpinnerDone(spinner); }
+        }
 
         public void Finish()
         {

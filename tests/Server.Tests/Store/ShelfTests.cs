@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -89,6 +90,18 @@ public sealed class ShelfTests : ScreenTest
         Press("OK");
         Buy(Ticket);
         Assert.Equal("3,000", TileOf("tickets_2").BuyButton!.PriceText.Text);
+    }
+
+    [Fact]
+    public void A_purchase_can_be_retried_after_the_connection_was_lost()
+    {
+        Open(new StoreCurrenciesSceneModel("prop_room"));
+        var gold = Me.Currencies![Gold].Amount;
+        Game.Server.Faults.Inject(FaultKind.Break, ProtocolConstants.PurchaseOfferUrl, times: 3);
+        Buy(Purse);
+        Assert.True(Shows("Purchasing..."));
+        Press("RETRY");
+        Assert.Equal(gold + 500, Me.Currencies[Gold].Amount);
     }
 
     [Fact]

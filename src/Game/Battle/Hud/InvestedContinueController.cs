@@ -11,7 +11,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     public const string ControllerName = "InvestedContinueController";
 
     /// <summary>Seconds.</summary>
-    private const float ANIMATE_DURATION = 0.25f, LootFade = 0.2f, SpinnerDelay = 2;
+    private const float ANIMATE_DURATION = 0.25f, LootFade = 0.2f;
 
     private const float LootWidth = 58, LootHeight = 76;
 
@@ -165,16 +165,10 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
             ModalManager.Instance.PushModal(StoreGemsSceneModel.BattleGemStore());
             yield break;
         }
-        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, $"{INVESTED_CONTINUE_REVIVING}");
-        try
-        {
-            var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model!.MissionInstanceId));
-            yield return response;
-            // Without a response nothing was paid, so the offer stays open.
-            if (response.Payload is null) yield break;
-        }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        var response = ThriftServer.Instance.Send(new ContinueMissionRequest(Model!.MissionInstanceId));
+        yield return response.Blocking($"{INVESTED_CONTINUE_REVIVING}");
+        // Without a response nothing was paid, so the offer stays open.
+        if (response.Payload is null) yield break;
         Close(Model.ContinueForCurrency);
     }
 

@@ -55,7 +55,7 @@ public sealed partial class BattleSceneController
                 Analytics.Instance.RaidBossBattleFailure(Boss);
                 break;
         }
-        if (report is not null) yield return WaitBlocked(report);
+        if (report is not null) yield return report.Blocking();
         Analytics.Instance.BattleMissionFailure(Model, Battle.Battle);
         if (Model.RaidBoss?.ConfigRaidBoss is { IsHighScoreMode: true }) SceneManager.Instance.PushScene(RaidBossRewards());
         else SceneManager.Instance.PopScene();
@@ -73,7 +73,7 @@ public sealed partial class BattleSceneController
     private IEnumerator Quit(ThriftServer.BaseResponse? report)
     {
         if (GameMode == MissionParentType.GuildWar) yield return GuildWarDefeatWait(null);
-        else if (report is not null) yield return WaitBlocked(report);
+        else if (report is not null) yield return report.Blocking();
         Leave();
     }
 
@@ -84,16 +84,6 @@ public sealed partial class BattleSceneController
         Battle.StopRoutines();
         ClearModals();
         SceneManager.Instance.PopScene();
-    }
-
-    /// <summary>Waits for a response of the server. Input is blocked meanwhile.</summary>
-    private static IEnumerator WaitBlocked(IWait answer)
-    {
-        using var modal = BlockableEventSystem.Instance.ModalInputBlocker();
-        using var scene = BlockableEventSystem.Instance.SceneInputBlocker();
-        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
-        try { yield return answer; }
-        finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 
     /// <summary>Also removes the given screen from below the battle, since its content is out of date.</summary>

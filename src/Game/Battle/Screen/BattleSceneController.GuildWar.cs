@@ -29,7 +29,7 @@ public sealed partial class BattleSceneController
     {
         if (Model!.GuildWarDefeatResponse is { } response)
         {
-            yield return WaitBlocked(response);
+            yield return response.Blocking();
             if (response.Error is null) Model.GuildWarMatchDetails!.SetWithResponse(response.Payload!);
         }
         completion?.Invoke();

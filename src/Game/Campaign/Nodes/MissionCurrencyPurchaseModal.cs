@@ -46,10 +46,9 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
 
     private IEnumerator Buy()
     {
-        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
         Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", _mission.MissionId, "BuyCard", _offer.CardOfferId);
         var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(_offer.CardOfferId, OfferType.Card));
-        yield return purchase;
+        yield return purchase.Blocking();
         if (purchase.Payload is null) yield return OffersManager.ExplainRefusal();
         else ModalManager.Instance.PopModal();
     }

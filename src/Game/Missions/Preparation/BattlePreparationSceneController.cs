@@ -10,7 +10,6 @@ namespace QV;
 public sealed class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
 {
     /// <summary>Seconds until a spinner with a message appears.</summary>
-    private const float SpinnerDelay = 2;
 
     private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
 
@@ -185,8 +184,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     private void OnBattleButtonPressed()
     {
-        var routine = StartRoutineFast(SyncTeamBeforeBattle(Team.GroupIndex, Team.SelectedPage));
-        if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{PREPARING_TEAM_SPINNER}");
+        StartRoutineFast(SyncTeamBeforeBattle(Team.GroupIndex, Team.SelectedPage));
     }
 
     /// <summary>Sends the team to the server, which needs it for the battle.</summary>
@@ -194,7 +192,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     {
         if (Teams.SyncServerIfNeeded() is { } response)
         {
-            using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return response;
+            yield return response.Blocking($"{PREPARING_TEAM_SPINNER}");
             // The transport has shown the error.
             if (response.Payload is null) yield break;
         }

@@ -184,11 +184,8 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     /// <summary>The modal closes after any response. The transport reports failures, and the mission can be claimed again.</summary>
     private IEnumerator PerformClaim(bool thankAlly)
     {
-        using (BlockableEventSystem.Instance.ModalInputBlocker())
-        {
-            Analytics.Instance.AllyMissionClaim(Sent);
-            yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly));
-        }
+        Analytics.Instance.AllyMissionClaim(Sent);
+        yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly)).Blocking();
         yield return null;
         ModalManager.Instance.PopModal();
     }

@@ -10,7 +10,6 @@ namespace QV;
 public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepModel>, IStaticLocalizer
 {
     /// <summary>Seconds until the loading message appears.</summary>
-    private const float SpinnerDelay = 2;
 
     private const float HopSeconds = 0.3f, HopWay = 300, UnrollSeconds = 0.2f;
 
@@ -86,9 +85,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     {
         if (_missionStartResponse is not { } response) yield break;
         Hop(from: 0, to: HopWay, Ease.In);
-        var spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, $"{ALLY_MISSION_PREP_DISPATCHING}");
-        yield return response;
-        ChromeManager.Instance.SpinnerDone(spinner);
+        yield return response.Blocking($"{ALLY_MISSION_PREP_DISPATCHING}");
         _missionStartResponse = null;
         if (response.Error is { } error) ShowError(error);
         else LogStart();

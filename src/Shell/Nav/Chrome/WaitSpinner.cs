@@ -81,8 +81,10 @@ public sealed class WaitSpinner : Component, IUpdate
     {
         if (IsSpinning) SpinnerImage.Transform.Turn -= TurnSpeed * World.Clock.UnscaledDelta;
         if (_activeRequests.Count == 0) return;
-        // The newest request whose delay has passed sets the text.
-        if (_activeRequests.FindLast(request => request.HasElapsedDelay(Now)) is not { } due) return;
+        // The newest request whose delay has passed sets the text. Requests without a text, such as those of the transport, don't hide it.
+        var due = _activeRequests.FindLast(request => request.HasElapsedDelay(Now) && !string.IsNullOrEmpty(request.Text))
+            ?? _activeRequests.FindLast(request => request.HasElapsedDelay(Now));
+        if (due is null) return;
         if (IsSpinning) UpdateInfoText(due.Text);
         else StartSpinning(due.Text);
     }
@@ -106,7 +108,7 @@ public sealed class WaitSpinner : Component, IUpdate
 
     public void UpdateInfoText(string? displayText)
     {
-        if (Now - _lastTextUpdateTime < TextSwitchSeconds) return;
+        if (InfoText.Text != "" && Now - _lastTextUpdateTime < TextSwitchSeconds) return;
         InfoText.Text = displayText ?? "";
         _lastTextUpdateTime = Now;
     }
