@@ -1,5 +1,6 @@
 namespace csharp QV.Server
 
+include "../config/gates.thrift"
 include "../config/texts.thrift"
 include "../profile/rewards.thrift"
 
@@ -11,4 +12,5 @@ struct Letter {
   4: optional string layoutId  // a key of inboxMessageLayouts, for a button of its own
   5: required list<rewards.Reward> presents
   6: required bool claimable = false  // whether "claim all" takes the presents without opening the letter
+  7: optional gates.Gate2 condition  // if set, every player gets the letter once, when the condition holds
 }

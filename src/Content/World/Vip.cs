@@ -5,11 +5,11 @@ namespace QV.Content;
 /// <summary>The subscription: its levels, what they bring, and the notices about it.</summary>
 public sealed class Vip : Chapter
 {
-    private const string Banner = "templates/vip/banner", Benefits = "templates/vip/benefits", Message = "templates/vip/message", Picture = "pictures/packs/royal_box";
+    private const string Banner = "templates/vip/banner", Benefits = "templates/vip/benefits", Message = "templates/vip/message", Row = "templates/inbox/vip", Picture = "pictures/packs/royal_box";
 
     public override void Write()
     {
-        foreach (var view in new[] { Banner, Benefits, Message }) Data.Assets[view] = Members.Complete(new Asset { AssetId = view, AssetPath = view, AssetType = AssetType.Prefab });
+        foreach (var view in new[] { Banner, Benefits, Message, Row }) Data.Assets[view] = Members.Complete(new Asset { AssetId = view, AssetPath = view, AssetType = AssetType.Prefab });
         Level(0, "The Royal Box shop", "Friends rest half as long", "One free draw after a big power-up");
         Level(100, "One more team", "Everything before");
         Level(300, "One more group of teams", "Everything before");
@@ -28,7 +28,8 @@ public sealed class Vip : Chapter
             VipLevelUpModalPrefab = View("vip_level_up", Message, ("title", "Bravo!"), ("text", "The house applauds. You have reached level {vip.level} in the Royal Box.")),
             VipActivatedModalPrefab = View("vip_activated", Message, ("title", "Welcome to the Royal Box"), ("text", "Your name is on the door.")),
             VipTrialModalPrefab = View("vip_trial", Message, ("title", "Welcome to the Royal Box"), ("text", "It is yours for three days. Don't let the marshal sit down.")),
-            InboxActivatePrefab = "vip_lapsed", InboxLapsedPrefab = "vip_lapsed",
+            InboxActivatePrefab = View("vip_inbox", Row, ("title", "A seat in the Royal Box"), ("text", "Yours for three days"), ("button", "TRY")),
+            InboxLapsedPrefab = View("vip_inbox_lapsed", Row, ("title", "Your seat is cold"), ("text", "The Royal Box is open"), ("button", "RENEW")),
         });
         Rules.VipTrialDays = 3;
     }

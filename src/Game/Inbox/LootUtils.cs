@@ -57,8 +57,11 @@ public static class LootUtils
     }
 
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
-    public static SceneModel? DetailsOf(Reward reward) =>
-        DetailsOf(CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2));
+    public static SceneModel? DetailsOf(Reward reward) => DetailsOf(KeyOf(reward));
+
+    /// <summary>Returns the text form of a reward, which a <see cref="GenericCardSmall"/> shows.</summary>
+    public static string KeyOf(Reward reward) =>
+        CardUtil.KeyForLoot(reward.Type, reward.Id, reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0), (int)reward.Amount2);
 
     /// <param name="genericCardId">See <see cref="GenericCardId"/>.</param>
     public static SceneModel? DetailsOf(string genericCardId)

@@ -1,14 +1,126 @@
+using System.Collections;
 using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts what waits in the player's inbox.</summary>
-public static class MessageCenterController
+/// <summary>The inbox: everything that the player can collect or answer, in one list.</summary>
+public sealed partial class MessageCenterController : SceneController<MessageCenterSceneModel>
 {
+    private static readonly LocalizedString MESSAGE_CENTER_INBOX_COUNT_FORMAT = LocalizedString.Create("MESSAGE_CENTER_INBOX_COUNT_FORMAT", "INBOX ({0}/{1})");
+
+    /// <summary>The members of the profile that the list shows.</summary>
+    private static readonly string[] Shown =
+    [
+        nameof(Profile.Player.InboxMessages), nameof(Profile.Player.InboxGuildInvites), nameof(Profile.Player.InboxCampaignClaims), nameof(Profile.Player.RecurringProducts), nameof(Profile.Player.VipInfo),
+    ];
+
+    private Routine? _reloading;
+    private bool _isStale, _finishedSetup;
+
+    [Set] public required TableRect Table { get; init; }
+
+    /// <summary>Shown when there is nothing to list.</summary>
+    [Set] public required SceneObject EmptySection { get; init; }
+
+    /// <summary>The panel with the button that claims everything.</summary>
+    [Set] public required SceneObject SectionFooter { get; init; }
+
+    [Set] public required DarkenButton FooterButton { get; init; }
+
+    /// <summary>Returns the number on the badge of the inbox.</summary>
     public static int GetClaimableCount()
     {
         if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } data) return 0;
         return (player.InboxMessages?.Count ?? 0) + (player.InboxGuildInvites?.Count ?? 0)
-            + InboxCampaign.CountClaimable(data, player, BadgeType.Inbox) + (data.MessageCenterSettings?.CountNews(data, player) ?? 0);
+            + InboxCampaign.CountClaimable(data, player, BadgeType.Inbox) + (data.MessageCenterSettings?.CountNews(data, player) ?? 0)
+            + (player.VipInfo is { Active: false, DisplayActivate: true } && data.VipSettings is { HideVipUI: false } ? 1 : 0);
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
+    public override IEnumerator RefreshAssets()
+    {
+        InitRefreshAssetLoader();
+        RequestRows();
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        FooterButton.Setup(_ => OnClaimAllPressed());
+        Table.DataSource = this;
+        yield return RefreshLayout();
+        Table.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
+        Table.ReloadUI(reloadEverything: false);
+        ProfileManager.Instance.Updated += OnProfileUpdated;
+        _finishedSetup = true;
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator RefreshLayout()
+    {
+        RefreshRows();
+        ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        SectionFooter.Active = Messages.Any(static message => message.Claimable);
+        EmptySection.Active = RowCount == _vip.Count;
+        Table.BottomMargin = SectionFooter.Active ? SectionFooter.Rect.Height : BottomPadding;
+        Table.ReloadDataAndUI();
+        yield break;
+    }
+
+    /// <summary>Also called when a modal has closed, so rows that were disabled by opening it can be pressed again.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (!_finishedSetup) return;
+        _isStale = true;
+        if (_reloading is not { Ended: false }) _reloading = StartRoutine(Reload());
+    }
+
+    public override void ConfigChanged() => OnRefresh(null);
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
+    }
+
+    /// <summary>The screen stays until the server has answered all claims.</summary>
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (_finishedSetup) Model!.VerticalNormalizedPosition = Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
+        while (_pendingClaims > 0) yield return null;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+        base.OnDestroyed();
+    }
+
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        // Claims reload the list themselves, after their animation.
+        if (_pendingClaims == 0 && Array.Exists(Shown, changes.IsSet)) OnRefresh(null);
+    }
+
+    /// <summary>Repeats if there was another change meanwhile.</summary>
+    private IEnumerator Reload()
+    {
+        Table.StopMovement();
+        Table.SkipUpdateTableRect = true;
+        try
+        {
+            using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+            while (_isStale)
+            {
+                _isStale = false;
+                yield return RefreshAssetsAndLayout();
+            }
+        }
+        finally { Table.SkipUpdateTableRect = false; }
     }
 }

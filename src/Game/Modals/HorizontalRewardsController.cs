@@ -11,6 +11,9 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 {
     private const float ANIMATE_DURATION = 0.25f;
 
+    /// <summary>Longer texts scroll.</summary>
+    private const float MaxBodyHeight = 200;
+
     /// <summary>Three cards fill the row. Of more cards, the fourth is half visible, so that players see that the row scrolls.</summary>
     private Vector2 CardSize => Model!.Rewards.Count > 3 ? new(82, 121) : new(94, 139);
 
@@ -54,6 +57,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         Replace(FrameAnchor, model.FrameOverride);
         (TitleText.Text, BodyText.Text, ConfirmText.Text) = (model.Title, model.Body, model.ConfirmButtonText);
         BodyScrollRect.Object.Active = model.Body != "";
+        if (model.Ink is { } ink) Write(ink);
         CloseButton.Setup(_ => Confirm());
         ConfirmButton.Setup(_ => Confirm());
         CloseButton.Object.Active = model.ShowCloseButton;
@@ -66,6 +70,8 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         LootScrollRect.Object.Active = model.Rewards.Count > 0;
         LootScrollContent.DataSource = this;
         LootScrollContent.ReloadData();
+        World.Layout.Rebuild(Panel);
+        BodyScrollRect.Rect.SetSize(Axis.Vertical, Math.Min(BodyText.Rect.Height, MaxBodyHeight));
         World.Layout.Rebuild(Panel);
         LootScrollRect.Horizontal = LootScrollContent.Rect.Width > LootScrollRect.Rect.Width;
         LootScrollRect.HorizontalNormalizedPosition = LootScrollRect.Horizontal ? 0 : 0.5f;
@@ -108,6 +114,12 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         if (template is null) return;
         foreach (var child in anchor.Children) child.Active = false;
         template.Make(anchor);
+    }
+
+    private void Write(Color ink)
+    {
+        (TitleText.Color, BodyText.Color) = (ink, ink);
+        TitleText.Outline = TitleText.Drop = 0;
     }
 
     private void SetupOpenAgainButton(GachaOffer? pack)

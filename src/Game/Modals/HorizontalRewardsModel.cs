@@ -33,6 +33,9 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
     public ObjectTemplate? FrameOverride { get; init; }
     public ObjectTemplate? BackgroundOverride { get; init; }
 
+    /// <summary>The colour of the texts on a bright frame. They have no outline then.</summary>
+    public Color? Ink { get; init; }
+
     /// <summary>Plays once when the modal has opened.</summary>
     public Asset? Effect { get; init; }
 

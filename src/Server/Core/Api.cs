@@ -149,6 +149,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (options.IsDeveloper && player is not null && head.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets)
             player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
         player?.UpdateQuests();
+        player?.SendHouseLetter();
         game.Save();
         var payload = Stored.Write(response);
         var changes = (player is null ? null : game.Find(player.Id))?.ChangesSince(handler is ISignIn ? null : head.KnownRevision) ?? new Changes();

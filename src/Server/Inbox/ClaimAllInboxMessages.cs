@@ -2,11 +2,14 @@ using QV.Protocol;
 
 namespace QV.Server;
 
+/// <summary>Pays several messages at once. Letters that have to be opened first are kept.</summary>
 public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
 {
     public override ClaimAllInboxMessagesResponse Handle(ClaimAllInboxMessagesRequest request, Player player)
     {
-        foreach (var id in request.InboxMessageId ?? []) ClaimInboxMessage.Claim(id, player);
+        var claimable = player.InboxMessages.Where(static message => message.Claimable).Select(static message => message.Id).ToHashSet();
+        foreach (var id in request.InboxMessageId ?? [])
+            if (claimable.Contains(id)) ClaimInboxMessage.Claim(id, player);
         return new();
     }
 }

@@ -13,7 +13,7 @@ public sealed class LetterTests
         LocalizationManager.ActiveLanguage = "German";
         game.Poll();
         game.Change(player => player.SendLetter("guild-kicked", "Die Mitternachtsbühne"));
-        Assert.Equal("Die Mitternachtsbühne spielt ohne dich", ProfileManager.Player!.InboxMessages![0].Title);
+        Assert.Equal("Die Mitternachtsbühne, ohne dich", Me.InboxMessages![0].Title);
     }
 
     [Fact]
@@ -21,7 +21,7 @@ public sealed class LetterTests
     {
         using var game = TestGame.Start();
         game.Change(player => player.SendLetter("guild-gift", [new("gems", Config.LootItemType.Currency, 5)], "<size=900%>{1}", "{0}"));
-        var message = ProfileManager.Player!.InboxMessages![0];
+        var message = Me.InboxMessages![0];
         Assert.Equal(("A present from <\u200bsize=900%>{1}", 5), (message.Title, message.Rewards[0].Amount));
         Assert.StartsWith("{0}.", message.Body);
     }
@@ -35,8 +35,35 @@ public sealed class LetterTests
             for (var i = 0; i <= player.Game.Config.Settings.MaxGiftMessages; i++) player.SendLetter("guild-kicked", $"Guild {i}");
             player.SendLetter("from_marlow");
         });
-        var messages = ProfileManager.Player!.InboxMessages!;
+        var messages = Me.InboxMessages!;
         Assert.Equal("It got stuck again", messages[0].Title);
         Assert.Equal(ConfigManager.Data.Settings.MaxGiftMessages + 2, messages.Count);
     }
+
+    [Fact]
+    public void Three_letters_come_in_the_first_half_hour_and_then_one_a_day()
+    {
+        using var game = TestGame.Start();
+        Assert.Empty(Me.InboxMessages ?? []);
+        Play(TimeSpan.FromMinutes(29));
+        Assert.Equal(3, Me.InboxMessages!.Count);
+
+        game.Change(static player => player.Stats.Level = 40);
+        for (var day = 4; day <= 6; day++)
+        {
+            Play(TimeSpan.FromDays(1));
+            Assert.Equal(day, Me.InboxMessages.DistinctBy(static message => message.Body).Count());
+        }
+
+        void Play(TimeSpan time)
+        {
+            for (var step = 0; step < 12; step++)
+            {
+                game.Server.Clock.Shift += time / 12;
+                game.Poll();
+            }
+        }
+    }
+
+    private static Profile.Player Me => ProfileManager.Player!;
 }

@@ -256,9 +256,10 @@ public sealed class ShelfTests : ScreenTest
     public void A_message_with_presents_pays_once()
     {
         Game.Send(new Protocol.Debug.GiveInboxGiftRequest("from_marlow"));
-        var (message, gems) = (Assert.Single(Me.InboxMessages!), Me.Currencies!["gems"].Amount);
+        var (message, gems) = (Me.InboxMessages![^1], Me.Currencies!["gems"].Amount);
         for (var i = 0; i < 2; i++) Game.Send(new ClaimInboxMessageRequest(message.Id));
-        Assert.Equal((gems + 20, 0), (Me.Currencies["gems"].Amount, Me.InboxMessages!.Count));
+        Assert.Equal(gems + 20, Me.Currencies["gems"].Amount);
+        Assert.DoesNotContain(Me.InboxMessages, other => other.Id == message.Id);
     }
 
     private void Buy(string offer)

@@ -134,8 +134,9 @@ public sealed partial class TableRect : QKScrollRect
     /// <returns>The lower end of the section.</returns>
     private float LayOut(ITableDataSource source, SectionData section, float top)
     {
-        var (width, right) = (Rect.Width, Rect.Width - RightMargin);
+        // The source may set the margins of each section here.
         var header = source.SizeForHeader(this, section.Section);
+        var (width, right) = (Rect.Width, Rect.Width - RightMargin);
         section.Header.Rect = new(0, top, header.X, header.Y);
 
         var (x, y, row, rowHeight) = (LeftMargin, top + header.Y + (header.Y > 0 && section.ItemCount > 0 ? HeaderSpacing : 0), 0, 0f);

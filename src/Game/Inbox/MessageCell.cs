@@ -1,0 +1,81 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A letter in the inbox: its title, its age and what it brings.</summary>
+public sealed class MessageCell : PoolableObject
+{
+    private static readonly LocalizedString MESSAGE_OPEN = LocalizedString.Create("MESSAGE_OPEN", "OPEN");
+    private static readonly LocalizedString MESSAGE_CLAIM = LocalizedString.Create("MESSAGE_CLAIM", "CLAIM");
+    private static readonly LocalizedString MESSAGE_TODAY = LocalizedString.Create("MESSAGE_TODAY", "Today");
+    private static readonly LocalizedString MESSAGE_ONE_DAY_AGO = LocalizedString.Create("MESSAGE_ONE_DAY_AGO", "Yesterday");
+    private static readonly LocalizedString MESSAGE_DAYS_AGO_FORMAT = LocalizedString.Create("MESSAGE_DAYS_AGO_FORMAT", "{0:N0} days ago");
+
+    private InboxMessage? _message;
+
+    [Set] public required Label TitleText { get; init; }
+
+    /// <summary>Hidden for messages without a time.</summary>
+    [Set] public required Label DateText { get; init; }
+
+    [Set] public required GenericCardSmall Card { get; init; }
+
+    /// <summary>Shown in place of the card if the message brings nothing.</summary>
+    [Set] public required SceneObject Letter { get; init; }
+
+    /// <summary>Covers the whole row.</summary>
+    [Set] public required DarkenButton Button { get; init; }
+
+    [Set] public required DarkenButton OpenButton { get; init; }
+    [Set] public required DarkenButton ClaimButton { get; init; }
+    [Set] public required Label OpenText { get; init; }
+    [Set] public required Label ClaimText { get; init; }
+
+    public Action<MessageCell, InboxMessage>? OnButtonPressed { get; set; }
+
+    /// <summary>The picture of what the message brings, for its flight to a counter.</summary>
+    internal Image Picture => Card.Picture.Object.Need<Image>();
+
+    public void Setup(InboxMessage message)
+    {
+        _message = message;
+        TitleText.Text = message.Title;
+        DateText.Object.Active = message.Timestamp is not null;
+        if (message.Timestamp is { } sent) DateText.Text = AgeOf(sent.ToDateTime());
+
+        var present = message.ShowcaseReward;
+        (Card.Object.Active, Letter.Active) = (present is not null, present is null);
+        if (present is not null) Card.Setup(LootUtils.KeyOf(present), tappable: false);
+
+        (OpenButton.Object.Active, ClaimButton.Object.Active) = (message.Openable, !message.Openable && message.Claimable);
+        (OpenText.Text, ClaimText.Text) = ($"{MESSAGE_OPEN}", $"{MESSAGE_CLAIM}");
+        foreach (var button in Buttons)
+        {
+            button.Disabled = false;
+            button.Setup(_ => OnButtonPressed?.Invoke(this, _message!), null, Object.Name);
+        }
+    }
+
+    /// <summary>Until the row is set up again.</summary>
+    public void DisableInteraction()
+    {
+        foreach (var button in Buttons) button.Disabled = true;
+    }
+
+    public override void ResetForPool()
+    {
+        OnButtonPressed = null;
+        foreach (var button in Buttons) button.Reset();
+    }
+
+    internal static string AgeOf(DateTime sent) => (int)(ServerTimeManager.Instance.GetUTC() - sent).TotalDays switch
+    {
+        < 1 => $"{MESSAGE_TODAY}",
+        1 => $"{MESSAGE_ONE_DAY_AGO}",
+        var days => MESSAGE_DAYS_AGO_FORMAT.Format(days),
+    };
+
+    private DarkenButton[] Buttons => [Button, OpenButton, ClaimButton];
+}

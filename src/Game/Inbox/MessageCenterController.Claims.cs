@@ -1,0 +1,90 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV;
+
+// What happens when the player presses a row, or claims everything.
+public sealed partial class MessageCenterController
+{
+    private static readonly LocalizedString MESSAGE_CENTER_MODAL_CLAIM = LocalizedString.Create("MESSAGE_CENTER_MODAL_CLAIM", "CLAIM");
+    private static readonly LocalizedString MESSAGE_CENTER_CLAIMING = LocalizedString.Create("MESSAGE_CENTER_CLAIMING", "Claiming...");
+
+    [Set] public required ObjectTemplate LetterFrame { get; init; }
+    [Set] public required ObjectTemplate GiftFrame { get; init; }
+    [Set] public required ObjectTemplate LetterBackground { get; init; }
+
+    /// <summary>The colour of the writing in letters.</summary>
+    [Set] public Color Ink { get; init; }
+
+    /// <summary>Claims of the list that the server hasn't answered yet.</summary>
+    private int _pendingClaims;
+
+    private void OnMessageCellButtonPressed(MessageCell cell, InboxMessage message)
+    {
+        if (!message.Openable && !message.Claimable) return;
+        cell.DisableInteraction();
+        if (message.Openable) ModalManager.Instance.PushModal(LetterOf(message));
+        else StartRoutine(Claim(new ClaimInboxMessageRequest(message.Id), [message]));
+    }
+
+    private void OnClaimAllPressed()
+    {
+        FooterButton.Disabled = true;
+        StartRoutine(ClaimAll());
+    }
+
+    private IEnumerator ClaimAll()
+    {
+        yield return Claim(new ClaimAllInboxMessagesRequest { InboxMessageId = [.. Messages.Select(static message => message.Id)] }, [.. Messages.Where(static message => message.Claimable)]);
+        FooterButton.Disabled = false;
+        SceneManager.Instance.ShowDueModalOrRefresh();
+    }
+
+    /// <summary>Claims messages of the list, which stands still until the server has answered.</summary>
+    private IEnumerator Claim<T>(IRequest<T> request, IReadOnlyList<InboxMessage> messages) where T : Record, new()
+    {
+        Table.StopMovement();
+        Table.SkipUpdateTableRect = true;
+        var spinner = ChromeManager.Instance.RequestSpinner(0, $"{MESSAGE_CENTER_CLAIMING}");
+        _pendingClaims++;
+        try { yield return ThriftServer.Instance.Send(request); }
+        finally
+        {
+            _pendingClaims--;
+            ChromeManager.Instance.SpinnerDone(spinner);
+        }
+        foreach (var message in messages) Analytics.Instance.InboxClaim(message);
+        OnRefresh(null);
+        yield return _reloading;
+    }
+
+    private HorizontalRewardsModel LetterOf(InboxMessage message)
+    {
+        var layout = ConfigManager.Data.InboxMessageLayouts?.GetValueOrDefault(message.InboxMessageLayoutId ?? "");
+        var button = layout is null ? null : ConfigManager.Data.Assets.Need(layout.ClaimButtonAssetId);
+        return new(message.Title, message.Body, message.Rewards.Count > 0 ? $"{MESSAGE_CENTER_MODAL_CLAIM}" : $"{LocalizedButtonStrings.OK_UPPERCASE}", message.Rewards)
+        {
+            OnConfirm = () => InboxMessageButton.Claim(message),
+            OnSetupAssets = loader =>
+            {
+                if (button is not null) loader.AddSync<ObjectTemplate>(button);
+            },
+            OnSetupButtonOverride = loader => button is null ? null : MakeButton(loader, button, message),
+            FrameOverride = message.HighlightedReward is { Type: LootItemType.Gift } ? GiftFrame : LetterFrame,
+            BackgroundOverride = LetterBackground,
+            Ink = Ink,
+            ShowCloseButton = layout?.ShowCloseButton == true,
+        };
+    }
+
+    private static SceneObject? MakeButton(AssetLoader loader, Asset button, InboxMessage message)
+    {
+        var view = loader.GetSync<ObjectTemplate>(button)?.Make(ModalManager.Instance.ModalController!.SceneObject).Need<InboxMessageView>();
+        view?.Setup(message, loader, []);
+        return view?.Object;
+    }
+}

@@ -1,0 +1,125 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class MessageCenterTests : ScreenTest
+{
+    private static readonly Reward Gold = new("gold", LootItemType.Currency, 100);
+
+    private readonly List<string> _claims = [];
+
+    public MessageCenterTests()
+    {
+        Analytics.Instance.Add(new ClaimRecorder(_claims));
+        Analytics.Instance.Setup();
+    }
+
+    private static IEnumerable<string> Rows => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<MessageCell>().Select(static cell => cell.TitleText.Text);
+
+    [Fact]
+    public void A_claimed_message_pays_and_disappears()
+    {
+        Send(Message("a", openable: false), Message("b", openable: false));
+        Open(new MessageCenterSceneModel());
+        var gold = Game.AmountOf("gold");
+        Press("CLAIM");
+        Assert.Equal(["b"], Rows);
+        Assert.Equal(gold + 100, Game.AmountOf("gold"));
+        Assert.Equal(["a"], _claims);
+    }
+
+    [Fact]
+    public void Claim_all_is_one_request_and_leaves_letters_that_have_to_be_opened()
+    {
+        Send(Message("a", openable: false), Message("letter", claimable: false), Message("b"));
+        Open(new MessageCenterSceneModel());
+        var gold = Game.AmountOf("gold");
+        Press("CLAIM ALL");
+        Assert.Equal(["letter"], Rows);
+        Assert.Equal(gold + 200, Game.AmountOf("gold"));
+        Assert.Equal(["a", "b"], _claims);
+        Assert.False(Shows("CLAIM ALL"));
+    }
+
+    [Fact]
+    public void An_opened_letter_is_claimed_by_its_button()
+    {
+        Game.Change(static player => player.SendLetter("from_marlow"));
+        Open(new MessageCenterSceneModel());
+        Press("OPEN");
+        Assert.True(Shows("It got stuck again"));
+        Press("CLAIM");
+        Assert.Empty(Rows);
+        Assert.Equal(["It got stuck again"], _claims);
+    }
+
+    [Fact]
+    public void A_letter_that_arrives_while_the_inbox_is_open_is_shown()
+    {
+        Open(new MessageCenterSceneModel());
+        Assert.True(Shows("No letters today"));
+        Game.Change(static player => player.SendLetter("from_quill"));
+        Settle();
+        Assert.Equal(["Bad news"], Rows);
+    }
+
+    [Fact]
+    public void The_screen_stays_until_pending_claims_are_answered()
+    {
+        Send(Message("a", openable: false));
+        Open(new MessageCenterSceneModel());
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, ProtocolConstants.ClaimInboxMessageUrl);
+        var gold = Game.AmountOf("gold");
+        Driver.Below<MessageCell>()[0].ClaimButton.HandleOnClick(trackAnalytics: false);
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.SceneController!.SceneModel!.Scene);
+        Assert.Empty(Me.InboxMessages!);
+        Assert.Equal(gold + 100, Game.AmountOf("gold"));
+    }
+
+    /// <summary>Walks through all letters in one language, as a player would.</summary>
+    [Theory]
+    [InlineData("English")]
+    [InlineData("French")]
+    [InlineData("German")]
+    public void Every_letter_fits_its_window_and_its_button_leads_to_an_open_place(string language)
+    {
+        LocalizationManager.ActiveLanguage = language;
+        Game.Poll();
+        var letters = Game.Server.Query(static state => state.Rules.Letters.Keys.ToList());
+        Game.Change(player =>
+        {
+            foreach (var id in letters) player.SendLetter(id, "The Midnight Ushers of Lantern Meadow", "Bouquet", 100, 100, 100);
+        });
+        var titles = new HashSet<string>();
+        foreach (var message in Me.InboxMessages!.ToList())
+        {
+            if (SceneManager.Instance.CurrentScene != Scene.MessageCenter) Open(new MessageCenterSceneModel());
+            Driver.Below<MessageCell>()[0].OpenButton.HandleOnClick(trackAnalytics: false);
+            Settle();
+            var letter = (HorizontalRewardsController)ModalManager.Instance.ModalController!;
+            Assert.True(titles.Add(message.Body), $"\"{message.Body}\" is shown twice");
+            Assert.Equal(message.Body, letter.BodyText.Text);
+            Assert.False(letter.BodyScrollRect.Vertical, $"\"{message.Body}\" is too long for its window");
+            var layout = Data.InboxMessageLayouts!.GetValueOrDefault(message.InboxMessageLayoutId ?? "");
+            Press(layout is not null ? letter.Object.GetAllBelow<InboxMessageButton>()[0].Text.Text : letter.ConfirmText.Text);
+            Assert.False(ModalManager.Instance.ModalIsActive);
+            if (layout is not null) Assert.Equal(NavigationUtil.Need(layout.SceneLocation).Scene, SceneManager.Instance.CurrentScene);
+        }
+        Assert.Empty(Me.InboxMessages!);
+    }
+
+    private void Send(params InboxMessage[] messages) => Game.Change(player => player.InboxMessages.AddRange(messages));
+
+    private static InboxMessage Message(string id, bool openable = true, bool claimable = true) => new(id, id, "", 0, openable, claimable, [Gold.Copy()]);
+
+    private sealed class ClaimRecorder(List<string> claims) : AnalyticsModule
+    {
+        public override void InboxClaim(InboxMessage inboxMessage) => claims.Add(inboxMessage.Title);
+    }
+}
