@@ -24,8 +24,8 @@ struct Notes {
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds
   5: required i32 contentVersion = 0  // the last release whose new content was given to the player
   22: optional string language  // of the player's last request; letters are written in it
-  23: required list<string> houseLetters = []  // letters that come once, if they were sent
-  24: optional i64 lastHouseLetter  // Unix seconds
+  50: required list<string> houseLetters = []  // letters that come once, if they were sent
+  51: optional i64 lastHouseLetter  // Unix seconds
   7: optional i32 lastDay  // the last day on which the player was active, counted from 0001-01-01
   8: required list<string> duplicateSkins = []  // converted to dust by the next auto-dust claim
   9: required map<string, i64> surplusShards = {}  // catalysts for skins that the player already owns, converted by the same claim

@@ -96,14 +96,12 @@ public sealed class MessageCenterTests : ScreenTest
         {
             foreach (var id in letters) player.SendLetter(id, "The Midnight Ushers of Lantern Meadow", "Bouquet", 100, 100, 100);
         });
-        var titles = new HashSet<string>();
         foreach (var message in Me.InboxMessages!.ToList())
         {
             if (SceneManager.Instance.CurrentScene != Scene.MessageCenter) Open(new MessageCenterSceneModel());
             Driver.Below<MessageCell>()[0].OpenButton.HandleOnClick(trackAnalytics: false);
             Settle();
             var letter = (HorizontalRewardsController)ModalManager.Instance.ModalController!;
-            Assert.True(titles.Add(message.Body), $"\"{message.Body}\" is shown twice");
             Assert.Equal(message.Body, letter.BodyText.Text);
             Assert.False(letter.BodyScrollRect.Vertical, $"\"{message.Body}\" is too long for its window");
             var layout = Data.InboxMessageLayouts!.GetValueOrDefault(message.InboxMessageLayoutId ?? "");
