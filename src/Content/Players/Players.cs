@@ -6,7 +6,7 @@ namespace QV.Content;
 /// <summary>The profile of new players, the unlocks of each rank, and suggestions for names.</summary>
 public sealed class Players : Chapter
 {
-    private const int Ranks = 60, Teams = 5, FriendAcceptSeconds = 30, FirstFriendsRank = 2;
+    private const int Ranks = 60, Teams = 5, FeaturedHeroes = 5, FriendAcceptSeconds = 30, FirstFriendsRank = 2;
 
     /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
     private static readonly int[] RelicRanks = [4, 7, 10, 14, 18], GambitRanks = [12], ScrollRanks = [6, 12, 20];
@@ -63,6 +63,7 @@ public sealed class Players : Chapter
             GdprPreferences = new(disableSharingPersonalInfoToThirdParties: true, disablePersonalizedAds: true),
             Bio = new("", "", InvitationType.Allow),
             Preferences = new(lastUsedTeamIndex: 0) { LastUsedGroupIndex = 0 },
+            FeaturedHeroes = [heroes[0], .. Enumerable.Repeat(ProfileConstants.EmptyString, FeaturedHeroes - 1)],
             TestBuckets = [],
         }, level: 1, heroes);
 }

@@ -34,14 +34,16 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
     public void LoadWithTeam(Team team, Player player, List<Scroll>? scrolls, Profile.Hero? helper, bool hidePower = false) =>
         LoadWithHeroes(team.GetEquippedHeroes(player.Heroes ?? []), helper, team.GetEquippedRelics(player.Relics ?? []), scrolls, team.DefenderTeam, hidePower);
 
+    /// <summary>Returns the power of a team alone.</summary>
+    public static double PowerOf(Team team, Player player) =>
+        PowerOf(team.GetEquippedHeroes(player.Heroes ?? []), helper: null, team.GetEquippedRelics(player.Relics ?? []), scrolls: null, team.DefenderTeam);
+
     /// <param name="hidePower">For a team that the player doesn't have yet.</param>
     /// <param name="defenderTeam">Whether its power is that in defence, where the helper, relics and scrolls don't count.</param>
     public void LoadWithHeroes(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls, bool defenderTeam, bool hidePower)
     {
         List<Profile.Hero> all = helper is null ? heroes : [.. heroes, helper];
-        var power = defenderTeam
-            ? heroes.Sum(hero => hero.DefensivePower(relics ?? []))
-            : all.Sum(static hero => hero.Power) + (relics?.Sum(static relic => (double)relic.DisplayPower) ?? 0) + (scrolls?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
+        var power = PowerOf(heroes, helper, relics, scrolls, defenderTeam);
         if (_current is null)
             foreach (var (outlet, affinity) in _outlets.Zip(Affinities)) outlet.Setup(affinity);
         // Counts on from the numbers that are shown.
@@ -64,6 +66,10 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
     }
 
     protected override void OnCreated() => _outlets = [DarkOutlet, EarthOutlet, FireOutlet, RecoveryOutlet, LightOutlet, WaterOutlet];
+
+    private static double PowerOf(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls, bool defenderTeam) => defenderTeam
+        ? heroes.Sum(hero => hero.DefensivePower(relics ?? []))
+        : heroes.Sum(static hero => hero.Power) + (helper?.Power ?? 0) + (relics?.Sum(static relic => (double)relic.DisplayPower) ?? 0) + (scrolls?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
 
     private void ShowNumbers()
     {

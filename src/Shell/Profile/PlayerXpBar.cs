@@ -15,7 +15,9 @@ public sealed class PlayerXpBar : Component
     /// <summary>The initial scale of the text with the gained amount.</summary>
     private const float LargeText = 3;
 
-    private static readonly LocalizedString RankFormat = LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
+    /// <summary>For the rank, the experience, and that of the next rank.</summary>
+    public static readonly LocalizedString PROFILE_COLLECTION_RANK_FORMAT = LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
+
     private static readonly LocalizedString GainFormat = LocalizedString.Create("MISSION_SUCCESS_EXP_GAINED_FORMAT", "+{0:N0} EXP");
 
     private string _rankDisplay = "";
@@ -60,6 +62,6 @@ public sealed class PlayerXpBar : Component
     {
         _xp = xp;
         Bar.Show(_max > 0 ? xp / _max : 1);
-        RankText.Text = RankFormat.Format(_rankDisplay, (int)xp, (int)_max);
+        RankText.Text = PROFILE_COLLECTION_RANK_FORMAT.Format(_rankDisplay, (int)xp, (int)_max);
     }
 }

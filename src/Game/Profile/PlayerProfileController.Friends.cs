@@ -1,0 +1,103 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+// Friendship: requests, their answers, and its end.
+public sealed partial class PlayerProfileController
+{
+    private const string RemoveFriendModal = "RemoveFriendModal";
+
+    private static readonly LocalizedString
+        FRIEND_ADD_SENDING = LocalizedString.Create("FRIEND_ADD_SENDING", "Sending Request..."),
+        FRIEND_ADD_REMOVE_TITLE = LocalizedString.Create("FRIEND_ADD_REMOVE_TITLE", "REMOVE FRIEND?"),
+        FRIEND_ADD_REMOVE_BODY_FORMAT = LocalizedString.Create("FRIEND_ADD_REMOVE_BODY_FORMAT", "Are you sure you want to remove {0} as a friend? This action can't be undone."),
+        FRIEND_ADD_REMOVING = LocalizedString.Create("FRIEND_ADD_REMOVING", "Removing Friend..."),
+        REMOVE = LocalizedString.Create("REMOVE", "REMOVE"),
+        FRIEND_REQUEST_HEADER = LocalizedString.Create("FRIEND_REQUEST_HEADER", "Friend Request");
+
+    private Profile.SocialBasicInfo Card => Model!.SocialBasicInfo!;
+
+    private void SetupFriendActions()
+    {
+        CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
+        FriendRequestView.Object.Active = false;
+        if (Model!.FriendRequest is not null) ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
+    }
+
+    /// <summary>Shows the strip for the answer, and ends the list above it.</summary>
+    private void ShowRequest(LocalizedString header, Action accept, Action reject)
+    {
+        FriendRequestView.Object.Active = true;
+        VerticalScrollRect.Rect.OffsetMin = new(0, FriendRequestView.Rect.Height);
+        FriendRequestView.HeaderText.Text = $"{header}";
+        FriendRequestView.AcceptButton.Setup(_ => accept());
+        FriendRequestView.RejectButton.Setup(_ => reject());
+    }
+
+    private void AddFriendPressed()
+    {
+        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) != true)
+        {
+            StartRoutine(PerformAddFriend());
+            return;
+        }
+        Analytics.Instance.NavigationButtonPress($"{Scene.PlayerProfile}", "", RemoveFriendModal, "", GamerId, "");
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+            $"{FRIEND_ADD_REMOVE_TITLE}", FRIEND_ADD_REMOVE_BODY_FORMAT.Format(RichText.Escape(ProfileSummaryView.NameOf(Player))),
+            $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
+            $"{REMOVE}", _ =>
+            {
+                ModalManager.Instance.PopModal();
+                StartRoutine(PerformRemoveFriend());
+            }));
+    }
+
+    private IEnumerator PerformAddFriend()
+    {
+        var response = ThriftServer.Instance.SendWithErrors(new InviteFriendRequest(GamerId));
+        yield return response.Blocking($"{FRIEND_ADD_SENDING}");
+        if (response.Error is { } error)
+        {
+            FriendErrors.ShowInviteError(error, Player.BasicInfo!.Display);
+            yield break;
+        }
+        Analytics.Instance.FriendRequestSent($"{Scene.PlayerProfile}", "", Card);
+        // If the other player had asked first, they are friends now.
+        if (ProfileManager.Player!.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowSocialButtons();
+        else CollectionSectionView.SentFriendInvite();
+    }
+
+    private IEnumerator PerformRemoveFriend()
+    {
+        var response = ThriftServer.Instance.Send(new RemoveFriendRequest(GamerId));
+        yield return response.Blocking($"{FRIEND_ADD_REMOVING}");
+        if (response.Payload is null) yield break;
+        Analytics.Instance.FriendRemove(Card, $"{Scene.PlayerProfile}");
+        CollectionSectionView.SentRemoveFriend();
+    }
+
+    private IEnumerator OnRequestAcceptCR()
+    {
+        var response = ThriftServer.Instance.SendWithErrors(new AcceptFriendRequest(GamerId));
+        yield return response.Blocking($"{FriendErrors.FRIEND_REQUEST_ACCEPTING}");
+        if (response.Error is { } error)
+        {
+            FriendErrors.ShowAcceptError(error, Card.DisplayWithTag);
+            PollingManager.Instance.ForcePollAll();
+        }
+        else Analytics.Instance.FriendRequestAccept(Card, $"{Scene.PlayerProfile}");
+        Screens.PopScene();
+    }
+
+    private IEnumerator OnRequestRejectedCR()
+    {
+        var response = ThriftServer.Instance.Send(new RejectFriendRequest(GamerId));
+        yield return response.Blocking($"{FriendErrors.FRIEND_REQUEST_REJECTING}");
+        if (response.Payload is null) yield break;
+        Analytics.Instance.FriendRequestReject(Card, $"{Scene.PlayerProfile}", $"{Guid.NewGuid()}");
+        Screens.PopScene();
+    }
+}
