@@ -16,7 +16,6 @@ struct Fortune {
 
 // Data about a player that is never sent to the client.
 struct Notes {
-  3: required map<string, i64> invitations = {}  // invited bots, with the Unix time at which they accept
   21: required bool hasFirstFriends = false  // whether the bots that befriend every player have done so
   23: required map<string, i64> guildsJoined = {}  // in Unix seconds, by guild
   24: required list<string> guildApplications = []  // the guilds that have an application of the player

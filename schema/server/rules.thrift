@@ -4,6 +4,7 @@ include "../config/texts.thrift"
 include "../profile/player.thrift"
 include "../profile/rewards.thrift"
 include "../profile/social.thrift"
+include "agenda.thrift"
 include "battles.thrift"
 include "guilds.thrift"
 include "letters.thrift"
@@ -24,6 +25,7 @@ struct Rules {
   2: required list<player.Player> bots
   60: required list<guilds.BotGuild> guilds = []
   61: required list<string> absentBots = []  // bots that seem to have been away for a month
+  63: required agenda.Talk talk
   62: required map<string, list<texts.LocalizedString>> guildNews = {}  // what the system writes into the chat, by the kind of news; {0} is a player's name
   3: required list<string> firstNames
   4: required list<string> lastNames
@@ -32,7 +34,6 @@ struct Rules {
   11: required map<string, list<CampaignStep>> campaignSteps
   12: required map<i32, list<rewards.Reward>> rankRewards
   13: required map<string, HintStep> hints
-  14: required i32 friendAcceptSeconds  // the delay before a bot accepts an invitation
   40: required i32 helperLevelLead  // by how many levels a stranger who helps may be above the strongest hero of the player
   19: required list<string> firstFriends = []  // bots that become a player's friends when he reaches a rank
   20: required i32 firstFriendsRank = 0

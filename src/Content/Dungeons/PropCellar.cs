@@ -15,7 +15,7 @@ public sealed class PropCellar : DungeonChapter
         Mission("prop_cellar_1", "Mind the Step", Dark, level: 12, "Mind your head")
             .Wave("umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "pincushion")
             .Rule("Low Beam", "Every third turn somebody bumps his head: 3 gems fall off the board.", "destroy_row", "TurnEnd", Clear("3"), ReadyAgainAfter(3))
-            .Drops(60, Key(1)).FirstWin(Key(2));
+            .Drops(60, Key(1)).Drops(25, Gift("bouquet", 1)).FirstWin(Key(2));
         Mission("prop_cellar_2", "Dripping Candles", Light, level: 17, "Wax holds your gems")
             .Wave("candle_ghost", "umbrella_bat", "candle_ghost").Wave("candle_ghost", "candle_ghost", "candle_ghost")
             .Rule("Dripping Candles", "Every other turn 2 gems are stuck in wax for 2 turns.", "freeze", "TurnEnd", Petrify("2", turns: 2), ReadyAgainAfter(2))
@@ -30,7 +30,7 @@ public sealed class PropCellar : DungeonChapter
         Mission("prop_cellar_5", "The Fuse", Fire, level: 18, "Fast, or it goes off")
             .Wave("matchbox_twins", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart")
             .Rule("The Fuse", "From the ninth turn on, every turn ends with a bang that costs {0.amount:%} of the team's health.", "flame_strike", "TurnEnd, TurnCountGreaterEqual(9)", HurtTeam("0.08"))
-            .Drops(70, Key(1)).FirstWin(Key(3));
+            .Drops(70, Key(1)).Drops(25, Gift("ticket", 1)).FirstWin(Key(3));
         Mission("prop_cellar_6", "The Pin Sofa", Dark, level: 18, "They prick back")
             .Wave("pincushion", "pincushion").Wave("pincushion", "mirror_magpie", "pincushion")
             .Drops(70, Key(1)).FirstWin(Relic("walnut_bed"));
@@ -46,7 +46,7 @@ public sealed class PropCellar : DungeonChapter
             .Drops(80, Key(1)).FirstWin(Relic("opera_glasses"));
         Mission("prop_cellar_10", "Wound Up Again", Fire, level: 17, "He brought his cushions")
             .Wave("matchbox_twins", "pincushion").Boss("pincushion", "jack_in_the_box", "pincushion")
-            .Drops(100, Key(1)).FirstWin(Hero("r2_dark_warden"), Currency(Currencies.Gems, 30));
+            .Drops(100, Key(1)).Drops(30, Gift("hatbox", 1)).Drops(5, Gift("parcel", 1)).FirstWin(Hero("r2_dark_warden"), Currency(Currencies.Gems, 30));
     }
 
     private static Profile.Reward Key(int amount) => Currency(Currencies.WardrobeKeys, amount);

@@ -2,25 +2,17 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>Gifts and daily rewards.</summary>
+/// <summary>Daily rewards.</summary>
 public sealed class Tasks : Chapter
 {
     public const string FirstWeek = "first_week";
 
     public override void Write()
     {
-        GiftKind("bouquet", "Bouquet", "icons/items/gifts/gift_bonbon", "For a fine performance.");
-        GiftKind("ticket", "Free ticket", "icons/ticket", "For somebody who has none.");
-
         Calendar(FirstWeek, "Your first week", highlights: [3, 7],
             [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15)], [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50)]);
     }
-
-    private void GiftKind(string id, string name, string picture, string description) => Data.Gifts[id] = Members.Complete(new Gift
-    {
-        GiftId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/{picture}"), Description = Text(description), DisplayOrder = Data.Gifts.Count, MinRarityId = 1, MaxRarityId = 1,
-    });
 
     /// <summary>Adds an inbox campaign with one claim a day.</summary>
     private void Calendar(string id, string name, int[] highlights, params Profile.Reward[][] days)

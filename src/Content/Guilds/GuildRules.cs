@@ -57,11 +57,7 @@ public sealed class GuildRules : Chapter
     }
 
     /// <summary>Adds what the system writes into the chat. Short lines, since each takes one row.</summary>
-    private void News(string id, params string[] texts)
-    {
-        foreach (var text in texts) KeyOf(Text(text).Key!, text);
-        Rules.GuildNews[id] = [.. texts.Select(Text)];
-    }
+    private void News(string id, params string[] texts) => Rules.GuildNews[id] = [.. texts.Select(Told)];
 
     private void Emblem(string id, bool hideInUi = false) => Data.GuildEmblems[id] = new(id, AssetOf($"pictures/icons/guild/{id}"), Data.GuildEmblems.Count, hideInUi);
 

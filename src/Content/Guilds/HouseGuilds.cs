@@ -30,7 +30,7 @@ public sealed class HouseGuilds : Chapter
     private void Guild(string name, string tag, string emblem, string location, GuildJoinType joinType, int size, string[] officers, string description, string announcement)
     {
         var id = $"house_{tag.ToLowerInvariant()}";
-        foreach (var text in new[] { description, announcement }) KeyOf(Text(text).Key!, text);
+        foreach (var text in new[] { description, announcement }) Told(text);
         var info = new GuildInfo(id, DateTimeUTC.FromDateTime(FirstDay.AddDays(17 * Rules.Guilds.Count)), name, tag, description, joinType, size, location, emblem, Data.GuildSettings.DefaultFrameAssetId, [], []) { Announcement = announcement };
         var members = new OrderedMap<string, GuildMemberType>();
         foreach (var (index, officer) in officers.Index()) members[officer] = index == 0 ? GuildMemberType.Leader : GuildMemberType.CoLeader;

@@ -22,6 +22,7 @@ public sealed class Lessons : Chapter
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("allies_1_hint", "allies_end", Hint("guest", "friends", "Who joins you tonight?", "Every battle has room for a guest, the leader of another player."), view: "templates/lessons/guest");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
+        Guilds();
         FirstCompanion(skippedBy: "moonlit_meadow_6");
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);
         // Two pairs of power gems wait side by side.
@@ -85,6 +86,15 @@ public sealed class Lessons : Chapter
         Hint("leader", "crown", "Who shall lead?", "Your companion has joined the team. Tap your leader, then SWAP the two.");
         Rules.NewLeader = new([leading], [end, Config_TutorialConstants.fusion_1_upgrade]);
         Rules.Victories[skippedBy] = Rules.NewLeader;
+    }
+
+    /// <summary>When guilds open, a hand points at their tab until the player has been there. The server begins the second state, and ends both when the player joins one.</summary>
+    private void Guilds()
+    {
+        var waiting = Config_TutorialConstants.guild_1_wait;
+        Data.TutorialStates[waiting] = new(waiting, TutorialPriority.Hidden, starting: true, "");
+        Step(Config_TutorialConstants.guild_2_highlight, Config_TutorialConstants.guild_end, Hint("guild", "guild", "Find your people", "A guild helps in battles, sends presents, and always knows where the biscuits are."), TutorialPriority.Low, "templates/lessons/guild");
+        Data.TutorialStates[Config_TutorialConstants.guild_2_highlight].Starting = false;
     }
 
     /// <summary>After that mission, the maps ask players for their name.</summary>

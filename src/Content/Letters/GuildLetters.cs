@@ -15,6 +15,7 @@ public sealed class GuildLetters : LetterChapter
         Letter("guild-accepted-note", "", "A place in {0}", "{2}\n\n– {1}");
         Letter("guild-refused-note", "", "No room in {0}", "{2}\n\n– {1}");
         Letter("guild-invitation-accepted-note", "", "{1} joins {0}", "{2}\n\n– {1}");
+        Letter("friend-declined", "", "{0} says no", "{1}\n\n– {0}");
         Letter("guild-invitation-declined-note", "", "{1} stays outside", "{2}\n\n– {1}");
     }
 }

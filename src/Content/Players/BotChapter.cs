@@ -41,7 +41,7 @@ public abstract class BotChapter : Chapter
             {
                 BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false) { Created = joined },
                 Stats = new(rank - 1, 20 + rank, 60, 0, 0, 0, 1, 0),
-                Bio = new(location, Told(motto), InvitationType.Allow),
+                Bio = new(location, motto, InvitationType.Allow),
                 Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0, (Players.ExperienceFor(rank) + Players.ExperienceFor(rank + 1)) / 2, 0) },
                 FeaturedHeroes = [.. team.Take(1 + index % 3), .. Enumerable.Repeat(ProfileConstants.EmptyString, TeamSize - 1 - index % 3)],
             }, level, team);
@@ -51,19 +51,13 @@ public abstract class BotChapter : Chapter
         if (index % VipEvery == 0) (bot.Stats!.VipLevel, bot.VipInfo) = (1 + index % 5, new(active: true, displayLapsed: false, displayActivate: false));
         CompleteMissions(bot, level, index);
         Rules.Bots.Add(bot);
+        Told(motto);
     }
 
     /// <summary>Ranks grow slower than levels at first. Bots with the strongest heroes have the highest rank.</summary>
     private static int RankFor(int level) => level <= 44 ? Math.Max(1, (int)Math.Round(level / 1.45)) : 30 + (level - 44) * 30 / 19;
 
     private static string FormAt(int level, string hero) => level >= SecondEvolution ? $"{hero}_e2" : level >= FirstEvolution ? $"{hero}_e1" : hero;
-
-    /// <summary>Registers a text that players read in their own language.</summary>
-    private string Told(string text)
-    {
-        if (LocalizedString.HasWords(text)) KeyOf(Text(text).Key!, text);
-        return text;
-    }
 
     /// <summary>Gives the bot as many relics as its rank allows, and others for its defenders in guild wars.</summary>
     private void Equip(Player bot, int rank, int level, DateTimeUTC acquired)

@@ -6,7 +6,7 @@ namespace QV.Content;
 /// <summary>The profile of new players, the unlocks of each rank, and suggestions for names.</summary>
 public sealed class Players : Chapter
 {
-    private const int Ranks = 60, Teams = 5, FeaturedHeroes = 5, FriendAcceptSeconds = 30, FirstFriendsRank = 2;
+    private const int Ranks = 60, Teams = 5, FeaturedHeroes = 5, FirstFriendsRank = 2;
 
     /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
     private static readonly int[] RelicRanks = [4, 7, 10, 14, 18], GambitRanks = [12], ScrollRanks = [6, 12, 20];
@@ -30,7 +30,6 @@ public sealed class Players : Chapter
         (Data.RelicUnlockRanks, Data.GambitUnlockRanks, Data.ScrollUnlockRanks) = (FromZero(RelicRanks), FromZero(GambitRanks), FromZero(ScrollRanks));
 
         Rules.NewPlayer = Newcomer("r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth");
-        Rules.FriendAcceptSeconds = FriendAcceptSeconds;
         (Rules.FirstFriends, Rules.FirstFriendsRank) = (["bot_juniper", "bot_osric", "bot_marisol"], FirstFriendsRank);
         Rules.FirstNames = ["Paper", "Velvet", "Copper", "Lantern", "Acorn", "Ribbon", "Thimble", "Ember", "Moon", "Ink"];
         Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];

@@ -47,6 +47,16 @@ public sealed class FirstWeek : QuestChapter
         finale.Gate2 = After(_steps[^1].QuestId);
         finale.ClaimFxAssetId = AssetOf("templates/quests/fireworks");
         AnnounceEnd(finale, QuestNotificationType.Modal);
+        JoinGuild();
+    }
+
+    /// <summary>Stands beside the others, since nobody has to join a guild.</summary>
+    private void JoinGuild()
+    {
+        var guild = Quest("find_a_guild", "guild", "A hook of your own", "Every guild has a wardrobe, and in every wardrobe there is one free hook. I have counted them.",
+            "Join a guild, or found one", QuestType.GuildJoin, 1, [Gift("bouquet", 3), Gift("ticket", 2), Currency(Currencies.Gems, 10)]);
+        (guild.ClaimType, guild.Gate2) = (QuestClaimType.Solo, After(Rehearsed));
+        AnnounceEnd(guild, QuestNotificationType.Toast);
     }
 
     /// <summary>Runs after the chapters that add dungeons.</summary>

@@ -40,6 +40,14 @@ public abstract class Chapter
         return key;
     }
 
+    /// <summary>Creates a text of the server's rules, and adds it to the configuration for clients, where the server finds its translations.</summary>
+    protected LocalizedString Told(string english)
+    {
+        var text = Text(english);
+        KeyOf(text.Key!, english);
+        return text;
+    }
+
     /// <summary>Registers an asset by its path in content/, and returns its id.</summary>
     protected string AssetOf(string path)
     {

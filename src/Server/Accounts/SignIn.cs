@@ -17,6 +17,7 @@ public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where
         if (device.Length == 0) throw new Refusal(ErrorReason.Unknown, "a device needs a token");
         var player = FindPlayer((TRequest)request, game);
         player.EnterTestBuckets();
+        player.LetBotsAct();
         player.MarkUnreadChat();
         player.Touch();
         player.Profile.BasicInfo!.LastActivity = game.Time;

@@ -31,6 +31,17 @@ public sealed partial class GameState
         _database.All("SELECT id FROM players WHERE bot = 0 AND level BETWEEN ?1 AND ?2 AND active >= ?3 ORDER BY active DESC LIMIT ?4",
             static row => row.GetString(0), lowest, highest, new DateTimeOffset(since).ToUnixTimeSeconds(), limit);
 
+    /// <summary>The place of a bot in the rules.</summary>
+    internal int IndexOfBot(string id) => _content.Bots[id];
+
+    /// <summary>Remembers that a bot is active, without loading it.</summary>
+    internal void Touch(string bot, DateTime time)
+    {
+        if (_players.TryGetValue(bot, out var loaded)) loaded.Touch(time);
+        else _database.Run("UPDATE players SET active = ?2 WHERE id = ?1 AND active < ?2", bot, new DateTimeOffset(time).ToUnixTimeSeconds());
+        _cards.Remove(bot);
+    }
+
     /// <summary>Bots never sign in. They seem to play for a while every few hours, and whenever they do something.</summary>
     internal DateTimeUTC LastActivityOf(string id, DateTime active)
     {

@@ -15,9 +15,12 @@ public sealed partial class Player
     public DateTime LastActivity => _lastActivity;
 
     /// <summary>Remembers that the player is active now.</summary>
-    public void Touch()
+    public void Touch() => Touch(Game.Now);
+
+    internal void Touch(DateTime time)
     {
-        if ((Game.Now - _lastActivity).Duration() >= ActivityStep) _lastActivity = Game.Now.AddTicks(-(Game.Now.Ticks % TimeSpan.TicksPerSecond));
+        // The stored time is later if the machine's clock was ahead.
+        if (time - _lastActivity >= ActivityStep || _lastActivity > Game.Now) _lastActivity = time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
     }
 
     private SocialBasicInfo CardOf(DateTimeUTC lastActivity)

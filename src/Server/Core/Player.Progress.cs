@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Profile;
 
 namespace QV.Server;
@@ -16,6 +17,7 @@ public sealed partial class Player
         (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
         BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Game.Now);
         CompleteTeams();
+        if (Profile.UnlockedJoinGuild && !Profile.InGuild) AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait], [Config_TutorialConstants.guild_2_highlight]));
         return true;
     }
 

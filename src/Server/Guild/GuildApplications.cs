@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 
@@ -9,10 +10,10 @@ internal static class GuildApplications
     private const int MaxInvitations = 20, MaxApplications = 50;
 
     /// <summary>Files an application, in place of an earlier one of the same player.</summary>
-    public static void Apply(this Guild guild, Player player, string message)
+    public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
         if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
-        guild.Applications[player.Id] = new(player.Game.Time, message);
+        guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };
         if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);
     }
 
@@ -30,8 +31,9 @@ internal static class GuildApplications
         player.Notes.GuildApplications.Clear();
     }
 
-    public static List<InboxGuildApplication> ApplicationsToShow(this Guild guild, GameState game) =>
-        [.. from application in guild.Applications let card = game.FindCard(application.Key) where card is not null select new InboxGuildApplication(card, application.Value.Time, application.Value.Message)];
+    public static List<InboxGuildApplication> ApplicationsToShow(this Guild guild, Player reader) =>
+        [.. from application in guild.Applications let card = reader.Game.FindCard(application.Key) where card is not null
+         select new InboxGuildApplication(card, application.Value.Time, application.Value.Text is { } text ? reader.Translate(text) : application.Value.Message)];
 
     /// <summary>Invites a player, in place of an earlier invitation into the same guild.</summary>
     public static void Invite(this Guild guild, Player player, SocialBasicInfo inviter, string message)

@@ -31,16 +31,24 @@ internal static class GuildRights
         return guild.TypeOf(member) == settings.GuildLeaderType || guild.TypeOf(member) == settings.GuildCoLeaderType;
     }
 
+    /// <summary>Whether the player is in no guild, and has not joined too many.</summary>
+    public static bool CanJoinGuild(this Player player, string guildId) => player.FindGuild() is null && !player.HasJoinedTooMany(guildId);
+
     /// <summary>Counts the different guilds that a player joins in a short time.</summary>
     /// <exception cref="Refusal">There are too many. Returning to a guild is always possible.</exception>
     public static void CountGuildJoined(this Player player, string guildId)
     {
-        var (game, settings, joined) = (player.Game, player.Game.Config.GuildSettings, player.Notes.GuildsJoined);
-        var since = game.UnixSeconds - settings.UniqueGuildJoinLimitCooldownHours * 3600L;
+        if (player.Game.IsBot(player.Id)) return;
+        if (player.HasJoinedTooMany(guildId)) throw new Refusal(ErrorReason.Guild_JoinLimitReached);
+        player.Notes.GuildsJoined[guildId] = player.Game.UnixSeconds;
+    }
+
+    private static bool HasJoinedTooMany(this Player player, string guildId)
+    {
+        var (settings, joined) = (player.Game.Config.GuildSettings, player.Notes.GuildsJoined);
+        var since = player.Game.UnixSeconds - settings.UniqueGuildJoinLimitCooldownHours * 3600L;
         foreach (var (id, time) in joined.ToArray())
             if (time < since) joined.Remove(id);
-        if (settings.UniqueGuildJoinLimit > 0 && joined.Count >= settings.UniqueGuildJoinLimit && !joined.ContainsKey(guildId) && !game.IsBot(player.Id))
-            throw new Refusal(ErrorReason.Guild_JoinLimitReached);
-        joined[guildId] = game.UnixSeconds;
+        return settings.UniqueGuildJoinLimit > 0 && joined.Count >= settings.UniqueGuildJoinLimit && !joined.ContainsKey(guildId);
     }
 }

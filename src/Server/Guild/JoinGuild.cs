@@ -18,7 +18,11 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
         var isInvited = player.Profile.InboxGuildInvites?.Exists(invitation => invitation.Guild.GuildId == request.GuildId) == true;
         if (isInvited || guild.Info.JoinType == GuildJoinType.AutoJoin) guild.Welcome(player);
         else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw new Refusal(player.Translate(ServerTexts.GuildByInvitation));
-        else guild.Apply(player, GuildForm.ReadNote(request.Message, guild, player));
+        else
+        {
+            guild.Apply(player, GuildForm.ReadNote(request.Message, guild, player));
+            if (guild.FindBotOfficer(game) is { } officer) game.PlanAnswer<AnswerApplication>(player.Id, officer, guild.Info.GuildId);
+        }
         return new();
     }
 }

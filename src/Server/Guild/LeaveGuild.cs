@@ -8,6 +8,7 @@ public sealed class LeaveGuild : Handler<GuildLeaveRequest, GuildLeaveResponse>
     {
         if (player.FindGuild() is not { } guild) return new();
         guild.Announce(player.Game, GuildNews.Left, player.Name);
+        guild.Comment(player.Game, BotLines.Departure, player.Name);
         guild.Remove(player);
         return new();
     }

@@ -21,19 +21,21 @@ public static class Membership
         return guild;
     }
 
-    /// <summary>Adds a member. All other applications and invitations of the player end.</summary>
+    /// <summary>Adds a member. All other applications and invitations of the player end. Bots leave their former guild.</summary>
     /// <exception cref="Refusal">The player is in a guild, this one is full, or the player has joined too many in a short time.</exception>
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
         var (game, info) = (player.Game, guild.Info);
-        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
         if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        if (game.IsBot(player.Id)) player.FindGuild()?.Remove(player);
+        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
         player.CountGuildJoined(info.GuildId);
         guild.Members[player.Id] = new(type, game.Time);
         info.MemberCount = guild.Members.Count;
         player.Profile.GuildBasicInfo = info.ToBasicInfo(null, null, null, null, null, game.Time, type);
         player.WithdrawApplications();
         player.Profile.InboxGuildInvites = [];
+        player.AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait, Config_TutorialConstants.guild_2_highlight], [Config_TutorialConstants.guild_end]));
         Refresh(player);
     }
 
@@ -43,6 +45,7 @@ public static class Membership
     {
         guild.Add(player, GuildUtils.SortedMemberTypes(player.Game.Config)[^1]);
         guild.Announce(player.Game, GuildNews.Joined, player.Name);
+        if (!player.Game.IsBot(player.Id)) guild.Comment(player.Game, BotLines.NewMember, player.Name);
     }
 
     public static bool IsFull(this Guild guild, GameState game) => guild.Members.Count >= game.Config.GuildSettings.MaxMemberCount;
@@ -109,7 +112,7 @@ public static class Membership
             if (currency.IsGuild && !info.Currencies.ContainsKey(id)) info.Currencies[id] = Balances.New(currency, currency.MaxValue, game.Now);
         profile.GuildBasicInfo = info.ToBasicInfo(null, null, null, null, null, member.JoinTime, member.MemberType);
         (profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages) = (player.Show(guild), guild.CardsOfMembers(game), guild.ChatFor(player));
-        profile.InboxGuildApplications = guild.IsOfficer(player) ? guild.ApplicationsToShow(game) : [];
+        profile.InboxGuildApplications = guild.IsOfficer(player) ? guild.ApplicationsToShow(player) : [];
     }
 
     private static void Close(this Guild guild, GameState game)

@@ -15,6 +15,7 @@ public sealed class PostGuildChat : Handler<GuildChatPostRequest, GuildChatPostR
         // The message is already stored when the request is retried.
         if (same?.Sender.GamerId == player.Id) return new();
         guild.Write(game, new(game.Time, player.Card, same is null ? request.ClientGuid : Guid.NewGuid().ToString()) { Message = text });
+        guild.LetBotReply(game, text);
         return new();
     }
 }

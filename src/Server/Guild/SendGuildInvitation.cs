@@ -14,7 +14,9 @@ public sealed class SendGuildInvitation : Handler<GuildInviteSendRequest, GuildI
         if (game.Find(request.GamerId) is not { } other) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
         if (other.Profile.Bio?.InvitationType == InvitationType.Block || !other.Profile.UnlockedJoinGuild) throw new Refusal("that player can't be invited");
         if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
-        guild.Invite(other, player.Card, PlayerTexts.Check(request.Message ?? "", 0, settings.MaxDescriptionLength, player));
+        var message = PlayerTexts.Check(request.Message ?? "", 0, settings.MaxDescriptionLength, player);
+        if (game.IsBot(other.Id)) game.PlanAnswer<AnswerGuildInvitation>(guild.Info.GuildId, other.Id, player.Id);
+        else guild.Invite(other, player.Card, message);
         return new();
     }
 }

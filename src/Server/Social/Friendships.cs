@@ -1,19 +1,36 @@
+using QV.Config;
+using QV.Profile;
+
 namespace QV.Server;
 
 /// <summary>Friendships and invitations. A friendship is always stored with both players.</summary>
 internal static class Friendships
 {
-    public static bool HasRoom(this Player player) => player.Friends.Count < player.Stats.MaxFriends;
+    /// <summary>Bots keep no list of their friends, so they always have room.</summary>
+    public static bool HasRoom(this Player player) => player.Game.IsBot(player.Id) || player.Friends.Count < player.Stats.MaxFriends;
 
-    public static void Begin(Player first, Player second)
+    /// <param name="isEarned">Whether players get honour for each place in their list that they fill for the first time.</param>
+    public static void Begin(Player first, Player second, bool isEarned = true)
     {
         foreach (var (player, friend) in new[] { (first, second), (second, first) })
         {
+            if (player.Game.IsBot(player.Id)) continue;
             player.Friends[friend.Id] = friend.Card;
             player.RemoveRequest(friend.Id);
-            player.Notes.Invitations.Remove(friend.Id);
+            player.CountFriends(isEarned);
         }
     }
+
+    /// <summary>Remembers the highest number of friends, and pays honour for each new one.</summary>
+    private static void CountFriends(this Player player, bool isEarned)
+    {
+        var (stats, settings) = (player.Profile.SocialStats ??= new(player.Friends.Count - 1), player.Game.Config.Settings);
+        if (player.Friends.Count <= stats.FriendsHighWatermark) return;
+        stats.FriendsHighWatermark = player.Friends.Count;
+        if (isEarned) player.Grant(new Reward(settings.HonorPointsCurrencyId, LootItemType.Currency, settings.HonorPointsPerFriendSlot));
+    }
+
+    public static bool HasRequestFrom(this Player player, string id) => player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == id);
 
     public static bool RemoveRequest(this Player player, string from) => player.FriendRequests.RemoveAll(invitation => invitation.Inviter.GamerId == from) > 0;
 
@@ -32,17 +49,6 @@ internal static class Friendships
         if (player.Notes.HasFirstFriends || player.Stats.Level + 1 < rules.FirstFriendsRank) return;
         player.Notes.HasFirstFriends = true;
         foreach (var id in rules.FirstFriends)
-            if (player.HasRoom() && !player.Friends.ContainsKey(id) && game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
-    }
-
-    /// <summary>Lets bots accept invitations after a delay.</summary>
-    public static void LetBotsAcceptInvitations(this Player player)
-    {
-        foreach (var (id, time) in player.Notes.Invitations.ToArray())
-        {
-            if (time > player.Game.UnixSeconds || !player.HasRoom()) continue;
-            player.Notes.Invitations.Remove(id);
-            if (player.Game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot);
-        }
+            if (player.HasRoom() && !player.Friends.ContainsKey(id) && game.Find(id) is { } bot && bot.HasRoom()) Begin(player, bot, isEarned: false);
     }
 }

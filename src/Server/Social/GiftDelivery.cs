@@ -5,25 +5,41 @@ namespace QV.Server;
 
 internal static class GiftDelivery
 {
+    /// <summary>The loot table with the contents of a gift.</summary>
+    private const string Contents = "gift_";
+
+    public static bool HasRoomForGifts(this Player player) => player.InboxMessages.Count < player.Game.Config.Settings.MaxGiftMessages;
+
     /// <summary>Sends gifts from the player's stock to guild members. Gifts for full inboxes stay in stock.</summary>
     public static void Send(this Player player, string gift, IReadOnlyCollection<KeyValuePair<string, int>> recipients)
     {
         if (recipients.Any(recipient => recipient.Value < 0)) throw new Refusal("a gift can't be taken back");
-        var mates = (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).ToHashSet();
+        var (game, mates) = (player.Game, (player.Profile.GuildMembers ?? []).Select(mate => mate.GamerId).ToHashSet());
         var counts = recipients.Where(recipient => recipient.Value > 0 && recipient.Key != player.Id && mates.Contains(recipient.Key)).ToList();
         var total = counts.Sum(recipient => (long)recipient.Value);
         var stock = player.Gifts.GetValueOrDefault(gift);
-        if (!player.Game.Config.Gifts.ContainsKey(gift)) throw new Refusal("there is no such gift");
+        if (!game.Config.Gifts.ContainsKey(gift)) throw new Refusal("there is no such gift");
         if (total > stock) throw new Refusal($"there are {stock} gifts, not {total}");
 
         foreach (var (id, count) in counts)
         {
-            if (player.Game.Find(id) is not { } mate || mate.InboxMessages.Count >= mate.Game.Config.Settings.MaxGiftMessages) continue;
-            var reward = new Reward(gift, LootItemType.Gift, count);
-            mate.SendLetter("guild-gift", [reward], player.Name, player.Game.Config.Gifts[gift].Display).HighlightedReward = reward;
+            // Bots enjoy their gifts without opening them.
+            if (!game.IsBot(id))
+            {
+                if (game.Find(id) is not { } mate || !mate.HasRoomForGifts()) continue;
+                mate.Receive(gift, count, player.Name);
+            }
             player.Gifts[gift] -= count;
             player.Stats.GiftsSent += count;
             player.Count(QuestType.SendGuildGift, gift, count);
         }
+        if (counts.Exists(recipient => game.IsBot(recipient.Key)) && player.FindGuild() is { } guild && !game.IsPlanned<SayLine>(guild.Info.GuildId)) guild.Comment(game, BotLines.Gift, player.Name);
+    }
+
+    /// <summary>Puts gifts into the player's inbox. What is in them is drawn now.</summary>
+    public static void Receive(this Player player, string gift, int count, string from)
+    {
+        var contents = player.Spin(Contents + gift, count).GroupBy(static reward => (reward.Type, reward.Id)).Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)));
+        player.SendLetter("guild-gift", contents, from, player.Game.Config.Gifts[gift].Display).HighlightedReward = new(gift, LootItemType.Gift, count);
     }
 }

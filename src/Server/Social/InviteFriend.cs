@@ -17,7 +17,7 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
             throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
 
         if (player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);
-        else if (game.IsBot(other.Id)) player.Notes.Invitations.TryAdd(other.Id, game.UnixSeconds + game.Rules.FriendAcceptSeconds);
+        else if (game.IsBot(other.Id)) game.PlanAnswer<AnswerFriendship>(player.Id, other.Id);
         else if (!other.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == player.Id)) other.FriendRequests.Add(new(player.Card, game.Time));
         return new();
     }

@@ -8,7 +8,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
     public override PollSocialDataResponse Handle(PollSocialDataRequest request, Player player)
     {
         player.MeetFirstFriends();
-        player.LetBotsAcceptInvitations();
+        player.LetBotsAct();
         player.UpdateFriends();
         player.UpdateInvitations();
         player.UpdateRestingMessages();

@@ -160,7 +160,7 @@ public sealed class PlayerTests
         game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
         foreach (var _ in "12") game.Send(claim);
         Assert.Null(Me.AllyMissions["fetch_props"].Ally);
-        Assert.Equal(10, Me.Currencies["honor"].Amount);
+        Assert.Equal(10 + ConfigManager.Data.Settings.HonorPointsPerFriendSlot, Me.Currencies["honor"].Amount);
     }
 
     [Fact]
@@ -272,7 +272,7 @@ public sealed class PlayerTests
         game.Change(player =>
         {
             (player.Gifts["bouquet"], player.Gifts["retired"]) = (5, 3);
-            player.Profile.GuildMembers = [.. player.Game.Bots.Take(2).Select(bot => bot.Card)];
+            player.Profile.GuildMembers = [player.Game.Create().Card, player.Game.Create().Card];
         });
         var mates = Me.GuildMembers!.Select(mate => mate.GamerId).ToList();
         game.Send(new SendGiftsRequest("bouquet", new() { [mates[0]] = 2, [mates[1]] = 0, ["stranger"] = 1 }));
@@ -289,8 +289,9 @@ public sealed class PlayerTests
         game.Change(player =>
         {
             player.Gifts["bouquet"] = 5;
-            player.Profile.GuildMembers = [.. player.Game.Bots.Take(2).Select(bot => bot.Card)];
-            var full = player.Game.Bots.First().InboxMessages;
+            var (first, second) = (player.Game.Create(), player.Game.Create());
+            player.Profile.GuildMembers = [first.Card, second.Card];
+            var full = first.InboxMessages;
             while (full.Count < player.Game.Config.Settings.MaxGiftMessages) full.Add(new($"{full.Count}", "", "", 0, openable: true, claimable: true, []));
         });
         game.Send(new SendGiftsRequest("bouquet", new() { [Me.GuildMembers![0].GamerId] = 2, [Me.GuildMembers[1].GamerId] = 1 }));

@@ -1,0 +1,29 @@
+namespace QV.Server;
+
+/// <summary>How bots decide. They always decide alike, so that players get to know them.</summary>
+internal static class BotNature
+{
+    private const int ShyEvery = 9, SettledShare = 3, SmallestGuild = 6;
+
+    /// <summary>Whether the bot wants no friends.</summary>
+    public static bool IsShy(this GameState game, string bot) => game.IndexOfBot(bot) % ShyEvery == ShyEvery - 1;
+
+    /// <summary>Whether the bot would join the guild of a player: those without a guild do, and some simple members of others.</summary>
+    public static bool WouldMove(this GameState game, string bot)
+    {
+        if (game.Rules.AbsentBots.Contains(bot)) return false;
+        if (game.FindCard(bot)?.GuildBasicInfo is not { } membership) return true;
+        return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game) && guild.Members.Count > SmallestGuild
+            && membership.MemberType > game.Config.GuildSettings.GuildCoLeaderType;
+    }
+
+    /// <summary>Finds a bot that decides about applications and invitations; null if players lead the guild.</summary>
+    public static string? FindBotOfficer(this Guild guild, GameState game)
+    {
+        var settings = game.Config.GuildSettings;
+        var leader = guild.Members.First(member => member.Value.MemberType == settings.GuildLeaderType).Key;
+        if (!game.IsBot(leader)) return null;
+        var officers = guild.Members.Where(member => game.IsBot(member.Key) && (member.Key == leader || member.Value.MemberType == settings.GuildCoLeaderType)).Select(static member => member.Key).ToList();
+        return game.Pick(officers);
+    }
+}

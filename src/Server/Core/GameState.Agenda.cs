@@ -1,0 +1,46 @@
+using System.Collections.Frozen;
+
+namespace QV.Server;
+
+public sealed partial class GameState
+{
+    /// <summary>No act is planned further ahead. Those that are were planned while the machine's clock was wrong.</summary>
+    private const long LongestDelay = 8 * 24 * 60 * 60;
+
+    /// <summary>Acts can plan others that are due at once. The limit ends endless chains.</summary>
+    private const int MostAtOnce = 100;
+
+    private static readonly FrozenDictionary<string, Act> Acts = (
+        from type in typeof(Act).Assembly.GetTypes()
+        where type.IsSubclassOf(typeof(Act)) && !type.IsAbstract
+        select (Act)Activator.CreateInstance(type)!).ToFrozenDictionary(static act => act.Kind);
+
+    /// <summary>Plans an act in the agenda of a guild, player or other thing with an id.</summary>
+    public void Plan(string owner, PlannedAct act) => Shared<Agenda>(owner).Acts.Add(act);
+
+    /// <inheritdoc cref="Plan(string, PlannedAct)"/>
+    /// <param name="earliest">Seconds from now.</param>
+    public void Plan<T>(string owner, int earliest, int latest, string actor = "", string target = "") where T : Act, new() =>
+        Plan(owner, new(new T().Kind, UnixSeconds + Random.Next(earliest, latest + 1)) { Actor = actor, Target = target });
+
+    /// <summary>Whether such an act is planned, by anybody and for anybody unless given.</summary>
+    public bool IsPlanned<T>(string owner, string? actor = null, string? target = null) where T : Act, new()
+    {
+        var kind = new T().Kind;
+        return FindShared<Agenda>(owner)?.Acts.Exists(act => act.Kind == kind && (actor is null || act.Actor == actor) && (target is null || act.Target == target)) == true;
+    }
+
+    /// <summary>Performs all acts that are due, in their order. Each is removed before, so that it happens once.</summary>
+    public void PerformDue(string owner)
+    {
+        if (FindShared<Agenda>(owner) is not { } agenda) return;
+        for (var count = 0; count < MostAtOnce && agenda.Acts.Where(IsDue).MinBy(static act => act.Due) is { } next; count++)
+        {
+            agenda.Acts.Remove(next);
+            next.Due = Math.Min(next.Due, UnixSeconds);
+            if (Acts.TryGetValue(next.Kind, out var act)) act.Perform(next, owner, this);
+        }
+    }
+
+    private bool IsDue(PlannedAct act) => act.Due <= UnixSeconds || act.Due > UnixSeconds + LongestDelay;
+}

@@ -1,0 +1,136 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Bots invite, answer, greet, give and apply, although nobody else plays.</summary>
+public sealed class BotLifeTests : IDisposable
+{
+    private readonly GameServer _server = GameServer.Start(TestContent.Options with { Random = new Random(7) });
+    private readonly TestGame _game;
+    private readonly IDisposable _entered;
+
+    public BotLifeTests()
+    {
+        _game = TestGame.Start(_server);
+        _entered = _game.World.Enter();
+        _game.Change(static player => player.Stats.Level = 4);
+    }
+
+    private static Profile.Player Me => ProfileManager.Player!;
+
+    private static IEnumerable<Profile.GuildChatMessage> OthersLines => Me.AllGuildChatMessages.Where(static message => message.Member.GamerId != "system" && message.Member.GamerId != Me.BasicInfo!.GamerId);
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+        _server.Dispose();
+    }
+
+    /// <summary>Polls like a client that is open, until the condition holds.</summary>
+    /// <returns>The seconds that have passed.</returns>
+    private int WaitFor(Func<bool> condition, int limit)
+    {
+        for (var seconds = 0; ; seconds += 10)
+        {
+            _game.Poll();
+            if (condition()) return seconds;
+            Assert.True(seconds < limit, $"it didn't happen within {limit} s");
+            _server.Clock.Shift += TimeSpan.FromSeconds(10);
+        }
+    }
+
+    [Fact]
+    public void In_the_first_hour_a_player_is_invited_greeted_answered_given_a_gift_and_asked_for_friendship()
+    {
+        WaitFor(static () => Me.InboxGuildInvites?.Count == 1, 60);
+        _game.Send(new GuildInviteAcceptRequest(Me.InboxGuildInvites![0].Guild.GuildId));
+        Assert.True(Me.GuildMembers!.Count > 6);
+        WaitFor(static () => OthersLines.Any(static line => line.Message.Contains(Me.BasicInfo!.Display)), 30);
+        var known = OthersLines.Count();
+        for (var i = 0; OthersLines.Count() == known; i++)
+        {
+            Assert.True(i < 5, "nobody has answered");
+            _game.Send(new GuildChatPostRequest("Hello!", $"{i}"));
+            for (var wait = 0; wait < 4; wait++)
+            {
+                _server.Clock.Shift += TimeSpan.FromSeconds(10);
+                _game.Poll();
+            }
+        }
+        WaitFor(static () => Me.InboxMessages!.Exists(static letter => letter.HighlightedReward?.Type == LootItemType.Gift), 600);
+        var gift = Me.InboxMessages!.Find(static letter => letter.HighlightedReward is not null)!;
+        Assert.All(gift.Rewards, static reward => Assert.NotEqual(LootItemType.Gift, reward.Type));
+        Assert.NotEmpty(gift.Rewards);
+        WaitFor(static () => Me.FriendRequests!.Count == 1, 1200);
+        _game.Send(new AcceptFriendRequest(Me.FriendRequests![0].Inviter.GamerId));
+
+        var last = Me.AllGuildChatMessages[^1].CreateTime;
+        _server.Clock.Shift += TimeSpan.FromDays(5);
+        _game.Poll();
+        Assert.InRange(Me.AllGuildChatMessages.Count(line => line.CreateTime.CompareTo(last) > 0), 1, 20);
+        Assert.Equal(Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()).Order(), Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()));
+        var now = _server.Query(static state => state.Now);
+        Assert.Contains(Me.GuildMembers!, mate => mate.GamerId != Me.BasicInfo!.GamerId && now - mate.LastActivity.ToDateTime() < TimeSpan.FromMinutes(15));
+    }
+
+    [Fact]
+    public void A_founder_has_applicants_within_five_minutes_and_accepts_promotes_and_removes_them()
+    {
+        _game.Send(new GuildCreateRequest("Night Owls", "OWLS", "", GuildJoinType.Request, "fly_loft", "owl"));
+        WaitFor(static () => Me.InboxGuildApplications!.Count == 1, 300);
+        var bot = Me.InboxGuildApplications![0].Applicant.GamerId;
+        _game.Send(new GuildAcceptMemberRequest(bot));
+        _game.Send(new GuildEditMemberTypeRequest(bot, GuildMemberType.Member2));
+        _game.Send(new GuildKickMemberRequest(bot));
+        Assert.Equal(4, Me.AllGuildChatMessages.Count(static line => line.Member.GamerId == "system"));
+        WaitFor(static () => Me.InboxGuildApplications!.Count == 3, 3 * 300);
+        _server.Clock.Shift += TimeSpan.FromHours(3);
+        _game.Poll();
+        Assert.Equal(3, Me.InboxGuildApplications!.Count);
+        _game.Send(new GuildRejectAllMembersRequest());
+        Assert.Empty(Me.InboxGuildApplications);
+    }
+
+    [Fact]
+    public void An_act_happens_once_however_many_players_poll()
+    {
+        var guild = "";
+        _game.Change(player => guild = Membership.Create(player, new("owls", player.Game.Time, "Owls", "OWL", "", GuildJoinType.InviteOnly, 0, "", "", "", [], [])).Info.GuildId);
+        _server.Change(state =>
+        {
+            var owls = state.FindShared<Server.Guild>(guild)!;
+            owls.Add(state.Find("bot_mo")!, GuildMemberType.Member1);
+            state.Plan(guild, new("say", state.UnixSeconds + 5) { Actor = "bot_mo", Text = LocalizedString.CreateString("Zzz") });
+        });
+        var others = Enumerable.Range(0, 3).Select(_ => TestGame.Start(_server)).ToList();
+        foreach (var other in others) _server.Change(state => state.FindShared<Server.Guild>(guild)!.Add(state.Find(In(other))!, GuildMemberType.Member1));
+        _server.Clock.Shift += TimeSpan.FromSeconds(6);
+        foreach (var other in others)
+            using (other.World.Enter()) other.Poll();
+        // A new game becomes the current one.
+        using var entered = _game.World.Enter();
+        _game.Poll();
+        Assert.Single(Me.AllGuildChatMessages, static line => line.Message == "Zzz");
+        foreach (var other in others) other.Dispose();
+
+        static string In(TestGame game)
+        {
+            using (game.World.Enter()) return game.Transport.ActiveSession!.GamerId;
+        }
+    }
+
+    [Fact]
+    public void A_player_who_was_away_sees_that_somebody_has_written()
+    {
+        _game.Send(new GuildJoinRequest("house_btns"));
+        _game.Poll();
+        Assert.False(Me.GuildBadgingWhileOffline!.GuildChatMessageWhileOffline);
+        _server.Clock.Shift += TimeSpan.FromDays(2);
+        _game.SignIn();
+        Assert.True(Me.GuildBadgingWhileOffline!.GuildChatMessageWhileOffline);
+    }
+}
