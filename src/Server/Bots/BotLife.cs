@@ -43,6 +43,12 @@ internal static class BotLife
         if (guild.FindSpeakers(game, 1) is [var speaker]) guild.PlanLine(game, speaker, game.PickLine(occasion), values);
     }
 
+    /// <summary>Lets a bot of the player's guild comment on something that the player has done, unless the chat is busy.</summary>
+    public static void TellGuild(this Player player, string occasion)
+    {
+        if (player.FindGuild() is { } guild && !player.Game.IsPlanned<SayLine>(guild.Info.GuildId)) guild.Comment(player.Game, occasion, player.Name);
+    }
+
     /// <summary>Lets a bot answer a message of a player, two times out of three.</summary>
     public static void LetBotReply(this Guild guild, GameState game, string message)
     {

@@ -1,3 +1,4 @@
+using QV.Profile;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -7,9 +8,12 @@ public sealed class EditProfile : Handler<ProfileEditRequest, ProfileEditRespons
 {
     public override ProfileEditResponse Handle(ProfileEditRequest request, Player player)
     {
-        var limit = player.Game.Config.Settings.PlayerBioMaxLength;
-        if (TextLength.IsTooLong(request.Bio.DescriptionDisplay, limit)) throw new Refusal($"a bio has at most {limit} characters");
-        player.Profile.Bio = request.Bio;
+        var (bio, config, former) = (request.Bio, player.Game.Config, player.Profile.Bio);
+        // What is already stored stays valid when the rules change.
+        if (bio.DescriptionDisplay != former?.DescriptionDisplay) bio.DescriptionDisplay = PlayerTexts.Check(bio.DescriptionDisplay, 0, config.Settings.PlayerBioMaxLength, player);
+        if (bio.LocationId.Length > 0 && bio.LocationId != former?.LocationId && (!config.Locations.TryGetValue(bio.LocationId, out var location) || location.HideInUi)) throw new Refusal($"there is no place {bio.LocationId}");
+        if (!Enum.IsDefined(bio.InvitationType)) throw new Refusal($"there is no way to invite {bio.InvitationType}");
+        player.Profile.Bio = bio;
         return new();
     }
 }

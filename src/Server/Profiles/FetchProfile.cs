@@ -1,3 +1,5 @@
+using QV.Config;
+using QV.Profile;
 using QV.Protocol;
 using Data = QV.Profile.Player;
 
@@ -8,19 +10,25 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
 {
     private static readonly string[] Public =
     [
-        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Skins), nameof(Data.TeamGroups), nameof(Data.LeaderHeroId),
-        nameof(Data.FeaturedHeroes), nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.Leaderboards), nameof(Data.HighestCompletedMissionIds),
+        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups), nameof(Data.LeaderHeroId),
+        nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo), nameof(Data.Leaderboards), nameof(Data.HighestCompletedMissionIds),
         nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
     ];
 
     public override ProfileFetchResponse Handle(ProfileFetchRequest request, Player player)
     {
-        var other = player.Game.Find(request.GamerId) ?? throw new Refusal("that player is gone");
-        var (shown, info) = (new Data(), other.Profile.BasicInfo!);
-        shown.BasicInfo = new(info.GamerId, info.Display, player.Game.FindCard(other.Id)!.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
+        var game = player.Game;
+        var other = game.Find(request.GamerId) ?? throw new Refusal("that player is gone");
+        var (shown, profile, info) = (new Data(), other.Profile, other.Profile.BasicInfo!);
+        shown.BasicInfo = new(info.GamerId, info.Display, other.Card.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
+        if (info.Created is { } created) shown.BasicInfo.Created = created;
         foreach (var member in Public)
-            if (other.Profile.IsSet(member)) shown[member] = other.Profile[member];
-        var xp = player.Game.Config.Settings.XpCurrencyId;
+            if (profile.IsSet(member)) shown[member] = profile[member];
+        if (profile.FeaturedHeroes is { } featured) shown.FeaturedHeroes = Player.Slots(featured, featured.Count, other.Heroes.ContainsKey);
+        // What bots say about themselves and their guild is translated.
+        if (game.IsBot(other.Id) && profile.Bio is { } bio) shown.Bio = new(bio.LocationId, player.Translate(LocalizedString.CreateString(bio.DescriptionDisplay)), bio.InvitationType);
+        if (other.FindGuild() is { } guild) shown.GuildInfo = player.Show(guild);
+        var xp = game.Config.Settings.XpCurrencyId;
         shown.Currencies = other.Currencies.TryGetValue(xp, out var experience) ? new() { [xp] = experience } : [];
         return new(shown);
     }

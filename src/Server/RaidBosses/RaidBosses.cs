@@ -250,6 +250,7 @@ public static class RaidBosses
             if (bosses.Exists(listed => listed.ConfigId == boss.RaidBossId && listed.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full))) continue;
             var level = Math.Min(player.Notes.RaidBossVictories.GetValueOrDefault(boss.RaidBossId), config.RaidBossCurves[boss.HealthCurveId].Count - 1);
             Spawn(player, boss.RaidBossId, level, end);
+            player.TellGuild(BotLines.RaidBoss);
         }
     }
 

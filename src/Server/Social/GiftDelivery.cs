@@ -33,7 +33,7 @@ internal static class GiftDelivery
             player.Stats.GiftsSent += count;
             player.Count(QuestType.SendGuildGift, gift, count);
         }
-        if (counts.Exists(recipient => game.IsBot(recipient.Key)) && player.FindGuild() is { } guild && !game.IsPlanned<SayLine>(guild.Info.GuildId)) guild.Comment(game, BotLines.Gift, player.Name);
+        if (counts.Exists(recipient => game.IsBot(recipient.Key))) player.TellGuild(BotLines.Gift);
     }
 
     /// <summary>Puts gifts into the player's inbox. What is in them is drawn now.</summary>

@@ -7,6 +7,9 @@ namespace QV.Server;
 /// <summary>Sells an offer for a currency of the game: a single reward, packs of random rewards, or an inbox campaign.</summary>
 public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferResponse>
 {
+    /// <summary>The stars of heroes that a guild talks about.</summary>
+    private const int RareHero = 4;
+
     public override PurchaseOfferResponse Handle(PurchaseOfferRequest request, Player player)
     {
         var offer = OfferAvailability.Require(player, request.OfferType, request.OfferId);
@@ -16,6 +19,7 @@ public sealed class PurchaseOffer : Handler<PurchaseOfferRequest, PurchaseOfferR
         if (offer is GachaOffer) player.Count(QuestType.GachaOpen, request.OfferId);
         var pack = new PurchasePack(request.OfferType) { Rewards = Deliver(offer, player) };
         if (offer is GachaOffer { IsFirstPack: true }) player.WelcomeCompanion(pack.Rewards.Find(static reward => reward.ItemType == LootItemType.Hero)?.ItemId ?? "");
+        if (pack.Rewards.Exists(reward => reward.ItemType == LootItemType.Hero && player.Heroes.GetValueOrDefault(reward.ItemId)?.ConfigHero?.RarityId >= RareHero)) player.TellGuild(BotLines.RareHero);
         if (offer is GachaOffer { GachaPackIds: [var first, ..] }) pack.GachaPackId = first;
         return new(pack);
     }
