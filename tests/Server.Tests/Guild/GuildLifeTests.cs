@@ -89,6 +89,24 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
+    public void The_last_places_go_to_as_many_players_as_there_are()
+    {
+        var players = Enumerable.Range(0, 12).Select(_ => _first.Server.Query(static game =>
+        {
+            var player = game.Create();
+            player.Stats.Level = 9;
+            return player.Id;
+        })).ToList();
+        var refused = 0;
+        Parallel.ForEach(players, player =>
+        {
+            try { _first.Server.Change(game => new JoinGuild().Handle(new("house_btns"), game.Find(player)!)); }
+            catch (Refusal refusal) when (refusal.Error.ErrorReason == ErrorReason.Guild_NoRoomAvailable) { Interlocked.Increment(ref refused); }
+        });
+        Assert.Equal((7, 12), (refused, _first.Server.Query(static game => game.FindShared<Server.Guild>("house_btns")!.Members.Count)));
+    }
+
+    [Fact]
     public void News_are_read_in_the_language_of_each_member()
     {
         In(_second, () => LocalizationManager.ActiveLanguage = "German");

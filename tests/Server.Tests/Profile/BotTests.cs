@@ -1,0 +1,55 @@
+using QV.Config;
+using QV.Protocol;
+using QV.Protocol.Guild;
+
+namespace QV.Tests;
+
+public sealed class BotTests
+{
+    [Fact]
+    public void All_bots_have_a_complete_profile_that_a_client_can_show()
+    {
+        using var game = TestGame.Start();
+        var (data, bots) = (ConfigManager.Data, game.Server.Query(static state => state.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId).ToList()));
+        Assert.Equal(65, bots.Count);
+        Assert.All(bots, id =>
+        {
+            var player = game.Send(new ProfileFetchRequest(id)).Player;
+            player.Setup(data);
+            Assert.True(player.Bio!.DescriptionDisplay.Length > 0 && data.Locations.ContainsKey(player.Bio.LocationId) && player.BasicInfo!.Created is not null);
+            Assert.Equal(5, player.TeamGroups![0].Teams[0].HeroIds.Count(player.Heroes!.ContainsKey));
+            Assert.Contains(player.FeaturedHeroes!, player.Heroes!.ContainsKey);
+            Assert.All(player.Heroes!.Values, static hero => Assert.True(hero.ConfigHero is not null && hero.Level < hero.ConfigHero.LevelMax && hero.Attack > 0));
+            Assert.All(player.TeamGroups[0].Teams[0].RelicIds, relic => Assert.True(relic == "empty" || player.Relics![relic].ConfigRelic is not null));
+        });
+        Assert.DoesNotContain(game.Log, static line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void There_are_guilds_of_all_sizes_and_ways_to_join_each_with_members_of_all_levels()
+    {
+        using var game = TestGame.Start();
+        var guilds = game.Server.Query(static state => state.Rules.Guilds.Select(static guild => guild.Info.Display).ToList()).ConvertAll(name => game.Send(new GuildSearchRequest(name)).Guild!);
+        Assert.Equal([12, 11, 10, 9, 8, 7], guilds.Select(static guild => guild.MemberCount));
+        Assert.Equal([2, 3, 1], Enum.GetValues<GuildJoinType>().Select(type => guilds.Count(guild => guild.JoinType == type)));
+        Assert.All(guilds, guild =>
+        {
+            var members = game.Send(new GuildMembersListRequest(guild.GuildId)).Members;
+            Assert.Equal(guild.MemberCount, members.Count);
+            Assert.True(members.Min(static member => member.LeaderLevel) < 20 && members.Max(static member => member.LeaderLevel) > 40);
+        });
+    }
+
+    [Fact]
+    public void Players_of_all_levels_find_at_least_six_strangers_of_their_strength()
+    {
+        using var game = TestGame.Start();
+        for (var level = 0; level < 60; level += 3)
+        {
+            game.Change(player => player.Heroes.Values.First().Level = level);
+            var strangers = game.Send(new FetchStrangersRequest("moonlit_meadow_1")).Strangers;
+            Assert.InRange(strangers.Count, 6, 9);
+            Assert.All(strangers, stranger => Assert.InRange(stranger.LeaderLevel, level - 10, level + 6));
+        }
+    }
+}
