@@ -11,6 +11,9 @@ public sealed class SceneMenu : Component, IUpdate
     /// <summary>A folder below content/.</summary>
     [Set] public required string Folder { get; set; }
 
+    /// <summary>Leaves out scenes whose names begin with this: they only work as parts of others.</summary>
+    [Set] public string? Except { get; set; }
+
     /// <summary>The template of a row, with a button and a label.</summary>
     [Set] public required string Row { get; set; }
 
@@ -45,7 +48,7 @@ public sealed class SceneMenu : Component, IUpdate
     {
         foreach (var name in World.Service<SceneFiles>().Names(Folder))
         {
-            if (name == Object.Scene.Name) continue;
+            if (name == Object.Scene.Name || (Except is not null && name.StartsWith(Except, StringComparison.Ordinal))) continue;
             var row = List.Make(Row);
             row.GetBelow<Label>(inactiveToo: true)!.Text = InWords(name);
             row.GetBelow<Button>(inactiveToo: true)!.OnClick.Add(() => Open(name));

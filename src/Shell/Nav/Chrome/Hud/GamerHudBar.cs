@@ -152,7 +152,8 @@ public sealed class GamerHudBar : Component, IUpdate
 
     private static void OnRankPressed(object? _)
     {
-        LogPress(Scene.PlayerProfile, ProfileManager.Player?.BasicInfo?.GamerId);
+        if (ProfileManager.Player is not { } player) return;
+        LogPress(Scene.PlayerProfile, player.BasicInfo?.GamerId);
         SceneManager.Instance.PushScene(NavigationUtil.Need("PlayerProfile"));
     }
 
