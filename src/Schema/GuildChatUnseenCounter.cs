@@ -33,15 +33,6 @@ public sealed class GuildChatUnseenCounter(Player owner)
     /// <summary>Compares a full list of messages with the previous one.</summary>
     public void UpdateWithMessages(List<GuildChatMessage> previous, List<GuildChatMessage> current)
     {
-        if (_isInitialized) _unseenCount = current.Count - FirstNew(previous, current);
-    }
-
-    /// <summary>New messages start after the last known one, or after its time if it was deleted.</summary>
-    private static int FirstNew(List<GuildChatMessage> previous, List<GuildChatMessage> current)
-    {
-        if (previous is not [.., var last]) return 0;
-        var same = current.FindIndex(message => message.ClientGuid == last.ClientGuid);
-        if (same >= 0) return same + 1;
-        return Math.Max(0, current.FindIndex(message => message.CreateTime.CompareTo(last.CreateTime) >= 0));
+        if (_isInitialized) _unseenCount = new GuildChatList(previous).UpdateMessages(current).Count;
     }
 }
