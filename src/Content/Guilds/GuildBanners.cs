@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV.Content;
 
-/// <summary>The banners that screens show in place of an empty list of guild members.</summary>
+/// <summary>The banners for players without a guild, and for those who are alone in theirs.</summary>
 public sealed class GuildBanners : Chapter
 {
     public override void Write()
@@ -11,6 +11,9 @@ public sealed class GuildBanners : Chapter
         settings.GuildLockedBannerPrefab = Banner("locked");
         settings.GuildJoinBannerPrefab = Banner("join");
         settings.GuildInviteBannerPrefab = Banner("invite");
+        settings.GuildSearchBannerPrefab = Banner("search");
+        settings.GuildDetailsInviteSectionPrefab = Banner("chairs");
+        settings.GuildLandingPrefabs = [Banner("landingJoin"), Banner("landingFound"), Banner("landingReasons")];
     }
 
     private string Banner(string template)

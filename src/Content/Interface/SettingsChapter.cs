@@ -64,6 +64,8 @@ public sealed class SettingsChapter : Chapter
         Data.TheQuorvikSettings = Members.Complete(new TheQuorvikSettings
         {
             ProfilesLinkUrl = quorvik + "link", ConversationGuildUrl = quorvik + "guild", Conversation1to1Url = quorvik + "chat", AndroidAppStoreUrl = quorvik, AndroidWebUrl = quorvik,
+            // The companion app is not out yet.
+            HideAllButtons = true,
         });
         Data.DeepLinkWhitelist =
         [

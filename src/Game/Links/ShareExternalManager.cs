@@ -17,7 +17,18 @@ public static class ShareExternalManager
         var (settings, name) = (ConfigManager.Data.ShareSheetSettings, ProfileManager.Player?.BasicInfo?.Display);
         // Uses another text for players who haven't chosen a name.
         var body = string.IsNullOrWhiteSpace(name) ? TextOf(settings.NonameBodyId).Format() : TextOf(settings.UsernameBodyId).Format(name);
-        World.Current.Service<Clipboard>().Text = $"{body} {settings.AndroidUrl}";
+        Share(body);
+    }
+
+    /// <summary>Invites others to the player's guild, if there is one.</summary>
+    public static void ShareGuild()
+    {
+        if (ProfileManager.Player is { InGuild: true } player) Share(TextOf(ConfigManager.Data.ShareSheetSettings.GuildBodyId).Format(player.GuildInfo!.Display, player.BasicInfo!.Display));
+    }
+
+    private static void Share(string body)
+    {
+        World.Current.Service<Clipboard>().Text = $"{body} {ConfigManager.Data.ShareSheetSettings.AndroidUrl}";
         var chrome = ChromeManager.Instance.Chrome!;
         // Pressing twice doesn't show a second toast.
         if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()

@@ -13,7 +13,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     public override TabBar.TabBarButton Tab => Scene switch
     {
         Scene.CampaignMap or Scene.RegionMap or Scene.DungeonQuest => TabBar.TabBarButton.Play,
-        Scene.GuildSearch or Scene.GuildCreateEdit => TabBar.TabBarButton.Guild,
         _ => TabBar.TabBarButton.None,
     };
 
@@ -24,7 +23,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
     };
 
     private static Config.Data Data => ConfigManager.Data;
-    private static Profile.Player? Player => ProfileManager.Player;
 
     [Place("ProfileEdit", IsPlaceholder = true)]
     public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
@@ -46,26 +44,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     [Place("GuildLeaderboardLeagueRewards", IsPlaceholder = true)]
     public static SceneModel? GuildLeaderboardLeagueRewards(string id) => Known(Scene.GuildLeaderboardLeagueRewards, id, Data.GuildLeaderboards.ContainsKey);
-
-    [Place("GuildDetails", IsPlaceholder = true)]
-    public static SceneModel GuildDetails(string name) =>
-        name != "" || Player is { InGuild: true } ? new NamedPlaceModel(Scene.GuildDetails, name) : new GuildLandingSceneModel();
-
-    [Place("GuildLanding", IsPlaceholder = true), Place("GuildChat", IsPlaceholder = true)]
-    public static SceneModel GuildLanding(string _) => GuildOr(new GuildLandingSceneModel());
-
-    [Place("GuildCreate", IsPlaceholder = true)]
-    public static SceneModel GuildCreate(string _) => GuildOr(Player is { UnlockedCreateGuild: true } ? new NamedPlaceModel(Scene.GuildCreateEdit) : new GuildLandingSceneModel());
-
-    [Place("GuildJoin", IsPlaceholder = true)]
-    public static SceneModel GuildJoin(string _) => GuildOr(Player is { UnlockedJoinGuild: true } ? new NamedPlaceModel(Scene.GuildSearch) : new GuildLandingSceneModel());
-
-    [Place("GuildEdit", IsPlaceholder = true)]
-    public static SceneModel GuildEdit(string _) => Player is { InGuild: true } player && player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType
-        ? new NamedPlaceModel(Scene.GuildCreateEdit)
-        : new GuildLandingSceneModel();
-
-    private static SceneModel GuildOr(SceneModel otherwise) => Player is { InGuild: true } ? new GuildChatSceneModel() : otherwise;
 
     /// <summary>An id, optionally followed by a slash and details.</summary>
     private static NamedPlaceModel? Known(Scene scene, string argument, Func<string, bool> isKnown) => isKnown(argument.Split('/')[0]) ? new(scene, argument) : null;

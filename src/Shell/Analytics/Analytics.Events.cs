@@ -148,10 +148,10 @@ public sealed partial class Analytics
     public void GuildKick(Profile.GuildInfo guildInfo, string targetGamerId, string fromScene) =>
         HandleAction(module => module.GuildKick(guildInfo, targetGamerId, fromScene));
     public void GuildMessage(Profile.GuildInfo guildInfo, string messageGuid) => HandleAction(module => module.GuildMessage(guildInfo, messageGuid));
-    public void GuildSearch(string searchString, Profile.GuildInfo guildInfo) => HandleAction(module => module.GuildSearch(searchString, guildInfo));
+    public void GuildSearch(string searchString, Profile.GuildInfo? guildInfo) => HandleAction(module => module.GuildSearch(searchString, guildInfo));
     public void GuildMissionSend(Profile.GuildInfo guildInfo, string targetGamerId, Analytics.MissionType missionType, string missionId) =>
         HandleAction(module => module.GuildMissionSend(guildInfo, targetGamerId, missionType, missionId));
-    public void GuildNavigation(Profile.GuildInfo guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid) =>
+    public void GuildNavigation(Profile.GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid) =>
         HandleAction(module => module.GuildNavigation(guildInfo, fromScreenName, fromInfo, toScreenName, toInfo, fromTuid, toTuid));
     public void GuildGiftSendAutomatic(Profile.GuildInfo guildInfo, IReadOnlyDictionary<string, long> playerGifts) =>
         HandleAction(module => module.GuildGiftSendAutomatic(guildInfo, playerGifts));

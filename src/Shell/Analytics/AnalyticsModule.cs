@@ -109,9 +109,9 @@ public abstract class AnalyticsModule
     public virtual void GuildDemote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType, Config.GuildMemberType toMemberType, string fromScene) { }
     public virtual void GuildKick(Profile.GuildInfo guildInfo, string targetGamerId, string fromScene) { }
     public virtual void GuildMessage(Profile.GuildInfo guildInfo, string messageGuid) { }
-    public virtual void GuildSearch(string searchString, Profile.GuildInfo guildInfo) { }
+    public virtual void GuildSearch(string searchString, Profile.GuildInfo? guildInfo) { }
     public virtual void GuildMissionSend(Profile.GuildInfo guildInfo, string targetGamerId, Analytics.MissionType missionType, string missionId) { }
-    public virtual void GuildNavigation(Profile.GuildInfo guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid) { }
+    public virtual void GuildNavigation(Profile.GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid) { }
     public virtual void GuildGiftSendAutomatic(Profile.GuildInfo guildInfo, IReadOnlyDictionary<string, long> playerGifts) { }
     public virtual void GuildGiftSend(Profile.GuildInfo guildInfo, string giftId, IReadOnlyDictionary<string, int> recipients) { }
 

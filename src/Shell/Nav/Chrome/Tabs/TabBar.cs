@@ -54,9 +54,11 @@ public sealed class TabBar : Component, IUpdate
         }
         var outgoing = whole;
         ChromeManager.Instance.RemoveNonTabBarScenes(outgoing);
-        var isSaved = _savedNavigationStacks.TryGetValue(key, out var saved) && saved.Count > 0 && key != SelectedButton;
+        // The first screen of a tab can change, for example when the player has joined a guild.
+        if (_savedNavigationStacks.TryGetValue(key, out var saved)) SceneManager.PruneNavigationStack(saved);
+        var isSaved = saved is { Count: > 0 } && key != SelectedButton;
         if (key != SelectedButton) Analytics.Instance.NavigationButtonPress("TabBar", $"{SelectedButton}", "TabBar", $"{key}");
-        screens.LoadSceneRecordStack(isSaved ? saved : [new(SceneModelForButton(key))]);
+        screens.LoadSceneRecordStack(isSaved ? saved! : [new(SceneModelForButton(key))]);
         _savedNavigationStacks[SelectedButton] = outgoing;
         SetSelectedButton(key);
     }

@@ -1,11 +1,13 @@
 namespace QV;
 
-/// <summary>The screen that invites friends to the player's guild.</summary>
+/// <summary>Invites friends to the player's guild.</summary>
 [Place("GuildInvite")]
 public sealed class GuildInviteFriendModel : SceneModel
 {
+    public CardFilterSpec? HeroSortSpec { get; set; }
+
     public override Scene Scene => Scene.GuildInviteFriend;
-    public override string Title => $"{PlaceholderTitles.Guild}";
+    public override string Title => $"{GuildInviteFriendController.GUILDINVITEFRIENDS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;

@@ -1,0 +1,148 @@
+using System.Numerics;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+// The table with the messages.
+public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
+{
+    private const string OthersMessagePrefab = "guilds/chatOthers", OwnMessagePrefab = "guilds/chatOwn", SystemMessagePrefab = "guilds/chatSystem", SystemMessagePortraitPrefab = "guilds/chatSystemPortrait",
+        EmptyChatPrefab = "guilds/chatEmpty", EmptyChatInviteFriendsPrefab = "guilds/chatEmptyInvite";
+
+    private const float TopMargin = 12;
+
+    private readonly Dictionary<string, ObjectPool> _pools = [];
+
+    /// <summary>By how much each message exceeds its template's height, by its GUID. Measured once.</summary>
+    private readonly Dictionary<string, float> _messageSizeGuides = [];
+
+    private GuildChatList _activeMessages = new([]);
+    private float _lastUpdateRealTimeSeconds;
+
+    [Set] public required TableRect TableRect { get; init; }
+
+    /// <summary>The parent of rows that are out of view.</summary>
+    [Set] public required SceneObject PrefabContainer { get; init; }
+
+    /// <summary>Whether the newest message is in view.</summary>
+    private bool IsAtEnd => _activeMessages.Count == 0 || TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index == _activeMessages.Count - 1);
+
+    public int NumberOfSections(TableRect tableRect) => 1;
+    public int NumberOfItems(TableRect tableRect, int section) => Math.Max(1, _activeMessages.Count);
+
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index)
+    {
+        if (_activeMessages.Count == 0) return new(tableRect.Rect.Width, tableRect.Rect.Height - TopMargin);
+        var message = _activeMessages.GetAtIndex(index);
+        var pool = PoolFor(PrefabFor(message));
+        if (!_messageSizeGuides.TryGetValue(message.ClientGuid, out var extra))
+            _messageSizeGuides[message.ClientGuid] = extra = pool.ReferencedObject!.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
+        return new(tableRect.Rect.Width, pool.ReferencedObject!.Rect.Height + extra);
+    }
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        if (_activeMessages.Count == 0) return EmptyChat();
+        var message = _activeMessages.GetAtIndex(index);
+        var row = PoolFor(PrefabFor(message)).SpawnObject();
+        row.Name = $"Message_{index}";
+        var view = row.Need<GuildChatMessageView>();
+        view.Setup(message, AssetLoader, []);
+        view.ShowPending(_activeMessages.IsPending(message));
+        if (view.AvatarRoot.Live() is not { } avatar) return row;
+        var canOpen = message.Member?.InSameGuild(Player) == true && message.Member.GamerId != Player.BasicInfo?.GamerId && !GuildChatMessageView.IsFromSystem(message);
+        avatar.Setup(canOpen ? OnAvatarPressed : null, message.Member);
+        avatar.Enabled = canOpen;
+        return row;
+    }
+
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
+
+    protected override void OnDestroyed()
+    {
+        foreach (var pool in _pools.Values) pool.Destroy();
+        base.OnDestroyed();
+    }
+
+    private static string PrefabFor(GuildChatMessage message) =>
+        GuildChatMessageView.IsFromSystem(message) ? string.IsNullOrEmpty(message.Member!.LeaderConfigHeroId) ? SystemMessagePrefab : SystemMessagePortraitPrefab
+        : message.Member?.GamerId == Player.BasicInfo?.GamerId ? OwnMessagePrefab
+        : OthersMessagePrefab;
+
+    private static void OnAvatarPressed(object? member)
+    {
+        var sender = (SocialBasicInfo)member!;
+        Navigate(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(sender), "View", sender.GamerId);
+    }
+
+    private void SetupMessages()
+    {
+        Player.GuildChatUnseen.Count = 0;
+        _activeMessages = new(Model!.Messages);
+        _lastUpdateRealTimeSeconds = Player.GuildChatLastUpdateRealTimeSeconds;
+        Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
+        Model.OnlineMemberCounter.UpdateWithMessages(_activeMessages.ToList());
+    }
+
+    private ObjectPool PoolFor(string prefab)
+    {
+        if (!_pools.TryGetValue(prefab, out var pool)) _pools[prefab] = pool = ObjectPool.Of(prefab, PrefabContainer);
+        return pool;
+    }
+
+    private SceneObject EmptyChat()
+    {
+        var isAlone = Player.GuildMembers is not { Count: > 1 };
+        var row = PoolFor(isAlone ? EmptyChatInviteFriendsPrefab : EmptyChatPrefab).SpawnObject();
+        row.GetBelow<DarkenButton>()?.Setup(static _ => Navigate(new GuildInviteFriendModel()));
+        return row;
+    }
+
+    /// <summary>Few messages stand at the bottom, beside the input.</summary>
+    /// <param name="position">Null to keep the distance from the top, so that rows in view don't move.</param>
+    private void ReloadTable(float? position)
+    {
+        TableRect.DataSource = this;
+        TableRect.TopMargin = TopMargin;
+        TableRect.ReloadData();
+        if (TableRect.NeededHeight < TableRect.Rect.Height)
+        {
+            TableRect.TopMargin += TableRect.Rect.Height - TableRect.NeededHeight;
+            TableRect.ReloadData();
+        }
+        if (position is { } known) TableRect.VerticalNormalizedPosition = known;
+        TableRect.ReloadUI(reloadEverything: false);
+    }
+
+    /// <summary>Changes the messages. A reader further up stays at the same place; others follow the newest message.</summary>
+    /// <param name="toEnd">Whether to scroll to the newest message in any case.</param>
+    private void ChangeMessages(Action change, bool toEnd = false)
+    {
+        toEnd |= IsAtEnd;
+        // The rows have to be returned before the list changes, since they are identified by their index.
+        TableRect.RecycleChildren(recycleAll: true);
+        change();
+        if (toEnd) _activeMessages.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
+        ReloadTable(position: null);
+        if (toEnd) TableRect.ScrollTarget = 0;
+    }
+
+    /// <summary>Takes the messages that a poll has brought. While the player's own are being sent, their responses do so.</summary>
+    private void RefreshMessagesIfNew()
+    {
+        if (_sending > 0 || _lastUpdateRealTimeSeconds >= Player.GuildChatLastUpdateRealTimeSeconds) return;
+        TakeNewMessages();
+    }
+
+    private void TakeNewMessages()
+    {
+        Player.GuildChatUnseen.Count = 0;
+        _lastUpdateRealTimeSeconds = Player.GuildChatLastUpdateRealTimeSeconds;
+        if (!_activeMessages.HasNews(Player.AllGuildChatMessages)) return;
+        List<GuildChatMessage> news = [];
+        ChangeMessages(() => news = _activeMessages.UpdateMessages(Player.AllGuildChatMessages));
+        Model!.OnlineMemberCounter.UpdateWithMessages(news);
+        ShowOnlineMembers();
+    }
+}

@@ -1,0 +1,113 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The chat of the player's guild, below a header with the guild, its announcement, and the ways to its other screens.</summary>
+public sealed partial class GuildChatSceneController : SceneController<GuildChatSceneModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        GUILD_ANNOUNCEMENT = LocalizedString.CreateString("GUILD ANNOUNCEMENT"),
+        PIN_ANNOUNCEMENT = LocalizedString.CreateString("PIN ANNOUNCEMENT"),
+        ANNOUNCEMENT_MAX = LocalizedString.CreateString("Announcement can be up to {0} characters."),
+        ANNOUNCEMENT_PLACEHOLDER = LocalizedString.CreateString("Type your announcement for your guild in here...");
+
+    private bool _isSetup;
+
+    /// <summary>How the announcement is shown. Only long ones can be folded.</summary>
+    public enum ChatMode { None, HeaderMinimized, HeaderMaximized }
+
+    [Set] public required DarkenButton DetailsButton { get; init; }
+    [Set] public required DarkenButton EditButton { get; init; }
+    [Set] public required DarkenButton GiftsButton { get; init; }
+
+    /// <summary>Opens the chat in the companion app.</summary>
+    [Set] public required TemplateAssetView QuorvikChatButton { get; init; }
+
+    [Set] public required SceneObject GiftsButtonBadging { get; init; }
+    [Set] public required Label GiftsCount { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+    private static bool IsLeader => Player.GuildBasicInfo?.MemberType == Data.GuildSettings.GuildLeaderType;
+
+    public override SceneModel DebugSceneModel()
+    {
+        SampleGuild.Join();
+        return new GuildChatSceneModel();
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        Model!.ReloadYourGuildInfo();
+        Model.ReloadChatGuildMembers();
+        if (!Player.InGuild)
+        {
+            ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+            yield break;
+        }
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupMessages();
+        SetupInput();
+        SetupButtons();
+        ShowGuild();
+        ReloadTable(Model.VerticalNormalizedPosition);
+        _isSetup = true;
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        TableRect.PlayRowEntrance();
+        yield break;
+    }
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        _isSetup = false;
+        Model!.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
+        TableRect.SkipUpdateTableRect = true;
+        yield break;
+    }
+
+    public override void ControllerDidDisappear() => TableRect.RecycleChildren(recycleAll: true);
+
+    /// <summary>The newest messages are at the bottom, so that is where a second press on the tab leads.</summary>
+    public override void ScrollToVerticalPosition(float pos, bool animate) => base.ScrollToVerticalPosition(1 - pos, animate);
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
+    public void Update()
+    {
+        if (!_isSetup) return;
+        if (Player.InGuild)
+        {
+            RefreshMessagesIfNew();
+            return;
+        }
+        // The player has been removed from the guild.
+        _isSetup = false;
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+    }
+
+    private void SetupButtons()
+    {
+        DetailsButton.Setup(_ => Navigate(GuildDetailsSceneModel.ViewYourGuild(), Analytics.SerializedGuildInfo(Player.GuildInfo)));
+        EditButton.Setup(_ => Navigate(new GuildCreateEditSceneModel(Player.GuildInfo, isCreate: false)));
+        GiftsButton.Setup(_ => Navigate(new GuildGiftsSceneModel { Gifts = Player.Gifts ?? [] }));
+        EditButton.Object.Active = IsLeader;
+        QuorvikChatButton.Object.Active = !Data.TheQuorvikSettings.HideAllButtons;
+        if (QuorvikChatButton.Object.Active) QuorvikChatButton.Setup(AssetLoader, []);
+        var gifts = Player.Gifts?.Values.Sum() ?? 0;
+        GiftsButtonBadging.Active = gifts > 0;
+        GiftsCount.Text = Util.Format("{0:N0}", gifts);
+    }
+
+    private static void Navigate(SceneModel model, string info = "", string gamerId = "")
+    {
+        Analytics.Instance.GuildNavigation(Player.GuildInfo, $"{Scene.GuildChat}", "", $"{model.Scene}", info, "", gamerId);
+        SceneManager.Instance.PushScene(model);
+    }
+}

@@ -1,0 +1,191 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using QV.Wire;
+using Vantorial.Engine;
+
+namespace QV;
+
+// What the buttons do.
+public sealed partial class GuildDetailsSceneController
+{
+    private const string ApplicantModalPrefab = "guilds/applicantModal";
+
+    /// <summary>Sends a request while the screen is blocked. Explains refusals.</summary>
+    private static IEnumerator DoRequestWithErrors<T>(IRequest<T> request, string spinnerText, Action success, Action<Error>? failure = null) where T : Record, new()
+    {
+        var response = ThriftServer.Instance.SendWithErrors(request);
+        yield return response.Blocking(spinnerText);
+        if (response.Error is { } error)
+        {
+            failure?.Invoke(error);
+            yield return GuildErrors.Explain(error);
+        }
+        else if (response.Payload is not null) success();
+    }
+
+    // --- Joining and leaving
+
+    private IEnumerator Join(string message, string spinnerText)
+    {
+        var guild = Model!.GuildInfo;
+        Analytics.Instance.GuildApply(guild);
+        return DoRequestWithErrors(new GuildJoinRequest(guild.GuildId) { Message = message }, spinnerText, Joined, error =>
+        {
+            if (error.ErrorReason == ErrorReason.Guild_NoRoomAvailable) Analytics.Instance.GuildAutoReject(guild);
+        });
+
+        void Joined()
+        {
+            if (Player.InGuild)
+            {
+                Analytics.Instance.GuildAutoAccept(guild);
+                Model.RemoveFromStack = true;
+                GuildArrival.Welcome(GuildArrival.Joined);
+                return;
+            }
+            JoinButton.Disabled = true;
+            JoinText.Text = $"{GUILD_DETAILS_APPLIED}";
+        }
+    }
+
+    private void OnGuildApplyPressed() => InputGuildCustomMessage.Open("Guild Apply Modal", InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)), input =>
+    {
+        input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0, Settings.MaxDescriptionLength);
+        input.MessageInputtedCallback = message =>
+        {
+            ModalManager.Instance.PopModal();
+            StartRoutine(Join(message, $"{GUILD_DETAILS_APPLYING}"));
+        };
+    });
+
+    private void OnLeavePressed() => Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model!.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
+    {
+        Analytics.Instance.GuildLeave(Model.GuildInfo);
+        return DoRequestWithErrors(new GuildLeaveRequest(), $"{GUILD_DETAILS_LEAVING}", static () => ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot());
+    });
+
+    private void ShowCustomGuildInviteMessageModal(bool accept)
+    {
+        var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE;
+        var prefix = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_PREFIX : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX;
+        AskForMessage("Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
+            prefix.Format(Player.BasicInfo!.Display, Model!.GuildInfo.Display), message => accept ? AcceptInvitation(message) : DeclineInvitation(message));
+    }
+
+    private IEnumerator AcceptInvitation(string message)
+    {
+        var guild = Model!.GuildInfo;
+        return DoRequestWithErrors(new GuildInviteAcceptRequest(guild.GuildId) { Message = message }, $"{GUILD_DETAILS_JOINING}", () =>
+        {
+            Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: true, $"{Scene.GuildDetails}");
+            Model.RemoveFromStack = true;
+            GuildArrival.Welcome(GuildArrival.Joined);
+        }, _ => Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: false, $"{Scene.GuildDetails}"));
+    }
+
+    private IEnumerator DeclineInvitation(string message)
+    {
+        Analytics.Instance.GuildInviteReject(Model!.GuildInfo, $"{Scene.GuildDetails}");
+        return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}", static () => SceneManager.Instance.PopScene());
+    }
+
+    // --- Applicants
+
+    private void OnApplicantOpenPressed(InboxGuildApplication application) => ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Applicant Modal")
+    {
+        TitleText = $"{GuildDetailsApplicantModal.GUILD_DETAILS_APPLICATION_TITLE}", Prefab = ApplicantModalPrefab, UserInfo = application, TopPaddingHeight = 0,
+        ConfigureCB = (content, _) => content.Need<GuildDetailsApplicantModal>().Setup(application, () => OnJoinRequesterCardPressed(application.Applicant),
+            () => ShowCustomApplicantMessageModal(application.Applicant, accept: false), () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
+    });
+
+    private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept)
+    {
+        var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_REJECT_TITLE;
+        // The server's letter names the guild and the decision.
+        AskForMessage("Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "", message => Answer(applicant.GamerId, accept, message));
+    }
+
+    private IEnumerator Answer(string applicant, bool accept, string message)
+    {
+        return accept
+            ? DoRequestWithErrors(new GuildAcceptMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_ACCEPTING}", Answered)
+            : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered);
+
+        void Answered()
+        {
+            if (accept) Analytics.Instance.GuildAccept(Player.GuildInfo!, applicant, $"{Scene.GuildDetails}");
+            else Analytics.Instance.GuildReject(Player.GuildInfo!, applicant, $"{Scene.GuildDetails}");
+            ReloadTableWithPlayerProfileData();
+        }
+    }
+
+    private void OnRejectAllPressed() => Ask($"{GUILD_DETAILS_DECLINE_ALL}", $"{GUILD_DETAILS_DECLINE_ALL_BODY}", $"{GUILD_DETAILS_DECLINE_ALL}", () =>
+    {
+        // The event lists invitations, so each application is reported as one.
+        var guild = Player.GuildInfo!;
+        Analytics.Instance.GuildRejectAll(guild, Model!.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)), $"{Scene.GuildDetails}");
+        return DoRequestWithErrors(new GuildRejectAllMembersRequest(), $"{GUILD_DETAILS_DECLINING}", ReloadTableWithPlayerProfileData);
+    });
+
+    /// <summary>After a refusal, too, the data may have changed.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (Model!.IsYourGuild && Player.InGuild && TableRect.DataSource is not null) ReloadTableWithPlayerProfileData();
+    }
+
+    private void ReloadTableWithPlayerProfileData()
+    {
+        Model!.ReloadYourGuildInfo();
+        ReloadTable(TableRect.VerticalNormalizedPosition);
+    }
+
+    // --- Other screens
+
+    private void OnEditPressed()
+    {
+        Analytics.Instance.GuildNavigation(Scene.GuildDetails, Scene.GuildCreateEdit);
+        SceneManager.Instance.PushScene(new GuildCreateEditSceneModel(Model!.GuildInfo, isCreate: false));
+    }
+
+    private static void OnSharePressed()
+    {
+        ShareExternalManager.ShareGuild();
+        Analytics.Instance.NavigationButtonPress("Share", $"{Scene.GuildDetails}", "Share", "Done", "", "");
+    }
+
+    private static void OnGuildMemberPressed(SocialBasicInfo member)
+    {
+        Analytics.Instance.GuildNavigation(Scene.GuildDetails, Scene.PlayerProfile, "View", member.GamerId);
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+    }
+
+    private static void OnJoinRequesterCardPressed(SocialBasicInfo applicant)
+    {
+        if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.PopModal();
+        Analytics.Instance.GuildNavigation(Scene.GuildDetails, Scene.PlayerProfile, "JoinRequest", applicant.GamerId);
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithGuildJoinRequest(applicant));
+    }
+
+    // --- Questions
+
+    private void Ask(string header, string body, string confirm, Func<IEnumerator> confirmed) => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+        header, body, $"{GUILD_DETAILS_CANCEL}", static _ => ModalManager.Instance.PopModal(), confirm, _ =>
+        {
+            ModalManager.Instance.PopModal();
+            StartRoutine(confirmed());
+        }));
+
+    private void AskForMessage(string analyticsName, LocalizedString title, LocalizedString button, string prefix, Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
+    {
+        input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0, Settings.MaxDescriptionLength);
+        input.PrefixString = prefix;
+        input.MessageInputtedCallback = message =>
+        {
+            ModalManager.Instance.ClearAllDismissibleModals();
+            StartRoutine(send(message));
+        };
+    });
+}

@@ -1,0 +1,22 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>Leads new members to the guild's chat.</summary>
+public static class GuildArrival
+{
+    public const string Joined = "guild-welcome-popup", Founded = "guild-create-popup";
+
+    /// <summary>Shows a message, and opens the chat when the player has closed it.</summary>
+    public static void Welcome(string popupMessageId) => ModalManager.Instance.StartRoutine(ShowAndOpenChat(popupMessageId));
+
+    private static IEnumerator ShowAndOpenChat(string popupMessageId)
+    {
+        if (PopupMessageModalModel.Open(popupMessageId) is { } message)
+        {
+            ModalManager.Instance.PushModal(message);
+            while (ModalManager.Instance.ModalStack.Exists(record => record.Model == message)) yield return null;
+        }
+        ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+    }
+}

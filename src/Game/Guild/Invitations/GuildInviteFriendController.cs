@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Guild;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists the player's friends, and invites them to the guild.</summary>
+public sealed class GuildInviteFriendController : SceneController<GuildInviteFriendModel>, ITableDataSource, IStaticLocalizer
+{
+    public static readonly LocalizedString GUILDINVITEFRIEND_TITLE = LocalizedString.Create("GUILDINVITEFRIEND_TITLE", "INVITE FRIEND");
+
+    internal static readonly LocalizedString GUILDINVITEFRIENDS_TITLE = LocalizedString.Create("GUILDINVITEFRIENDS_TITLE", "INVITE FRIENDS");
+
+    private static readonly LocalizedString
+        GUILDINVITEFRIENDS_INVITEMSG = LocalizedString.Create("GUILDINVITEFRIENDS_INVITEMSG", "Invite friends to join your guild"),
+        GUILDINVITEFRIENDS_NOFRIENDS = LocalizedString.Create("GUILDINVITEFRIENDS_NOFRIENDS", "You don't have any friends available to join a guild."),
+        GUILDINVITEFRIENDS_NOMATCH = LocalizedString.Create("GUILDINVITEFRIENDS_NOMATCH", "None of your friends match the filter."),
+        GUILDINVITEFRIENDS_INVITE = LocalizedString.Create("GUILDINVITEFRIENDS_INVITE", "INVITE"),
+        GUILDINVITEFRIENDS_SENT = LocalizedString.Create("GUILDINVITEFRIENDS_SENT", "INVITE SENT"),
+        GUILDINVITEFRIENDS_INVITING = LocalizedString.Create("GUILDINVITEFRIENDS_INVITING", "INVITING...");
+
+    private const string FriendCardPrefab = "guilds/inviteCard";
+    private const int ItemsPerRow = 3;
+
+    /// <summary>By gamer id.</summary>
+    private readonly HashSet<string> _invitedFriends = [];
+    private CardFilterSpec _heroSorter = null!;
+    private List<Profile.Hero> _filteredHeroes = [];
+    private ObjectPool _friendCardObjectPool = null!;
+
+    [Set] public required TableRect TableRect { get; init; }
+    [Set] public required SceneObject PrefabContainer { get; init; }
+
+    /// <summary>The line above the friends, or in place of them.</summary>
+    [Set] public required SceneObject TextRow { get; init; }
+    [Set] public required Label Text { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        var mates = Player.GuildMembers?.Select(static mate => mate.GamerId).ToHashSet() ?? [];
+        _heroSorter = CardFilterManager.NewAllyFilter([.. (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId)).Select(static friend => friend.GetProfileHero(Data))]);
+        (_heroSorter.CustomHeroPreSort, _heroSorter.ShowUnavailableFilter) = (null, false);
+        _heroSorter.Select(CardFilterType.Unavailable, null);
+        if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
+        Model.HeroSortSpec = _heroSorter;
+        _friendCardObjectPool = ObjectPool.Of(FriendCardPrefab, PrefabContainer);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ => OnSortButtonPressed(), isSortOn: _heroSorter.HasSetFilters);
+        TableRect.DataSource = this;
+        Reload(Model.VerticalNormalizedPosition);
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        TableRect.PlayRowEntrance();
+        yield break;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.HeroSortSpec = null;
+        Model.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
+        TableRect.SkipUpdateTableRect = true;
+        TableRect.RecycleChildren(recycleAll: true);
+    }
+
+    public int NumberOfSections(TableRect tableRect) => 1;
+    public int NumberOfItems(TableRect tableRect, int section) => _filteredHeroes.Count;
+
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index)
+    {
+        var (width, template) = (tableRect.Rect.Width / ItemsPerRow + 3.5f, _friendCardObjectPool.ReferencedObject!.Rect.Size);
+        return new(width, width * template.Y / template.X);
+    }
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        var (item, friend) = (_friendCardObjectPool.SpawnObject(), _filteredHeroes[index].Owner!);
+        var card = item.Need<GuildInviteSelectionHeroCard>();
+        card.Setup(friend);
+        ShowInvitation(card, friend);
+        return item;
+    }
+
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => TextRow.Rect.Size;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => TextRow;
+    public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => obj.SetParent(PrefabContainer);
+
+    protected override void OnDestroyed()
+    {
+        _friendCardObjectPool?.Destroy();
+        base.OnDestroyed();
+    }
+
+    private void Reload(float position)
+    {
+        TableRect.RecycleChildren(recycleAll: true);
+        _filteredHeroes = _heroSorter.FilterHeroes();
+        Text.Text = $"{(_filteredHeroes.Count > 0 ? GUILDINVITEFRIENDS_INVITEMSG : _heroSorter.Heroes is { Count: > 0 } ? GUILDINVITEFRIENDS_NOMATCH : GUILDINVITEFRIENDS_NOFRIENDS)}";
+        TableRect.ReloadData();
+        TableRect.VerticalNormalizedPosition = position;
+        TableRect.ReloadUI(reloadEverything: false);
+    }
+
+    private void OnSortButtonPressed() => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, spec =>
+    {
+        _heroSorter.CopySettings(spec);
+        Reload(TableRect.VerticalNormalizedPosition);
+        NavigationBar.UpdateSortIcon(_heroSorter.HasSetFilters);
+    }, Scene.GuildInviteFriend);
+
+    private void ShowInvitation(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
+    {
+        var isInvited = _invitedFriends.Contains(friend.GamerId);
+        card.ShowInvitation($"{(isInvited ? GUILDINVITEFRIENDS_SENT : GUILDINVITEFRIENDS_INVITE)}", isInvited ? null : () => GuildInvitePressed(card, friend));
+    }
+
+    private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
+    {
+        if (Player.GuildInfo is not { } guild) return;
+        OpenMessage(friend, guild, message => StartRoutine(Invite(card, friend, message)));
+    }
+
+    /// <summary>Asks for the message of an invitation. Profiles use it, too.</summary>
+    public static void OpenMessage(SocialBasicInfo invited, GuildInfo guild, Action<string> send) => InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
+    {
+        var settings = Data.GuildSettings;
+        input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag), sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
+        input.MessageInputtedCallback = message =>
+        {
+            ModalManager.Instance.PopModal();
+            send(message);
+        };
+    });
+
+    private IEnumerator Invite(GuildInviteSelectionHeroCard card, SocialBasicInfo friend, string message)
+    {
+        var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(friend.GamerId) { Message = message });
+        yield return response.Blocking($"{GUILDINVITEFRIENDS_INVITING}");
+        if (response.Payload is null) yield break;
+        if (Player.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, friend.GamerId, $"{Scene.GuildInviteFriend}");
+        _invitedFriends.Add(friend.GamerId);
+        ShowInvitation(card, friend);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The content of dialogs in which the player chooses by a press on a picture. Each choice is shown as a guild that has it.</summary>
+public abstract class GuildPicker : Component, ITableDataSource
+{
+    private ObjectPool _cells = null!;
+    private ObjectPool? _dividers;
+    private IReadOnlyList<IReadOnlyList<string>> _sections = [];
+    private Action<string>? _chosen;
+
+    [Set] public required TableRect TableRect { get; init; }
+
+    /// <summary>Sets the height of the dialog.</summary>
+    [Set] public required LayoutElement Room { get; init; }
+
+    [Set] public required string CellPrefab { get; init; }
+
+    /// <summary>The template between sections.</summary>
+    [Set] public string? DividerPrefab { get; init; }
+
+    /// <summary>Longer lists scroll.</summary>
+    [Set] public float MaxHeight { get; init; } = 576;
+
+    public int NumberOfSections(TableRect tableRect) => _sections.Count;
+    public int NumberOfItems(TableRect tableRect, int section) => _sections[section].Count;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _cells.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => _dividers?.ReferencedObject!.Rect.Size ?? Vector2.Zero;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => _dividers?.SpawnObject();
+    public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => PoolableObject.Release(obj);
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
+
+    public SceneObject Item(TableRect tableRect, int section, int index)
+    {
+        var (cell, id, guild) = (_cells.SpawnObject(), _sections[section][index], GuildDetailsSceneModel.NewGuild());
+        Show(guild, id);
+        cell.Need<GuildInfoView>().Setup(guild, null, []);
+        cell.Need<DarkenButton>().Setup(_ => _chosen?.Invoke(id));
+        return cell;
+    }
+
+    protected abstract void Show(GuildInfo guild, string id);
+
+    /// <summary>Opens a dialog that closes when the player has chosen.</summary>
+    /// <param name="setup">Calls <see cref="Setup"/>.</param>
+    protected static void Open<T>(string analyticsName, string prefab, Action<T> setup) where T : GuildPicker => ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+    {
+        Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
+    });
+
+    /// <param name="focused">Is in the middle when the dialog opens.</param>
+    protected void Setup(IReadOnlyList<IReadOnlyList<string>> sections, string? focused, Action<string> chosen)
+    {
+        _sections = sections;
+        _chosen = id =>
+        {
+            ModalManager.Instance.PopModal();
+            chosen(id);
+        };
+        _cells = ObjectPool.Of(CellPrefab, Object);
+        if (DividerPrefab is not null) _dividers = ObjectPool.Of(DividerPrefab, Object);
+        TableRect.DataSource = this;
+        TableRect.ReloadData();
+        Room.PreferredHeight = MathF.Min(TableRect.NeededHeight, MaxHeight);
+        TableRect.Rect.SetSize(Axis.Vertical, Room.PreferredHeight);
+        for (var section = 0; section < sections.Count; section++)
+            for (var index = 0; index < sections[section].Count; index++)
+                if (sections[section][index] == focused) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, index), TableRect.TableRectScrollPosition.Middle);
+        TableRect.ReloadUI(reloadEverything: false);
+    }
+
+    protected override void OnDestroyed()
+    {
+        _cells?.Destroy();
+        _dividers?.Destroy();
+    }
+}

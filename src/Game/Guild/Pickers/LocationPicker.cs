@@ -1,0 +1,26 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>Chooses where a guild or a player is at home.</summary>
+public sealed class LocationPicker : GuildPicker
+{
+    private const string Prefab = "guilds/locationPicker";
+
+    /// <param name="focusedLocationId">The present place, if there is one.</param>
+    /// <param name="showAny">Whether to offer "anywhere", for searches.</param>
+    /// <param name="onLocationPressed">Called with the id of the place.</param>
+    public static void Open(string? focusedLocationId, bool showAny, Action<string> onLocationPressed) =>
+        Open<LocationPicker>("ChooseLocationModal", Prefab, picker => picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, onLocationPressed));
+
+    /// <summary>Returns the ids of the places that can be chosen, in their groups.</summary>
+    internal static List<List<string>> SectionsOf(Data data, bool showAny) =>
+    [
+        .. data.Locations.Values.Where(location => !location.HideInUi || (showAny && location.LocationId == data.GuildSettings.AnyLocationId))
+            .OrderBy(static location => location.DisplayOrder).GroupBy(static location => location.Section).OrderBy(static section => section.Key)
+            .Select(static section => section.Select(static location => location.LocationId).ToList()),
+    ];
+
+    protected override void Show(GuildInfo guild, string id) => guild.LocationId = id;
+}

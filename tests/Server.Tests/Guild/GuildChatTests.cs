@@ -1,0 +1,100 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Guild;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class GuildChatTests : ScreenTest
+{
+    private string _mate = "";
+
+    private static GuildChatSceneController Chat => (GuildChatSceneController)SceneManager.Instance.SceneController!;
+
+    public GuildChatTests() => Game.Change(player =>
+    {
+        var guild = Membership.Create(player, new("props", DateTimeUTC.Epoc, "Propmasters", "PROPS", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+        var mate = player.Game.Create();
+        guild.Add(mate, GuildMemberType.Member1);
+        _mate = mate.Id;
+    });
+
+    [Fact]
+    public void A_written_message_is_shown_at_once_and_sent_once()
+    {
+        Open(new GuildChatSceneModel());
+        Write("My otter is packed");
+        Assert.Contains("My otter is packed", Texts());
+        Game.Poll();
+        Settle();
+        Assert.Equal(["My otter is packed"], Game.Server.Query(state => state.Find(_mate)!.FindGuild()!.Chat.Select(line => line.Message).OfType<string>().ToList()));
+        Assert.Single(Texts(), "My otter is packed");
+        Assert.Equal("", Chat.MessageField.Text);
+    }
+
+    [Fact]
+    public void A_reader_further_up_stays_in_place_when_others_write_and_one_at_the_end_follows()
+    {
+        Say([.. Enumerable.Range(1, 60).Select(static line => $"Line {line}")]);
+        Open(new GuildChatSceneModel());
+        Assert.Contains("Line 60", Texts());
+
+        Say("Again.");
+        Driver.Until(() => Texts().Contains("Again.") && Chat.TableRect.ScrollTarget == -1, "the new message");
+        Assert.Equal(0, Chat.TableRect.VerticalNormalizedPosition, 0.001);
+
+        Chat.TableRect.VerticalNormalizedPosition = 0.5f;
+        Driver.Pass(0.2);
+        var before = Places();
+        Say("You are standing behind it.", "No, that is a very long shield. It reaches from here to the end of the line, and then goes on in the next one.");
+        Driver.Pass(0.5);
+        Assert.Equal(before, Places());
+
+        Dictionary<string, float> Places() => Chat.TableRect.Content.Object.Children.Where(static row => row.Active && row.Name.StartsWith("Message", StringComparison.Ordinal))
+            .ToDictionary(static row => row.Name, static row => row.Rect.ToWorld(default).Y);
+    }
+
+    [Fact]
+    public void The_tab_is_marked_while_messages_are_unread()
+    {
+        Open(new MainMenuSceneModel());
+        Assert.False(Me.ShouldShowGuildBadge());
+        Say("Is anybody there?");
+        Assert.True(Me.ShouldShowGuildBadge());
+        Open(new GuildChatSceneModel());
+        Assert.False(Me.ShouldShowGuildBadge());
+    }
+
+    [Fact]
+    public void Somebody_who_was_removed_meanwhile_gets_a_message_instead_of_a_restart()
+    {
+        Open(new GuildChatSceneModel());
+        Game.Server.Change(state => state.Find(_mate)!.FindGuild()!.Remove(state.Find(Me.BasicInfo!.GamerId)!));
+        Write("Hello?");
+        Driver.Until(() => Shows("Not Possible") || !Me.InGuild, "the refusal");
+        Assert.True(Shows("Not Possible"));
+        Assert.Equal("Hello?", Chat.MessageField.Text);
+        Game.Poll();
+        Settle();
+        Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);
+    }
+
+    private void Write(string text)
+    {
+        Chat.MessageField.Text = text;
+        Driver.Pass(0.6);
+        World.Tap(Chat.ChatButton.Object);
+        Settle();
+    }
+
+    private void Say(params string[] lines)
+    {
+        Game.Server.Change(state =>
+        {
+            var mate = state.Find(_mate)!;
+            foreach (var line in lines) mate.FindGuild()!.Chat.Add(new(mate.Game.Time, mate.Card, Guid.NewGuid().ToString()) { Message = line });
+        });
+        Game.Poll();
+    }
+}
