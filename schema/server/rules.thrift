@@ -44,6 +44,8 @@ struct Rules {
   53: required map<string, i32> crates = {}  // the number of draws from the loot table with the same id
   55: required map<string, letters.Letter> letters = {}
   51: required i32 vipTrialDays = 0  // 0 for no trial
+  70: required map<string, BillingPrice> billingPrices = {}  // what the server's own billing service sells, by the platform's product id
+  71: required map<string, list<rewards.Reward>> subscriptionRewards = {}  // paid with each subscription, by offer
   30: optional battles.GuildWarRules guildWar
   32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update
@@ -71,6 +73,11 @@ struct LootBoxStock {
   1: required string groupId
   2: required i32 count
   3: required rewards.Reward reward
+}
+
+struct BillingPrice {
+  1: required i32 cents
+  2: optional i32 days  // the length of a subscription; unset for products that are consumed
 }
 
 // The reward for a claim, by its number.

@@ -28,5 +28,8 @@ public sealed record ServerOptions
     /// <summary>The source of all draws. Requests are served one after another, so they can share it.</summary>
     public Random Random { get; init; } = new();
 
+    /// <summary>Reads the receipts of purchases with money. By default, those of the server's own billing service.</summary>
+    public IReceiptReader Receipts { get; init; } = new SignedReceipts();
+
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

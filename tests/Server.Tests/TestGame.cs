@@ -26,7 +26,15 @@ internal sealed class TestGame : IDisposable
     public List<string> Log { get; } = [];
     public List<string> Failures { get; } = [];
 
-    public ThriftServer Transport => ThriftServer.Instance;
+    public ThriftServer Transport
+    {
+        get
+        {
+            // A test may have several games.
+            using var entered = World.Enter();
+            return ThriftServer.Instance;
+        }
+    }
 
     /// <param name="now">The time at which the game starts; by default the real time.</param>
     /// <param name="device">The secret of an existing device.</param>
@@ -68,7 +76,11 @@ internal sealed class TestGame : IDisposable
         return Transport.StartRoutine(Transport.InitSession());
     }
 
-    public ThriftServer.Response<T> Queue<T>(IRequest<T> request) where T : Record, new() => Transport.Send(request);
+    public ThriftServer.Response<T> Queue<T>(IRequest<T> request) where T : Record, new()
+    {
+        using var entered = World.Enter();
+        return Transport.Send(request);
+    }
 
     /// <summary>Sends a request and waits for the response.</summary>
     public T Send<T>(IRequest<T> request) where T : Record, new()
@@ -94,6 +106,7 @@ internal sealed class TestGame : IDisposable
     /// <summary>Sends a request, and returns the reason if it is refused; otherwise null.</summary>
     public ErrorReason? Refusal<T>(IRequest<T> request) where T : Record, new()
     {
+        using var entered = World.Enter();
         var response = Transport.SendWithErrors(request);
         Until(() => response.Done, $"a response to {request.Path}");
         return response.Error?.ErrorReason;

@@ -34,7 +34,7 @@ internal sealed partial class Journey
 
     private IOffer? FindOffer() => Data.Stores.Values.Where(store => store.StoreIsAvailable(Player)).SelectMany(store => store.Items).Select(item => item.GetCurrentStep(Player))
         .Where(item => item?.IsUnlockedFor(Player) == true && (item.Card is not null || item.Gacha?.IsLootBox() == false)).Select(static item => item!.Offer!)
-        .Where(offer => offer.GetAvailableInventory(Player) > 0 && offer.CurrencyCost * (offer.CurrencyId == Currencies.Gold ? 2 : 1) <= Amount(offer.CurrencyId))
+        .Where(offer => offer.GetAvailableInventory(Player) > 0 && offer.IapProductId.Length == 0 && offer.CurrencyCost * (offer.CurrencyId == Currencies.Gold ? 2 : 1) <= Amount(offer.CurrencyId))
         .Select(offer => (Offer: offer, Use: UseOf(offer))).Where(static choice => choice.Use > 0).OrderByDescending(static choice => choice.Use).ThenBy(static choice => choice.Offer.CurrencyCost).FirstOrDefault().Offer;
 
     /// <summary>Heroes, relics and cordials make the team stronger at once. The simulation has no use for stamina, raids or the subscription.</summary>

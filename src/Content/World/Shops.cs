@@ -8,7 +8,7 @@ namespace QV.Content;
 /// takes a chapter of the story. For players with much gold, the mask stall and the attic trunk have offers that cost more
 /// with each purchase. New offers show a badge on the home tab until the player has seen them.
 /// </summary>
-public sealed class Shops : Chapter
+public sealed partial class Shops : Chapter
 {
     public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems", MaskStall = "mask_stall";
 
@@ -25,6 +25,7 @@ public sealed class Shops : Chapter
     {
         foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] = Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
         Data.Settings.IsGachaRestockable = true;
+        WriteMoney();
 
         Shop(PropRoom, "The Prop Room", [Currencies.Honor, Currencies.RaidTickets], restock: Day, price: 20);
         WritePropRoom();
@@ -51,6 +52,7 @@ public sealed class Shops : Chapter
         Sell(Buffet, OfferType.Card, "soup");
         Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5), "pictures/icons/stamina", Currencies.Gold, 3000);
         Sell(Buffet, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
+        Sell(Buffet, OfferType.InboxCampaign, "suppers").IgnoreStockHide = true;
         Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
@@ -68,12 +70,13 @@ public sealed class Shops : Chapter
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         // Everybody takes part in this campaign. It is on the shelf until all its presents are claimed.
         CampaignOffer(Tasks.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gems_large", Currencies.Gold, 0);
+        Sell(PropRoom, OfferType.Gacha, Trunks.Welcome, Large, ("background", Teal));
         var week = Sell(PropRoom, OfferType.InboxCampaign, Tasks.FirstWeek);
         (week.IgnoreStockHide, week.Gate2) = (true, new() { InboxCampaign = new([Tasks.FirstWeek], InboxCampaignGateMode.Active) });
-        Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", "pictures/store/tile_violet"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));
         Sell(PropRoom, OfferType.Gacha, Trunks.Hatbox);
         Sell(PropRoom, OfferType.Gacha, Trunks.Attic);
-        Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", "pictures/store/tile_violet"));
+        Sell(PropRoom, OfferType.Gacha, Trunks.Props, Large, ("background", Violet));
         Currency("purse", "Purse of Gold", "Somebody has left it here. Again.", 500, Currencies.Gold, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(PropRoom, OfferType.Card, "purse", Art, ("picture", "pictures/icons/items/gold_small"));
 
@@ -95,6 +98,8 @@ public sealed class Shops : Chapter
         Sell(PropRoom, OfferType.Card, "key");
         Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000, limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
+        Sell(PropRoom, OfferType.GemPass, "stagehand").IgnoreStockHide = true;
+        Sell(PropRoom, OfferType.Card, "honey_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r2_fire_warden_honey"]) }]) };
     }
 
     private void WriteGreenRoom()
@@ -108,10 +113,10 @@ public sealed class Shops : Chapter
         Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
         Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
-        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", "pictures/store/tile_teal")).IgnoreStockHide = true;
+        Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
         Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1), "pictures/icons/ticket", Currencies.Honor, 600);
         Explain("stage_pass", "pictures/icons/ticket", "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
-        Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", "pictures/store/tile_violet")).IgnoreStockHide = true;
+        Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", Violet)).IgnoreStockHide = true;
     }
 
     /// <summary>The first masks of a day are cheap. What they pay for is rare elsewhere.</summary>
@@ -148,6 +153,13 @@ public sealed class Shops : Chapter
 
     private void WriteGemCounter(string shop)
     {
+        foreach (var gems in Data.GemOffers.Keys) Sell(shop, OfferType.Gem, gems);
+        // Nobody reads about a pass in a battle.
+        if (shop == GemCounter)
+        {
+            Sell(shop, OfferType.GemPass, GemPass, Large, ("background", Teal)).IgnoreStockHide = true;
+            Sell(shop, OfferType.Subscription, RoyalSeat, Large, ("background", Violet)).IgnoreStockHide = true;
+        }
         Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(shop, OfferType.Card, "lost_gem");
         Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");

@@ -9,7 +9,7 @@ namespace QV.Content;
 /// <summary>Packs with random contents. Players see the chances before they buy.</summary>
 public sealed class Trunks : Chapter
 {
-    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk", Wardrobe = "guild_wardrobe";
+    public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk", Wardrobe = "guild_wardrobe", Welcome = "welcome_trunk";
 
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
@@ -51,6 +51,12 @@ public sealed class Trunks : Chapter
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
         var props = Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
         (props.BannerText, props.BannerColorHex, props.Glow) = (Text("RELIC!"), "#8a4ad8", true);
+
+        Table(Welcome, "trunk_closed", (Percent, [Hero("r2_water_warden")]));
+        Table("welcome_gems", "chest_closed", (Percent, [Currency(Currencies.Gems, 30)]));
+        var welcome = Pack(Welcome, "Welcome Trunk", "A friend, and 30 gems. Only once.", "", 0, (Welcome, 1), ("welcome_gems", 1));
+        (welcome.MaxSpins, welcome.DoesNotRestock, welcome.Glow, welcome.IapProductId) = (1, true, true, Welcome);
+        Show(welcome, ("r2_water_warden", "Has packed for the whole company."));
 
         Table("attic", "trunk_closed",
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),

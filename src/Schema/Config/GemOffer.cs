@@ -15,8 +15,8 @@ public partial class GemOffer : IConfigSetup, IOffer
 
     public int AffordableInventory => GetAffordableInventory(_data.LivePlayer);
 
-    string IOffer.CurrencyId => "";
-    int IOffer.CurrencyCost => 0;
+    string IOffer.CurrencyId => StoreProduct.BillingCurrencyId;
+    int IOffer.CurrencyCost => StoreProduct.BillingPrice;
     string IOffer.IapProductId => StoreProduct.IapProductId;
     OfferType IOffer.Kind => OfferType.Gem;
     string IOffer.Id => OfferId;

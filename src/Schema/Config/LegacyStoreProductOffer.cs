@@ -12,8 +12,8 @@ public partial class LegacyStoreProductOffer : IConfigSetup, IOffer
     OfferType IOffer.Kind => OfferType.LegacyStoreProduct;
     string IOffer.Id => OfferId;
     Gate2? IOffer.Gate2 => null;
-    string IOffer.CurrencyId => "";
-    int IOffer.CurrencyCost => 0;
+    string IOffer.CurrencyId => StoreProduct.BillingCurrencyId;
+    int IOffer.CurrencyCost => StoreProduct.BillingPrice;
     string IOffer.IapProductId => StoreProduct.IapProductId;
     string? IOffer.NextOfferId => null;
     bool IOffer.DoesNotRestock => true;

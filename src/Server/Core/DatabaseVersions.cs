@@ -6,7 +6,7 @@ namespace QV.Server;
 /// </summary>
 internal static class DatabaseVersions
 {
-    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds];
+    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -89,4 +89,13 @@ internal static class DatabaseVersions
             }
         }
     }
+
+    /// <summary>Orders belong to accounts of devices. Redeemed orders are kept when their player is deleted.</summary>
+    private static void AddPurchases(Database database) => database.Run("""
+        CREATE TABLE secrets (name TEXT PRIMARY KEY, value BLOB NOT NULL) WITHOUT ROWID;
+        CREATE TABLE allowances (account TEXT PRIMARY KEY, cents INTEGER NOT NULL, since INTEGER NOT NULL) WITHOUT ROWID;
+        CREATE TABLE orders (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, paid INTEGER NOT NULL, ends INTEGER, consumed INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE INDEX open_orders ON orders (account) WHERE consumed = 0;
+        CREATE TABLE redeemed (order_id TEXT PRIMARY KEY, player TEXT NOT NULL, product TEXT NOT NULL, time INTEGER NOT NULL) WITHOUT ROWID;
+        """);
 }

@@ -30,6 +30,8 @@ public sealed partial class GameState
     /// <summary>Whether the server was started for developers.</summary>
     internal bool IsDeveloper { get; }
 
+    internal IReceiptReader Receipts { get; }
+
     public Random Random { get; }
 
     /// <summary>Writes to the server's log.</summary>
@@ -45,7 +47,7 @@ public sealed partial class GameState
     internal ContentRelease Content => _content;
 
     internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options) =>
-        (_database, _content, Clock, Now, Log, Random, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.IsDeveloper);
+        (_database, _content, Clock, Now, Log, Random, Receipts, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.Receipts, options.IsDeveloper);
 
     internal Database Database => _database;
 

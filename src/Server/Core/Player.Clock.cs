@@ -20,6 +20,12 @@ public sealed partial class Player
         foreach (var (id, claim) in CampaignClaims)
             if (claim.NextClaimTime is { } next && config.InboxCampaigns.TryGetValue(id, out var campaign))
                 claim.NextClaimTime = Earlier(next, now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
+        foreach (var (id, owned) in _profile.RecurringProducts ?? [])
+            if (config.StoreProducts.TryGetValue(id, out var product))
+            {
+                owned.NextClaimTime = Earlier(owned.NextClaimTime, now.AddSeconds(product.RecurringSeconds));
+                owned.EndTime = Earlier(owned.EndTime, now.AddSeconds((owned.RemainingClaims + 1.0) * product.RecurringSeconds));
+            }
         foreach (var times in new[] { _profile.FriendLastTakenTimes, _profile.FriendLastRBShareTimes })
             foreach (var (id, time) in times?.ToArray() ?? [])
                 times![id] = Earlier(time, now);

@@ -41,7 +41,7 @@ public sealed partial class Player
         _profile.GlobalCurrencies = Game.GlobalCurrencies;
         _profile.Setup(Game.Config);
         RestockOffers();
-        UpdateVipTrial();
+        UpdateVip();
         LootBoxes.Update(this);
         CompleteTeams();
         Membership.Refresh(this);

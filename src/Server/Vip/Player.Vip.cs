@@ -2,14 +2,26 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
-    /// <summary>Whether the subscription was active at any time since that moment, in Unix seconds.</summary>
-    internal bool HadVipSince(long moment) => _profile.VipInfo is { Active: true } || (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > moment);
+    /// <summary>The end of the trial or of the subscription, whichever is later, in Unix seconds. Null for players who had neither.</summary>
+    private long? VipEnd => Notes.IsSetVipTrialEnd || Notes.IsSetSubscriptionEnd ? Math.Max(Notes.VipTrialEnd, Notes.SubscriptionEnd) : null;
 
-    /// <summary>Offers the trial of the subscription to players who never had it, and ends it in time.</summary>
-    private void UpdateVipTrial()
+    /// <summary>Whether the subscription was active at any time since that moment, in Unix seconds.</summary>
+    internal bool HadVipSince(long moment) => _profile.VipInfo is { Active: true } || VipEnd > moment;
+
+    /// <summary>Activates the subscription until then. A running one never gets shorter.</summary>
+    internal void Subscribe(DateTime end)
+    {
+        Notes.SubscriptionEnd = Math.Max(Notes.SubscriptionEnd, new DateTimeOffset(end).ToUnixTimeSeconds());
+        UpdateVip();
+        CompleteTeams();
+    }
+
+    /// <summary>Starts and ends the subscription in time. Offers the trial to players who never had it.</summary>
+    private void UpdateVip()
     {
         var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
-        if (!Notes.IsSetVipTrialEnd) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
-        else if (vip.Active && Notes.VipTrialEnd <= Game.UnixSeconds) (vip.Active, vip.DisplayLapsed) = (false, true);
+        if (VipEnd is not { } end) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
+        else if (end > Game.UnixSeconds) (vip.Active, vip.DisplayLapsed, vip.DisplayActivate) = (true, false, false);
+        else if (vip.Active) (vip.Active, vip.DisplayLapsed) = (false, true);
     }
 }

@@ -1,0 +1,8 @@
+namespace QV.Server;
+
+/// <summary>Reads the receipts of a billing service. Redeeming purchases depends on nothing else of it.</summary>
+public interface IReceiptReader
+{
+    /// <returns>Null if the service didn't sign the receipt.</returns>
+    Receipt? Read(string text, string signature, GameState game);
+}

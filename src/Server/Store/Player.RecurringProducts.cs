@@ -1,0 +1,31 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>Products that pay in instalments, one in each period. Missed ones are lost.</summary>
+public sealed partial class Player
+{
+    /// <summary>Begins the payments of a product, or adds to those that are still to come.</summary>
+    internal void BeginPayments(StoreProduct product)
+    {
+        var (products, now) = (Profile.RecurringProducts ??= [], Game.Now);
+        var former = product.IsActiveFor(Profile, now) ? products[product.StoreProductId] : null;
+        var end = (former?.EndTime.ToDateTime() ?? now).AddSeconds((double)product.RecurringSeconds * product.RecurringCount);
+        products[product.StoreProductId] = new(product.StoreProductId, former?.NextClaimTime ?? Game.Time, DateTimeUTC.FromDateTime(end), (former?.RemainingClaims ?? 0) + product.RecurringCount, NewId());
+    }
+
+    /// <summary>Moves on to the product's next period.</summary>
+    /// <returns>False if nothing is due.</returns>
+    internal bool TakePayment(StoreProduct product)
+    {
+        if (!product.IsActiveFor(Profile, Game.Now) || product.RecurringSeconds <= 0) return false;
+        var owned = Profile.RecurringProducts![product.StoreProductId];
+        if (owned.NextClaimTime.ToDateTime() > Game.Now) return false;
+        var end = owned.EndTime.ToDateTime();
+        // The periods are counted back from the end. The current one is paid now.
+        owned.RemainingClaims = (int)Math.Ceiling((end - Game.Now).TotalSeconds / product.RecurringSeconds) - 1;
+        owned.NextClaimTime = DateTimeUTC.FromDateTime(end.AddSeconds(-(double)owned.RemainingClaims * product.RecurringSeconds));
+        return true;
+    }
+}

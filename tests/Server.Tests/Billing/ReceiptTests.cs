@@ -1,0 +1,201 @@
+using System.Text;
+using QV.Config;
+using QV.Protocol;
+using QV.Server;
+
+namespace QV.Tests;
+
+/// <summary>Tests the server's own billing service, and what its receipts are worth.</summary>
+public sealed class ReceiptTests : IDisposable
+{
+    private const string Gems = "gems", SmallGems = "vantorial.gems_20", Pass = "thirty_nights", Seat = "royal_seat", Account = "a drawer with a key";
+
+    private readonly GameServer _server = GameServer.Start(TestContent.Options);
+    private readonly List<TestGame> _games = [];
+    private DateTime _now = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public ReceiptTests() => _server.Clock.Source = () => _now;
+
+    public void Dispose()
+    {
+        foreach (var game in _games) game.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void A_paid_order_is_granted_once_to_whoever_redeems_it_first()
+    {
+        var (mine, yours) = (SignIn(), SignIn());
+        var (order, gems) = (Buy(mine, SmallGems), mine.AmountOf(Gems));
+        Assert.Equal(BillingOutcome.AlreadyOwned, Ask(mine, SmallGems).Outcome);
+        Assert.Equal(20, Redeem(mine, order).Pack.Rewards!.Single().ItemAmount);
+        Assert.Equal(ErrorReason.IAP_ReceiptInvalid, mine.Refusal(RequestOf(order)));
+        Assert.Equal(ErrorReason.IAP_ReceiptInvalid, yours.Refusal(RequestOf(order)));
+        Assert.Equal(gems + 20, mine.AmountOf(Gems));
+
+        Consume(mine, order);
+        Assert.NotEqual(order.OrderId, Buy(mine, SmallGems).OrderId);
+    }
+
+    /// <summary>A wrong signature, or a product that the release no longer sells, must not use up what was paid.</summary>
+    [Fact]
+    public void A_refused_receipt_stays_worth_its_price()
+    {
+        var game = SignIn();
+        var order = Buy(game, SmallGems);
+        var bytes = Encoding.UTF8.GetBytes(order.Receipt);
+        bytes[20] ^= 1;
+        foreach (var (text, signature) in new[] { (Encoding.UTF8.GetString(bytes), order.Signature), (order.Receipt, "no base 64!"), (order.Receipt, ""), ("{}", order.Signature) })
+            Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseIAPRequest { GooglePayload = new(text, signature) }));
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseIAPRequest()));
+        Redeem(game, order);
+    }
+
+    /// <summary>The offer may be sold out, or the request may name another one: what was paid is granted.</summary>
+    [Fact]
+    public void What_is_paid_is_granted_whatever_the_request_says()
+    {
+        var game = SignIn();
+        var gems = game.AmountOf(Gems);
+        foreach (var _ in new[] { 1, 2 })
+        {
+            var order = Buy(game, "vantorial.welcome_trunk");
+            var request = RequestOf(order);
+            request.OfferId = "gems_500";
+            Assert.Equal(["r2_water_warden", Gems], game.Send(request).Pack.Rewards!.Select(reward => reward.ItemType == LootItemType.Hero ? Profile(game).Heroes![reward.ItemId].ConfigHeroId : reward.ItemId));
+            Consume(game, order);
+        }
+        Assert.Equal((2, gems + 60), (Profile(game).GachaOffersPurchased!["welcome_trunk"], game.AmountOf(Gems)));
+    }
+
+    [Fact]
+    public void A_pass_pays_once_a_day_and_missed_days_are_lost()
+    {
+        var game = SignIn();
+        var gems = game.AmountOf(Gems);
+        game.Send(RequestOf(Buy(game, $"vantorial.{Pass}")));
+        List<int> left = [];
+        foreach (var day in new[] { 0, 0, 1, 4, 4, 29, 30 })
+        {
+            _now = new DateTime(2027, 3, 1, 13, 0, 0, DateTimeKind.Utc).AddDays(day);
+            game.Send(new ClaimPurchasedItemRequest(Pass));
+            left.Add(Profile(game).RecurringProducts![Pass].RemainingClaims);
+        }
+        Assert.Equal([29, 29, 28, 25, 25, 0, 0], left);
+        Assert.Equal(gems + 4 * 6, game.AmountOf(Gems));
+    }
+
+    [Fact]
+    public void A_subscription_belongs_to_the_player_who_redeemed_it()
+    {
+        var (mine, yours) = (SignIn(), SignIn());
+        var order = Buy(mine, $"vantorial.{Seat}");
+        Assert.Equal("applause", mine.Send(OfferOf(order)).Rewards.Single().Reward.Id);
+        Assert.True(Profile(mine).VipInfo!.Active);
+        Assert.Empty(mine.Send(OfferOf(order)).Rewards);
+        Assert.Equal(100, mine.AmountOf("applause"));
+        Assert.Equal(order.OrderId, Orders(yours, withSubscriptions: true).Single().OrderId);
+        Assert.Equal(ErrorReason.IAP_ReceiptInvalid, yours.Refusal(OfferOf(order)));
+        Assert.False(Profile(yours).VipInfo!.Active);
+        Assert.Empty(Orders(yours, withSubscriptions: false));
+
+        _now += TimeSpan.FromDays(31);
+        mine.SignIn();
+        Assert.Equal((false, true), (Profile(mine).VipInfo!.Active, Profile(mine).VipInfo!.DisplayLapsed));
+        mine.Send(OfferOf(Buy(mine, $"vantorial.{Seat}")));
+        Assert.True(Profile(mine).VipInfo!.Active);
+    }
+
+    [Fact]
+    public void Only_servers_for_developers_grant_products_for_nothing()
+    {
+        var request = new PurchaseItemRequest { EditorPayload = new("gems_20") };
+        Assert.Equal(20, SignIn().Send(request).Rewards.Single().Amount);
+        using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false });
+        game.SignIn();
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(request));
+    }
+
+    [Fact]
+    public void A_product_for_gold_is_sold_once_at_a_time()
+    {
+        var game = SignIn();
+        game.Change(player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 20_000)));
+        var (gold, request) = (game.AmountOf("gold"), new PurchaseItemRequest { CurrencyPayload = new("stagehand") });
+        game.Send(request);
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(request));
+        Assert.Equal(gold - 8000, game.AmountOf("gold"));
+        Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseItemRequest { CurrencyPayload = new("gems_20") }));
+    }
+
+    [Fact]
+    public void The_allowance_grows_by_five_a_week_up_to_twenty()
+    {
+        using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false }, now: _now);
+        game.Server.Clock.Source = () => _now;
+        game.SignIn();
+        Assert.Equal(500, Allowance());
+        Assert.Equal(BillingOutcome.OverAllowance, Ask(game, "vantorial.gems_240").Outcome);
+        Buy(game, "vantorial.gems_110");
+        Assert.Equal((BillingOutcome.OverAllowance, 1), (Ask(game, SmallGems).Outcome, Allowance()));
+        _now += TimeSpan.FromDays(7.5);
+        game.SignIn();
+        Assert.Equal(501, Allowance());
+        _now += TimeSpan.FromDays(300);
+        game.SignIn();
+        Assert.Equal(2000, Allowance());
+
+        int Allowance() => game.Send(new BillingProductsRequest(Account)).Allowance;
+    }
+
+    /// <summary>Five players forge, repeat, swap and delay their receipts at random.</summary>
+    [Fact]
+    public void No_order_is_granted_twice_and_none_is_lost() => _server.Change(state =>
+    {
+        const int Requests = 1000;
+        var (random, orders, granted) = (new Random(34), new List<BillingOrder>(), new HashSet<string>());
+        var players = Enumerable.Range(0, 5).Select(_ => state.Create()).ToList();
+        var before = players.Sum(static player => player.AmountOf(Gems));
+        for (var i = 0; i < Requests; i++)
+        {
+            // Each order has an account of its own, so that nothing has to be consumed first.
+            if (orders.Count == 0 || random.Next(4) == 0) orders.Add(new BillingAccount($"drawer {i}", state).Buy(SmallGems, "", delay: 0).Order!);
+            var (order, other) = (orders[random.Next(orders.Count)], orders[random.Next(orders.Count)]);
+            var isForged = random.Next(3) == 0 && order != other;
+            var reason = Redeem(players[random.Next(players.Count)], order.Receipt, isForged ? other.Signature : order.Signature);
+            Assert.Equal(isForged ? ErrorReason.RequestSpecific : granted.Contains(order.OrderId) ? ErrorReason.IAP_ReceiptInvalid : null, reason);
+            if (reason is null) granted.Add(order.OrderId);
+        }
+        foreach (var order in orders) Assert.Equal(granted.Contains(order.OrderId) ? ErrorReason.IAP_ReceiptInvalid : null, Redeem(players[0], order.Receipt, order.Signature));
+        Assert.Equal(before + orders.Count * 20, players.Sum(static player => player.AmountOf(Gems)));
+
+        static ErrorReason? Redeem(Player player, string receipt, string signature)
+        {
+            try { Redemption.Redeem(player, receipt, signature); }
+            catch (Refusal refusal) { return refusal.Error.ErrorReason; }
+            return null;
+        }
+    });
+
+    private TestGame SignIn()
+    {
+        var game = new TestGame(_server, now: _now);
+        _games.Add(game);
+        game.SignIn();
+        return game;
+    }
+
+    private static Profile.Player Profile(TestGame game)
+    {
+        using var entered = game.World.Enter();
+        return ProfileManager.Player!;
+    }
+
+    private static BillingPurchaseResponse Ask(TestGame game, string product) => game.Send(new BillingPurchaseRequest(Account, product, Guid.NewGuid().ToString(), 0));
+    private static BillingOrder Buy(TestGame game, string product) => Ask(game, product).Order!;
+    private static List<BillingOrder> Orders(TestGame game, bool withSubscriptions) => game.Send(new BillingOrdersRequest(Account, withSubscriptions)).Orders;
+    private static void Consume(TestGame game, BillingOrder order) => game.Send(new BillingConsumeRequest(Account, order.OrderId));
+    private static PurchaseIAPRequest RequestOf(BillingOrder order) => new() { GooglePayload = new(order.Receipt, order.Signature) };
+    private static StoreBuyOfferRequest OfferOf(BillingOrder order) => new(Seat) { GooglePayload = new(order.Receipt, order.Signature) };
+    private static PurchaseIAPResponse Redeem(TestGame game, BillingOrder order) => game.Send(RequestOf(order));
+}
