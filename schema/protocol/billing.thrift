@@ -11,6 +11,7 @@ const string BillingConsumeUrl = "billing/consume"
 struct BillingProduct {
   1: required string productId
   2: required i32 cents
+  3: required bool isOwned  // whether an order of it isn't consumed, or a subscription runs
 }
 
 struct BillingProductsRequest {

@@ -24,7 +24,7 @@ public sealed partial class Shops
         Gems("gems_20", "A Pocket of Gems", 20, "pictures/icons/items/gems_small", cents: 99);
         Gems("gems_110", "A Hat of Gems", 110, "pictures/icons/items/gems_middle", cents: 499);
         Gems("gems_240", "A Drum of Gems", 240, "pictures/icons/items/gems_large", cents: 999);
-        Gems("gems_500", "The Chandelier", 500, "pictures/home/jar", cents: 1999);
+        Gems("gems_500", "The Chandelier", 500, "pictures/store/chandelier", cents: 1999);
 
         Product(GemPass, "Thirty Nights of Gems", "6 gems every night", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
         Pass(GemPass, "pictures/icons/items/gems_large");
@@ -35,6 +35,7 @@ public sealed partial class Shops
 
         Data.SubscriptionOffers[RoyalSeat] = new(RoyalSeat, Text("The Royal Box"), Text("VIP comforts for 30 days"), "");
         Data.SubscriptionOffers[RoyalSeat].IapProductId = ForMoney(RoyalSeat, PurchasableOfferType.Subscription, cents: 499, days: 30);
+        AssetOf("pictures/icons/vip");
         Rules.SubscriptionRewards[RoyalSeat] = [new(Currencies.Applause, LootItemType.Currency, 100)];
 
         var costume = Card("honey_costume", "Honey Wick", "Please don't lean on the bees.", LootItemType.Skin, "r2_fire_warden_honey", 1, "", 0, limit: 1, restocks: false);

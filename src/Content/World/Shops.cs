@@ -70,7 +70,6 @@ public sealed partial class Shops : Chapter
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         // Everybody takes part in this campaign. It is on the shelf until all its presents are claimed.
         CampaignOffer(Tasks.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gems_large", Currencies.Gold, 0);
-        Sell(PropRoom, OfferType.Gacha, Trunks.Welcome, Large, ("background", Teal));
         var week = Sell(PropRoom, OfferType.InboxCampaign, Tasks.FirstWeek);
         (week.IgnoreStockHide, week.Gate2) = (true, new() { InboxCampaign = new([Tasks.FirstWeek], InboxCampaignGateMode.Active) });
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));
@@ -159,6 +158,7 @@ public sealed partial class Shops : Chapter
         {
             Sell(shop, OfferType.GemPass, GemPass, Large, ("background", Teal)).IgnoreStockHide = true;
             Sell(shop, OfferType.Subscription, RoyalSeat, Large, ("background", Violet)).IgnoreStockHide = true;
+            Sell(shop, OfferType.Gacha, Trunks.Welcome);
         }
         Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(shop, OfferType.Card, "lost_gem");

@@ -12,8 +12,11 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
     private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
 
-    /// <summary>Stands for a price of the platform's store.</summary>
+    /// <summary>Stands for a price until the platform's store has reported it.</summary>
     private const string UnknownPrice = "...";
+
+    /// <summary>The product of the platform's store, if the button sells one.</summary>
+    private string? _vendorProductId;
 
     [Set] public required Label PriceText { get; init; }
     [Set] public required AsyncImage CurrencyImage { get; init; }
@@ -32,8 +35,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         var player = ProfileManager.Player!;
         var (isIap, isOut) = (offer?.IapProductId.Length > 0, offer is null || offer.GetAvailableInventory(player) <= 0);
         var isPriced = !isIap && !isOut && offer!.CurrencyCost > 0;
+        _vendorProductId = isIap && !isOut ? ConfigManager.Data.IapProducts.GetValueOrDefault(offer!.IapProductId)?.VendorProductId : null;
         PriceText.Text = isOut ? offer is InboxCampaignOffer or GemPassOffer or SubscriptionOffer ? $"{Owned}" : $"{SoldOut}"
-            : isIap ? UnknownPrice
+            : isIap ? ""
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
             : offer is GachaOffer ? $"{Open}" : $"{Free}";
         var isDue = offer is InboxCampaignOffer sold && sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player);
@@ -41,9 +45,26 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         CurrencyImage.Object.Active = isPriced;
         Caption.Object.Active = isPriced && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
-        // Purchases for money are not possible yet.
-        Button.Disabled = (isOut && !isDue) || isIap || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
+        Button.Disabled = (isOut && !isDue) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
         Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
+        ShowPrice();
+    }
+
+    protected override void OnEnabled()
+    {
+        StoreManager.Instance.PricesChanged += ShowPrice;
+        ShowPrice();
+    }
+
+    protected override void OnDisabled() => StoreManager.Instance.PricesChanged -= ShowPrice;
+
+    /// <summary>Shows the price of the platform's store. The button is disabled until there is one.</summary>
+    private void ShowPrice()
+    {
+        if (_vendorProductId is not { } product) return;
+        var store = StoreManager.Instance;
+        PriceText.Text = store.GetVendorProductPrice(product) is null ? UnknownPrice : store.PriceDisplayForVendorProductId(product);
+        Button.Disabled = !store.PriceDisplayAvailable(product);
     }
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)

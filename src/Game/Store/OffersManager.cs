@@ -18,6 +18,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
     private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
     private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
+    private static readonly LocalizedString SeatTakenTitle = LocalizedString.CreateString("This seat is taken");
+    private static readonly LocalizedString SeatTaken = LocalizedString.CreateString("Somebody else on this computer has the ticket.");
     private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
 
     private static Data Data => ConfigManager.Data;
@@ -106,27 +108,69 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         storeView.Live()?.RefreshView();
     }
 
-    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
+    /// <summary>Starts the purchase of an offer, for money or for a currency of the game. Shows nothing.</summary>
+    public OffersBuyResult BuyOffer(IOffer offer)
     {
-        var formerBox = BoxOf(offer);
-        var response = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
-        yield return response.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
-        if (response.Payload is not { } answer) yield return ExplainRefusal();
+        if (offer.IapProductId.Length > 0) return StoreManager.Instance.BuyIAPProduct(offer.IapProductId);
+        var result = new OffersBuyResult();
+        StartRoutine(PayWithCurrency(offer, result));
+        return result;
+    }
+
+    private static IEnumerator PayWithCurrency(IOffer offer, OffersBuyResult result)
+    {
+        var product = StoreProductOf(offer);
+        if (product is not null)
+        {
+            var sold = ThriftServer.Instance.SendWithErrors(new PurchaseItemRequest { CurrencyPayload = new(product.StoreProductId) });
+            yield return sold;
+            result.End(sold.Payload is { } granted ? new(offer.Kind) { Rewards = [.. granted.Rewards.Select(static reward => reward.AsPurchaseReward())] } : null, sold.Error);
+        }
         else
         {
-            storeView.Live()?.PlayPurchase(offer);
-            ShowPurchase(offer, answer.Pack, formerBox);
+            var sold = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.Id, offer.Kind));
+            yield return sold;
+            result.End(sold.Payload?.Pack, sold.Error);
         }
+    }
+
+    private static StoreProduct? StoreProductOf(IOffer offer) => offer switch
+    {
+        GemOffer gem => gem.StoreProduct,
+        GemPassOffer pass => pass.StoreProduct,
+        LegacyStoreProductOffer legacy => legacy.StoreProduct,
+        _ => null,
+    };
+
+    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
+    {
+        var (formerBox, hadVip) = (BoxOf(offer), Player.VipInfo is { Active: true });
+        var result = BuyOffer(offer);
+        // While the platform's store asks for money, nothing else is waited for.
+        yield return result.Blocking(offer.IapProductId.Length > 0 ? "" : $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
+        if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, Origin, hadVip);
+        if (result.Pack is { } pack)
+        {
+            storeView.Live()?.PlayPurchase(offer);
+            ShowPurchase(offer, pack, formerBox);
+            if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
+        }
+        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
+        // The platform's store has explained its own failures.
+        else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
+
+    /// <summary>The screen on which the player buys, for analytics.</summary>
+    private static string Origin => Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
 
     private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
 
     /// <summary>Reports what was bought, and shows it.</summary>
     private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox)
     {
-        var (screen, rewards) = (Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, ""), pack.Rewards ?? []);
+        var (screen, rewards) = (Origin, pack.Rewards ?? []);
         if (offer is CardOffer card)
         {
             Analytics.Instance.PurchaseCardOffer(card, screen);

@@ -70,7 +70,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         Show(VipSign, item.GetIsVipExclusive());
         ShowBanner(item.Gacha);
         Show(Glow, item.Gacha is { Glow: true });
-        ShowPicture(appearance);
+        appearance.ShowPicture(Picture, HeroPicture);
         ShowEnd(item.GetEndTime());
         SetupInspection(item, appearance);
         if (BuyButton.IsAlive())
@@ -89,8 +89,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     public void PlayPurchase()
     {
         // Some tiles have a picture of their own.
-        if (Item?.Card is { ProductType: LootItemType.Currency } card && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
-            PurchaseFlight.Play(picture, card.ProductId);
+        if (Item is { Offer: CardOffer or GemOffer } && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
+            PurchaseFlight.Play(picture, reward.Id);
     }
 
     /// <summary>Returns what is left, or an empty text for packs.</summary>
@@ -124,21 +124,6 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         if (text == "") return;
         Write(BannerText, text);
         Banner.Color = Util.StringToColor(pack!.BannerColorHex);
-    }
-
-    private void ShowPicture(OfferLook appearance)
-    {
-        var (picture, hero) = appearance.Picture is { } offerPicture ? (offerPicture, null) : GenericCardSmall.PictureOf(GenericCardId.Parse(appearance.RewardKey));
-        if (Picture.IsAlive())
-        {
-            Picture.Object.Active = hero is null;
-            Picture.Setup(picture);
-        }
-        if (HeroPicture.IsAlive())
-        {
-            HeroPicture.Object.Active = hero is not null;
-            HeroPicture.Setup(hero?.BundleId, hero?.GetPortraitAssetPath(), AssetType.HeroPortrait);
-        }
     }
 
     private void ShowEnd(DateTime end)

@@ -50,6 +50,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         (Store, _loader) = (store, loader);
         Table.DataSource = this;
+        StoreManager.Instance.RefreshProductDetailsIfNeeded();
         RefreshView();
     }
 

@@ -29,6 +29,12 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
         return new(ConfigManager.Data.VipSettings.VipTrialModalPrefab);
     }
 
+    public static VipInfoModalModel CreateActivatedModel()
+    {
+        Analytics.Instance.VipActivate(trial: false);
+        return new(ConfigManager.Data.VipSettings.VipActivatedModalPrefab);
+    }
+
     /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,

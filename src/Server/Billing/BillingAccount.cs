@@ -35,13 +35,19 @@ internal sealed class BillingAccount
         var (id, now) = ($"VNT.{GameState.Digest($"{_id} {purchaseId}")[..24]}", _game.UnixSeconds);
         var orders = ListOpen(orInclude: id);
         if (orders.Find(order => order.Id == id) is { } repeated) return Describe(repeated);
-        if (orders.Find(order => order.Product == productId && !(order.Ends <= now)) is { } owned) return owned.Paid > now ? Describe(owned) : (BillingOutcome.AlreadyOwned, null);
+        if (orders.Find(order => order.Product == productId && IsOpen(order)) is { } owned) return owned.Paid > now ? Describe(owned) : (BillingOutcome.AlreadyOwned, null);
         if (!TryPay(price.Cents)) return (BillingOutcome.OverAllowance, null);
 
         var paid = now + delay;
         object ends = price.IsSetDays ? paid + price.Days * 24L * 60 * 60 : DBNull.Value;
         _game.Database.Run("INSERT INTO orders (id, account, product, paid, ends) VALUES (?1, ?2, ?3, ?4, ?5)", id, _id, productId, paid, ends);
         return Describe(new(id, productId, paid, ends as long?));
+    }
+
+    public List<BillingProduct> ListProducts()
+    {
+        var owned = ListOpen().Where(IsOpen).Select(static order => order.Product).ToHashSet();
+        return [.. _game.Rules.BillingPrices.Select(entry => new BillingProduct(entry.Key, entry.Value.Cents, owned.Contains(entry.Key)))];
     }
 
     /// <summary>Returns the orders that are paid and not consumed, and on request the running subscriptions.</summary>
@@ -52,6 +58,9 @@ internal sealed class BillingAccount
     public int? FindNextPayment() => (int?)ListOpen().Where(order => order.Paid > _game.UnixSeconds).Min(order => (long?)(order.Paid - _game.UnixSeconds));
 
     public void Consume(string orderId) => _game.Database.Run("UPDATE orders SET consumed = 1 WHERE id = ?1 AND account = ?2 AND ends IS NULL", orderId, _id);
+
+    /// <summary>Whether the product can't be bought again yet.</summary>
+    private bool IsOpen(Order order) => order.Ends is not { } end || end > _game.UnixSeconds;
 
     private (BillingOutcome, BillingOrder?) Describe(Order order) => order.Paid > _game.UnixSeconds ? (BillingOutcome.Pending, null) : (BillingOutcome.Paid, Sign(order));
 

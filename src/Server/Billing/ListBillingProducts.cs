@@ -7,8 +7,9 @@ public sealed class ListBillingProducts : Handler<BillingProductsRequest, Billin
 {
     public override BillingProductsResponse Handle(BillingProductsRequest request, Player player)
     {
-        var response = new BillingProductsResponse([.. player.Game.Rules.BillingPrices.Select(static entry => new BillingProduct(entry.Key, entry.Value.Cents))]);
-        if (new BillingAccount(request.Account, player.Game).Allowance is { } allowance) response.Allowance = allowance;
+        var account = new BillingAccount(request.Account, player.Game);
+        var response = new BillingProductsResponse(account.ListProducts());
+        if (account.Allowance is { } allowance) response.Allowance = allowance;
         return response;
     }
 }

@@ -136,4 +136,5 @@ public enum Scene
     DeleteAccountModal,
     TeamSelectionModal,
     BossFilterModal,
+    PurchasePopup,
 }

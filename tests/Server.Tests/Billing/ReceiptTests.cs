@@ -159,7 +159,7 @@ public sealed class ReceiptTests : IDisposable
         for (var i = 0; i < Requests; i++)
         {
             // Each order has an account of its own, so that nothing has to be consumed first.
-            if (orders.Count == 0 || random.Next(4) == 0) orders.Add(new BillingAccount($"drawer {i}", state).Buy(SmallGems, "", delay: 0).Order!);
+            if (orders.Count == 0 || random.Next(4) == 0) orders.Add(new BuyBillingProduct().Handle(new($"drawer {i}", SmallGems, "", 0), players[0]).Order!);
             var (order, other) = (orders[random.Next(orders.Count)], orders[random.Next(orders.Count)]);
             var isForged = random.Next(3) == 0 && order != other;
             var reason = Redeem(players[random.Next(players.Count)], order.Receipt, isForged ? other.Signature : order.Signature);
@@ -171,7 +171,7 @@ public sealed class ReceiptTests : IDisposable
 
         static ErrorReason? Redeem(Player player, string receipt, string signature)
         {
-            try { Redemption.Redeem(player, receipt, signature); }
+            try { new RedeemOffer().Handle(new() { GooglePayload = new(receipt, signature) }, player); }
             catch (Refusal refusal) { return refusal.Error.ErrorReason; }
             return null;
         }

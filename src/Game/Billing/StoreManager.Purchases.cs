@@ -1,0 +1,167 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class StoreManager
+{
+    /// <summary>How long a purchase that wasn't paid waits for earlier ones, in seconds.</summary>
+    private const double RestorePatience = 1;
+
+    /// <summary>The orders that the server redeems now.</summary>
+    private readonly HashSet<string> _redeeming = [];
+
+    private readonly List<VendorPurchase> _analyticsPendingQueue = [];
+
+    /// <summary>The purchase that the platform's store handles now.</summary>
+    private OffersBuyResult? _purchase;
+
+    private bool _isConsuming;
+
+    /// <summary>Raised when products have arrived that nobody waited for: they were paid earlier.</summary>
+    public event Action<IReadOnlyList<VendorPurchase>>? PurchasesRestored;
+
+    /// <summary>Starts the purchase of a product. There is one at a time: a second one fails at once.</summary>
+    public OffersBuyResult BuyIAPProduct(string iapProductId)
+    {
+        var result = new OffersBuyResult();
+        if (_purchase is not null || !Data.IapProducts.TryGetValue(iapProductId, out var product)) result.Fail(ErrorReason.Client_IAP_TryAgain);
+        else
+        {
+            _purchase = result;
+            StartRoutine(Purchase(product.VendorProductId));
+        }
+        return result;
+    }
+
+    private IEnumerator Purchase(string vendorProductId)
+    {
+        while (_isRefreshing) yield return null;
+        Store.PurchaseItem(vendorProductId);
+    }
+
+    private OffersBuyResult? TakePurchase()
+    {
+        var purchase = _purchase;
+        _purchase = null;
+        return purchase;
+    }
+
+    private void OnProductPurchase(VendorPurchase bought) => StartRoutine(RedeemAndReport(bought, TakePurchase()));
+
+    /// <param name="buyer">Null for a purchase that was paid late.</param>
+    private IEnumerator RedeemAndReport(VendorPurchase bought, OffersBuyResult? buyer)
+    {
+        var result = buyer ?? new();
+        yield return Redeem(bought, result);
+        if (buyer is null && result.Pack is not null) PurchasesRestored?.Invoke([bought]);
+    }
+
+    /// <summary>
+    /// Lets the server grant what was bought, and consumes the purchase. If the server can't read the receipt, the purchase stays
+    /// in the platform's store, and is redeemed later.
+    /// </summary>
+    private IEnumerator Redeem(VendorPurchase bought, OffersBuyResult result)
+    {
+        // The store may report the same order twice, for example after it was paid late.
+        if (!_redeeming.Add(bought.OrderId))
+        {
+            result.Fail(ErrorReason.Client_IAP_TryAgain);
+            yield break;
+        }
+        try
+        {
+            var offer = IAPProduct.OfferFromPlatformId(Data, bought.ItemId);
+            Error? error;
+            PurchasePack? pack;
+            switch (offer?.OfferType)
+            {
+                case null or PurchasableOfferType.LegacyStoreProduct:
+                    var item = ThriftServer.Instance.SendWithErrors(new PurchaseItemRequest { GooglePayload = new(bought.OriginalJson, bought.Signature) });
+                    yield return item;
+                    (error, pack) = (item.Error, item.Payload is { } granted ? PackOf(PurchasableOfferType.Card, granted.Rewards) : null);
+                    break;
+                case PurchasableOfferType.Subscription or PurchasableOfferType.InboxCampaign:
+                    var store = ThriftServer.Instance.SendWithErrors(new StoreBuyOfferRequest(offer.OfferId) { GooglePayload = new(bought.OriginalJson, bought.Signature) });
+                    yield return store;
+                    (error, pack) = (store.Error, store.Payload is { } begun ? PackOf(offer.OfferType, begun.Rewards.Select(static reward => reward.Reward)) : null);
+                    break;
+                default:
+                    var iap = ThriftServer.Instance.SendWithErrors(new PurchaseIAPRequest { GooglePayload = new(bought.OriginalJson, bought.Signature), OfferId = offer.OfferId });
+                    yield return iap;
+                    (error, pack) = (iap.Error, iap.Payload?.Pack);
+                    break;
+            }
+            if (error is null) AddAnalyticsIAPTransaction(bought);
+            else World.Log.Warning($"the server has refused order {bought.OrderId}: {error.ErrorReason} {error.ErrorDetails}");
+            result.End(pack, error);
+            if (error is null or { ErrorReason: ErrorReason.IAP_ReceiptInvalid }) yield return Consume(bought);
+        }
+        finally { _redeeming.Remove(bought.OrderId); }
+
+        static PurchasePack PackOf(PurchasableOfferType type, IEnumerable<Reward> rewards) => new((OfferType)(int)type) { Rewards = [.. rewards.Select(static reward => reward.AsPurchaseReward())] };
+    }
+
+    private IEnumerator Consume(VendorPurchase bought)
+    {
+        while (_isConsuming) yield return null;
+        _isConsuming = !Store.ConsumeItem(bought);
+        while (_isConsuming) yield return null;
+    }
+
+    private void OnProductConsume(string vendorProductId)
+    {
+        _isConsuming = false;
+        if (_incompletePurchases.Remove(vendorProductId)) PricesChanged?.Invoke();
+    }
+
+    private void OnProductPurchaseServiceError(string vendorProductId)
+    {
+        if (_incompletePurchases.Add(vendorProductId)) PricesChanged?.Invoke();
+        FailWithMessage($"{IAP_TITLE}", $"{IAP_PURCHASE_IN_PROGRESS_MESSAGE}");
+    }
+
+    /// <summary>Ends a purchase that wasn't paid now. The store may have an earlier one of the same product, which the player gets instead.</summary>
+    private void EndAfterRestore(string vendorProductId, ErrorReason reason)
+    {
+        if (TakePurchase() is { } purchase) StartRoutine(Restore());
+
+        IEnumerator Restore()
+        {
+            var found = new OffersBuyResult();
+            _expected = (vendorProductId, found);
+            var end = World.Clock.RealTime + RestorePatience;
+            var pass = StartRoutine(ProcessUnfinishedTransactions());
+            while (!pass.Ended && !found.Done && World.Clock.RealTime < end) yield return null;
+            _expected = null;
+            // Only somebody who wanted to pay is told that the product belongs to another player.
+            if (found.Pack is not null || reason != ErrorReason.Client_IAP_Canceled) purchase.End(found.Pack, found.Error);
+            purchase.Fail(reason);
+        }
+    }
+
+    private void AddAnalyticsIAPTransaction(VendorPurchase bought)
+    {
+        _analyticsPendingQueue.Add(bought);
+        SubmitPendingAnalytics();
+    }
+
+    /// <summary>Reports purchases whose price is known.</summary>
+    private void SubmitPendingAnalytics()
+    {
+        foreach (var bought in _analyticsPendingQueue.FindAll(bought => _priceTable.ContainsKey(bought.ItemId))) SubmitAnalyticsIAPTransaction(bought, _priceTable[bought.ItemId]);
+        _analyticsPendingQueue.RemoveAll(bought => _priceTable.ContainsKey(bought.ItemId));
+    }
+
+    private void SubmitAnalyticsIAPTransaction(VendorPurchase bought, VendorProductPrice price)
+    {
+        if (IAPProduct.OfferFromPlatformId(Data, bought.ItemId) is not { } offer) return;
+        var product = offer.OfferType == PurchasableOfferType.LegacyStoreProduct ? Data.StoreProducts.GetValueOrDefault(offer.OfferId) : null;
+        var instance = product is null ? null : ProfileManager.Player?.RecurringProducts?.GetValueOrDefault(product.StoreProductId)?.ProductInstanceId;
+        Analytics.Instance.IAPTransaction(OriginatingStoreUtil.GetAnalyticsOriginatingStore(), Store.GetTransactionId(bought), product is null ? offer.OfferId : $"{product.Display}", bought.ItemId,
+            product?.ItemId ?? $"{offer.OfferType}", price.GetPrice(), price.GetPriceMicros(), price.CurrencyCode, instance ?? "");
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed partial class StoreManager
+{
+    /// <summary>Seconds before a list that couldn't be fetched is asked for again.</summary>
+    private const float FetchDelay = 0.5f;
+
+    private bool _isFetching;
+
+    /// <summary>A product that the player wants, and the result for the first unfinished purchase of it.</summary>
+    private (string ItemId, OffersBuyResult Result)? _expected;
+
+    /// <summary>Whether purchases that were interrupted are being redeemed.</summary>
+    public bool IsProcessingUnfinished { get; private set; }
+
+    /// <summary>Redeems and consumes what was paid, but didn't arrive: the game was closed meanwhile, or the purchase was paid later.</summary>
+    public IEnumerator ProcessUnfinishedTransactions(float delay = 0)
+    {
+        if (delay > 0) yield return Wait.Real(delay);
+        if (IsProcessingUnfinished) yield break;
+        (IsProcessingUnfinished, _isFetching) = (true, true);
+        Store.FetchUnfinishedTransactions();
+        while (IsProcessingUnfinished) yield return null;
+    }
+
+    /// <summary>Looks for unfinished purchases when the player has been away, but not in a battle.</summary>
+    private IEnumerator RestoreSequence()
+    {
+        if (IsStartupCompleted && _purchase is null && !_isConsuming && _redeeming.Count == 0 && SceneManager.Instance.CurrentScene != Scene.BattleTraversal) yield return ProcessUnfinishedTransactions();
+    }
+
+    private void OnUnfinishedTransactionsFetched(IReadOnlyList<VendorPurchase> purchases)
+    {
+        if (!_isFetching) return;
+        _isFetching = false;
+        StartRoutine(RedeemAll());
+
+        IEnumerator RedeemAll()
+        {
+            List<VendorPurchase> restored = [];
+            foreach (var bought in purchases)
+            {
+                // One after another. An order that can't be redeemed now doesn't stop the others.
+                var expected = _expected is { Result.Done: false } wanted && wanted.ItemId == bought.ItemId ? wanted.Result : null;
+                var result = expected ?? new();
+                yield return Redeem(bought, result);
+                // A running subscription is reported each time, and brings nothing new.
+                if (expected is null && result.Pack is { } pack && (bought.ItemType != VendorPurchase.Subscription || pack.Rewards is { Count: > 0 })) restored.Add(bought);
+            }
+            IsProcessingUnfinished = false;
+            if (restored.Count > 0) PurchasesRestored?.Invoke(restored);
+        }
+    }
+
+    private void OnUnfinishedTransactionsFetchFailed(string reason)
+    {
+        World.Log.Warning($"the platform's store has no list of purchases: {reason}");
+        (IsProcessingUnfinished, _isFetching) = (false, false);
+        if (IsBillingSupported) StartRoutine(ProcessUnfinishedTransactions(FetchDelay));
+    }
+}

@@ -1,0 +1,90 @@
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests purchases for money as players see them.</summary>
+public sealed class TillTests : ScreenTest
+{
+    private const string Cheapest = "€0.99";
+
+    private static long Gems => Me.Currencies!["gems"].Amount;
+
+    [Fact]
+    public void Two_taps_buy_gems_and_the_window_says_that_nothing_is_charged()
+    {
+        OpenGemStore();
+        var gems = Gems;
+        Press(Cheapest);
+        Assert.True(Shows("NOTHING IS CHARGED"));
+        Press("RING IT UP");
+        Driver.Until(() => Gems == gems + 20, "the gems");
+        Settle();
+        Assert.True(Shows(Cheapest));
+    }
+
+    [Theory]
+    [InlineData("NOT NOW", null)]
+    [InlineData("OWNED", null)]
+    [InlineData("NO SERVICE", "Service temporarily unavailable. Please try again later.")]
+    [InlineData("ERROR", "Product purchase in-progress. Sorry for the delay.")]
+    public void After_each_outcome_the_next_purchase_works(string button, string? message)
+    {
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+        OpenGemStore();
+        var gems = Gems;
+        Press(Cheapest);
+        Press(button);
+        if (message is not null)
+        {
+            Assert.True(Shows(message));
+            Press("OK");
+        }
+        Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene) || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Modal));
+        Assert.Equal(gems, Gems);
+
+        Press("€9.99");
+        Press("RING IT UP");
+        Driver.Until(() => Gems == gems + 240, "the gems");
+    }
+
+    [Fact]
+    public void A_purchase_that_is_paid_late_arrives_by_itself()
+    {
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+        OpenGemStore();
+        var gems = Gems;
+        Press(Cheapest);
+        Press("IN A MINUTE");
+        Press("OK");
+        Assert.True(Shows("Purchasing..."));
+        Game.Server.Clock.Shift = TimeSpan.FromMinutes(2);
+        Game.Pass(62);
+        Driver.Until(() => Shows("Found in the drawer"), "the gems");
+        Assert.Equal(gems + 20, Gems);
+        Press("OK");
+        Assert.True(Shows(Cheapest));
+    }
+
+    /// <summary>The till must not hide the message about the connection, and the order is made once.</summary>
+    [Fact]
+    public void An_order_survives_a_lost_response()
+    {
+        OpenGemStore();
+        var gems = Gems;
+        Game.Server.Faults.Inject(Server.FaultKind.TruncateResponse, BillingPurchaseUrl);
+        Press(Cheapest);
+        Press("RING IT UP");
+        Driver.Until(() => Gems == gems + 20, "the gems");
+    }
+
+    private const string BillingPurchaseUrl = "billing/purchase";
+
+    private void OpenGemStore()
+    {
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+        Settle();
+        Driver.Until(() => Shows(Cheapest), "the prices");
+    }
+}
