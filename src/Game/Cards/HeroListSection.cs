@@ -5,34 +5,30 @@ namespace QV;
 
 /// <summary>A table section with the leaders of other players.</summary>
 /// <param name="name">Used in the names of the cards' objects.</param>
-/// <param name="objectPool">Provides cards with a <see cref="HelperSelectionHeroCard"/>.</param>
-public sealed class HeroListSection(string name, ObjectPool objectPool) : ITableDataSourceSectionProvider
+/// <param name="objectPool">Provides the cards.</param>
+/// <param name="setup">Fills a card, and sets up its buttons.</param>
+/// <param name="store">The parent of headers and footers while they are out of view.</param>
+public sealed class HeroListSection(string name, ObjectPool objectPool, Action<SceneObject, Profile.SocialBasicInfo> setup, SceneObject store) : ITableDataSourceSectionProvider
 {
     /// <summary>The text of the header. Without one, it is empty.</summary>
     public Func<string>? HeaderString { get; init; }
     public ObjectPool? HeaderObjectPool { get; init; }
 
-    public string FooterString { get; init; } = "";
+    public Func<string>? FooterString { get; init; }
     public ObjectPool? FooterObjectPool { get; init; }
 
+    /// <summary>Shown instead of a header from the pool.</summary>
+    public SceneObject? HeaderObject { get; init; }
+
     /// <summary>Shown instead of a footer from the pool.</summary>
-    public SceneObject? FooterObject { get; init; }
-
-    /// <summary>The position of <see cref="FooterObject"/> while it is out of view.</summary>
-    public Vector2 OffscreenPos { get; init; }
-
-    /// <summary>Gets the owner of the tapped hero.</summary>
-    public Action<Profile.SocialBasicInfo>? ItemTapped { get; init; }
-
-    /// <summary>Whether to show resting and inactive players like all others.</summary>
-    public bool SuppressOverlays { get; init; }
+    public SceneObject? FooterObject { get; set; }
 
     public IReadOnlyList<Profile.Hero> Heroes { get; set; } = [];
 
     public float Spacing { get; set; }
-    public Vector2 ItemSize { get; init; }
-    public Vector2 SizeForHeader { get; set; }
-    public Vector2 SizeForFooter { get; set; }
+    public Vector2 ItemSize { get; init; } = objectPool.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForHeader { get => SizeOf(HeaderObject, HeaderObjectPool); set { } }
+    public Vector2 SizeForFooter { get => SizeOf(FooterObject, FooterObjectPool); set { } }
 
     /// <summary>The number of heroes. Setting it has no effect.</summary>
     public int NumberOfItems { get => Heroes.Count; set { } }
@@ -41,40 +37,30 @@ public sealed class HeroListSection(string name, ObjectPool objectPool) : ITable
 
     public SceneObject Item(int index)
     {
-        var (item, owner) = (objectPool.SpawnObject(), Heroes[index].Owner!);
+        var item = objectPool.SpawnObject();
         item.Name = $"Item-{name}-{index}";
-        item.GetOrAdd<DarkenButton>().Setup(_ => ItemTapped?.Invoke(owner));
-        item.Need<HelperSelectionHeroCard>().Setup(owner, SuppressOverlays);
+        setup(item, Heroes[index].Owner!);
         return item;
     }
 
     public void RecycleItem(int index, SceneObject obj) => objectPool.PoolObject(obj);
 
-    public SceneObject? HeaderItem() => Write(HeaderObjectPool?.SpawnObject(), HeaderString?.Invoke() ?? "");
+    public SceneObject? HeaderItem() => HeaderObject.IsAlive() ? HeaderObject : Write(HeaderObjectPool?.SpawnObject(), HeaderString);
+    public SceneObject? FooterItem() => FooterObject.IsAlive() ? FooterObject : Write(FooterObjectPool?.SpawnObject(), FooterString);
+    public void RecycleHeader(SceneObject obj) => Return(obj, HeaderObjectPool);
+    public void RecycleFooter(SceneObject obj) => Return(obj, FooterObjectPool);
 
-    public void RecycleHeader(SceneObject obj) => HeaderObjectPool?.PoolObject(obj);
+    private static Vector2 SizeOf(SceneObject? own, ObjectPool? pool) => own.Live()?.Rect.Size ?? pool?.ReferencedObject.Live()?.Rect.Size ?? Vector2.Zero;
 
-    public SceneObject? FooterItem()
+    private static SceneObject? Write(SceneObject? obj, Func<string>? text)
     {
-        if (!FooterObject.IsAlive()) return Write(FooterObjectPool?.SpawnObject(), FooterString);
-        FooterObject.Active = true;
-        return FooterObject;
-    }
-
-    public void RecycleFooter(SceneObject obj)
-    {
-        if (obj != FooterObject.Live())
-        {
-            FooterObjectPool?.PoolObject(obj);
-            return;
-        }
-        obj.Rect.AnchoredPosition = OffscreenPos;
-        obj.Active = false;
-    }
-
-    private static SceneObject? Write(SceneObject? obj, string text)
-    {
-        foreach (var label in obj.Live()?.GetAllBelow<Label>(inactiveToo: true) ?? []) label.Text = text;
+        foreach (var label in obj.Live()?.GetAllBelow<Label>(inactiveToo: true) ?? []) label.Text = text?.Invoke() ?? "";
         return obj;
+    }
+
+    private void Return(SceneObject obj, ObjectPool? pool)
+    {
+        if (pool?.IsAlive(obj) == true) pool.PoolObject(obj);
+        else obj.SetParent(store);
     }
 }

@@ -10,14 +10,18 @@ public sealed class PlayerUtils : IStaticLocalizer
 
     private static readonly LocalizedString
         NEED_MORE_CURRENCY_FOR_MISSION_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_FOR_MISSION_FORMAT", "You need {0} {1} to enter this mission."),
+        NEED_MORE_CURRENCY_TO_LOOT_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_LOOT_FORMAT", "You need {0} {1} to loot this mission."),
         NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT", "You need {0} {1} to dispatch ally onto this mission."),
         MISSION_CLOSED_TITLE = LocalizedString.Create("MISSION_CLOSED_TITLE", "Mission closed"),
         MISSION_CLOSED_BODY_FORMAT = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now."),
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
-        EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "You have too many relics. Sell or use some of them first."),
+        EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "Your inventory of relics is full. Before you can enter battle, reduce the number of relics you own by selling them or sacrificing them to power up other relics."),
         YES = LocalizedString.CreateString("YES"),
         NO = LocalizedString.CreateString("NO");
+
+    /// <summary>The name of the offer for missing currency in analytics.</summary>
+    private const string PurchaseOfferName = "AlertViewModal_ModalController_Insuff_Stamina";
 
     private static Data Data => ConfigManager.Data;
     private static Profile.Player Player => ProfileManager.Player!;
@@ -40,7 +44,8 @@ public sealed class PlayerUtils : IStaticLocalizer
     public static void EnterAllyMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         var mission = Data.AllyMissions[missionId];
-        if (Has(mission.CostCurrencyId, mission.CostCurrencyAmount))
+        // Only stamina recharges for these missions.
+        if (Has(mission.CostCurrencyId, mission.CostCurrencyAmount, mission.CostCurrencyId == Data.Settings.StaminaCurrencyId ? null : 0))
         {
             if (HasRoom(missionId, fromScene)) allow();
             return;
@@ -50,7 +55,8 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
-    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPay);
+    public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) =>
+        FinishIf(missionId, fromScene, static (mission, kind, from) => CanPay(mission, kind, from, NEED_MORE_CURRENCY_TO_LOOT_FORMAT));
 
     /// <summary>The same for missions on maps, which sell missing currency directly.</summary>
     public static void EnterRegionMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPayOrBuy);
@@ -61,15 +67,22 @@ public sealed class PlayerUtils : IStaticLocalizer
     {
         var name = $"{currency.Display}";
         var title = INSUFFICIENT_CURRENCY_FORMAT.Format(name.ToUpperInvariant());
-        var store = currency.CurrencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currency.CurrencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;
-        ModalManager.Instance.PushModal(store is null
-            ? AlertViewModalModel.OneChoice(title, nonPurchaseableString, OkText, Close)
-            : AlertViewModalModel.TwoChoices(title, PURCHASE_MORE_PROMPT_FORMAT.Format(name), $"{NO}", Close, $"{YES}", _ =>
-            {
-                ModalManager.Instance.PopModal();
-                if (NavigationUtil.ModelForSceneLocation(store, fromScene) is { } model) NavigationUtil.Open(model);
-            }));
+        if (StoreOf(currency.CurrencyId) is not { } store)
+        {
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title, nonPurchaseableString, OkText, Close));
+            return;
+        }
+        var offer = AlertViewModalModel.TwoChoices(title, PURCHASE_MORE_PROMPT_FORMAT.Format(name), $"{NO}", Close, $"{YES}", _ =>
+        {
+            ModalManager.Instance.PopModal();
+            if (NavigationUtil.ModelForSceneLocation(store, fromScene) is { } model) NavigationUtil.Open(model);
+        });
+        ModalManager.Instance.PushModal(offer);
+        Analytics.Instance.ScreenView(PurchaseOfferName, offer.AnalyticsDetails, "");
     }
+
+    /// <summary>Whether the player can always buy more of a currency.</summary>
+    internal static bool IsPurchaseable(string currencyId) => StoreOf(currencyId) is not null;
 
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
 
@@ -85,15 +98,20 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>Checks the balance as the client knows it.</summary>
-    internal static bool Has(string currencyId, long amount) =>
-        amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(purse.Max) >= amount);
+    /// <param name="rechargeLimit">Recharges only count up to this amount. By default, that is the maximum.</param>
+    internal static bool Has(string currencyId, long amount, long? rechargeLimit = null) =>
+        amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(rechargeLimit ?? purse.Max) >= amount);
 
-    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene)
+    private static string? StoreOf(string currencyId) => currencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;
+
+    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene) => CanPay(mission, kind, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT);
+
+    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene, LocalizedString missing)
     {
         var (id, cost) = mission.CostIn(kind);
         if (Has(id, cost)) return true;
         var currency = Data.Currencies[id];
-        ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT.Format(cost, $"{currency.Display}"));
+        ShowCurrencyPurchase(currency, fromScene, missing.Format(cost, $"{currency.Display}"));
         return false;
     }
 

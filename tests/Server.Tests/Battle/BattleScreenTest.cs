@@ -21,6 +21,9 @@ public abstract class BattleScreenTest : ScreenTest
         static void Push(SceneModel model) => SceneManager.Instance.PushScene(model);
     }
 
+    /// <summary>Chooses the first helper for a mission. Upper rows are drawn last.</summary>
+    protected void ChooseHelper() => Press(Driver.Below<HelperSelectionHeroCard>().MaxBy(static card => card.Transform.Position.Y)!.PlayerNameLabel.Text);
+
     /// <summary>Waits, and retries requests that have failed.</summary>
     protected void Until(Func<bool> condition, string what) => Driver.Until(() =>
     {

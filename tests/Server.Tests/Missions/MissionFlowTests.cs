@@ -15,7 +15,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
         Assert.Equal(Scene.HelperSelection, Current);
-        Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+        ChooseHelper();
         Assert.Equal(Scene.BattlePreparation, Current);
         Press("BATTLE");
         Assert.Equal(Scene.BattleTraversal, Current);
@@ -38,7 +38,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         Me.Friends = [];
         foreach (var number in Enumerable.Range(1, 20))
         {
-            var friend = Content.Members.Complete(new Profile.SocialBasicInfo { GamerId = $"friend {number}", Display = $"Friend {number}", LeaderConfigHeroId = "r1_fire_seer" });
+            var friend = Content.Members.Complete(new Profile.SocialBasicInfo { GamerId = $"friend {number}", Display = $"Friend {number}", LeaderConfigHeroId = "r1_fire_seer", LastActivity = Config.DateTimeUTC.Now });
             Me.Friends[friend.GamerId] = friend;
         }
         Open(new HelperSelectionModel("moonlit_meadow_1"));
@@ -47,7 +47,7 @@ public sealed class MissionFlowTests : BattleScreenTest
         list.VerticalNormalizedPosition = 0;
         Driver.Pass(0.1);
         // Strangers come last.
-        Assert.Contains(Driver.Below<HelperRow>(), static row => !row.PlayerName.Text.StartsWith("Friend", StringComparison.Ordinal));
+        Assert.Contains(Driver.Below<HelperSelectionHeroCard>(), static card => !card.PlayerNameLabel.Text.StartsWith("Friend", StringComparison.Ordinal));
     }
 
     [Fact]

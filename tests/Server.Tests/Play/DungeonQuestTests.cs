@@ -23,7 +23,7 @@ public sealed class DungeonQuestTests : BattleScreenTest
         for (var victory = 1; victory <= 2; victory++)
         {
             Press("Mind the Step");
-            Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+            ChooseHelper();
             Press("BATTLE");
             WaitFor("GamerWaitForFirstMatch");
             WinBattle();
@@ -43,7 +43,7 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Open(new ActivityMapModel());
         Open(new DungeonQuestSceneModel(Dungeon));
         Press("Mind the Step");
-        Press(Driver.Below<HelperRow>()[0].PlayerName.Text);
+        ChooseHelper();
         Game.Server.Change(state => state.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
         Press("BATTLE");
         Driver.Until(() => Shows("Mind the Step is closed now."), "the reason");

@@ -1,50 +1,72 @@
 using System.Collections;
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists guild mates, friends and strangers with their leaders. A tap selects the ally for the mission.</summary>
-public sealed class HelperSelectionController : SceneController<HelperSelectionModel>, IStaticLocalizer
+/// <summary>Selects the ally for a mission among guild members, friends and adventurers. Missions that the player has mastered can be finished at once from here.</summary>
+public sealed class HelperSelectionController : SceneController<HelperSelectionModel>
 {
-    private static readonly LocalizedString HELPER_SELECTION_GUILD = LocalizedString.Create("HELPER_SELECTION_GUILD", "Guild Mates");
-    private static readonly LocalizedString HELPER_SELECTION_FRIENDS = LocalizedString.Create("HELPER_SELECTION_FRIENDS", "Friends");
-    private static readonly LocalizedString HELPER_SELECTION_STRANGERS = LocalizedString.Create("HELPER_SELECTION_STRANGERS", "Adventurers");
+    private AllyLists? _allies;
 
-    /// <summary>Kept here, since the table only has a weak reference to it.</summary>
-    private PlayerTable _players = null!;
+    [Set] public required TableRect TableRect { get; init; }
 
-    [Set] public required TableRect Table { get; init; }
+    /// <summary>The parent of objects that are out of view.</summary>
+    [Set] public required SceneObject PrefabContainer { get; init; }
+
+    [Set] public required QuickLootBanner MissionBanner { get; init; }
+
+    private Mission Mission => Model!.Mission;
 
     public override SceneModel DebugSceneModel() => new HelperSelectionModel(MissionFlow.First.MissionId);
 
     public override IEnumerator SetupAssetDependencies()
     {
+        AllyLists.LoadAssets(AssetLoader);
         yield return Model!.Strangers;
     }
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        SetupNavigationBar();
-        var player = ProfileManager.Player!;
-        var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
-        var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
-        _players = new PlayerTable(Object, "missions/helper", (row, helper) =>
-            row.Need<HelperRow>().Setup(helper, () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model!.MissionId, helper))));
-        _players.Add(HELPER_SELECTION_GUILD, mates);
-        _players.Add(HELPER_SELECTION_FRIENDS, (player.Friends ?? []).Values.Where(friend => mateIds.Add(friend.GamerId)));
-        _players.Add(HELPER_SELECTION_STRANGERS, (Model!.Strangers.Payload?.Strangers ?? []).Where(stranger => mateIds.Add(stranger.GamerId)));
-        Table.DataSource = _players;
-        Table.ReloadDataAndUI();
-        Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        _allies = new(TableRect, PrefabContainer, AssetLoader, Model!, Choose);
+        _allies.Setup([.. Head()], Model!.Strangers.Payload?.Strangers ?? [], Model.HeroSortSpec, Model.VerticalNormalizedPosition);
+        Model.HeroSortSpec = _allies.Spec;
+        var bar = NavigationBar;
+        bar.SetupNavigationItems(_ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
+        MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
         StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        TableRect.PlayRowEntrance();
         yield break;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        Model!.VerticalNormalizedPosition = Table.VerticalNormalizedPosition;
+        if (_allies is not null) Model!.VerticalNormalizedPosition = _allies.Position;
         yield break;
     }
+
+    protected override void OnDestroyed()
+    {
+        _allies?.Destroy();
+        base.OnDestroyed();
+    }
+
+    /// <summary>Only missions that the player has won can have the banner.</summary>
+    private IEnumerable<ITableDataSourceSectionProvider> Head()
+    {
+        MissionBanner.Object.Active = Mission.RaidTicketEligible && Mission.PlayerClearedMission();
+        if (!MissionBanner.Object.Active) yield break;
+        MissionBanner.Setup(Mission, AssetLoader, () => PlayerUtils.EnterMissionLootFlowIfAllowed(Model!.MissionId, Scene.HelperSelection));
+        yield return new ObjectSection(PrefabContainer) { Item = MissionBanner.Object };
+    }
+
+    private void Choose(SocialBasicInfo helper) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.HelperSelection,
+        () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model.MissionId, helper)));
 }

@@ -9,13 +9,17 @@ public sealed class HelperSelectionModel(string newMissionId) : SceneModel
     public static readonly LocalizedString HELPER_SELECTION_SELECT_ALLY = LocalizedString.Create("HELPER_SELECTION_SELECT_ALLY", "SELECT YOUR ALLY");
 
     public string MissionId => newMissionId;
+    public Mission Mission => ConfigManager.Data.Missions[newMissionId];
     public ThriftServer.Response<FetchStrangersResponse> Strangers { get; } = ThriftServer.Instance.Send(new FetchStrangersRequest(newMissionId));
+
+    /// <summary>The player's sort and filter settings.</summary>
+    public CardFilterSpec? HeroSortSpec { get; set; }
 
     public override Scene Scene => Scene.HelperSelection;
     public override string Title => $"{HELPER_SELECTION_SELECT_ALLY}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
-    public override string NavigationBarContext => "HELPER_SELECTION";
+    public override string NavigationBarContext => "HELPER_SELECT";
     public override string AnalyticsDetails => MissionId;
 }

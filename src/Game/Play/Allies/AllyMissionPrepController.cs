@@ -60,7 +60,7 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     {
         var bar = NavigationBar;
         bar.SetupNavigationItems(_ => BackButtonCallback(), "");
-        AllyMissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission, AssetLoader);
+        MissionHeading.Show(bar, ALLY_MISSION_PREP_BEGIN_MISSION, Mission, AssetLoader);
         SetupDispatchButton();
         SetupDetails();
         SetupHelper();

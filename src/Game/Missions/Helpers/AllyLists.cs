@@ -1,0 +1,144 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Lists the players who can help: guild members, friends and, for battles, adventurers. The player can sort and filter them.
+/// </summary>
+/// <param name="store">The parent of objects that are out of view.</param>
+/// <param name="screen">The model of the screen, for analytics.</param>
+/// <param name="choose">Called when the player taps somebody who can help now.</param>
+public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader loader, SceneModel screen, Action<SocialBasicInfo> choose) : IStaticLocalizer
+{
+    private const string CardPrefab = "allies/ally", SectionHeaderPrefab = "ui/listHead", DarkGrayTextPrefab = "allies/note";
+    private const float SectionSpacing = 10;
+
+    private static readonly LocalizedString
+        HELPER_SELECTION_ADD_FRIENDS_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADD_FRIENDS_FORMAT", "Add adventurers as friends after battle!\nWhen friends thank you, you get more {currencyName}."),
+        HELPER_SELECTION_ADVENTURERS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADVENTURERS_GET_FORMAT", "Adventurers get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_FRIENDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_FRIENDS_GET_FORMAT", "Friends get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_GUILDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_GUILDS_GET_FORMAT", "Guild Members get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_GUILD_HEADER_FORMAT = LocalizedString.CreateString("GUILD MEMBERS ({0}/{1})"),
+        HELPER_SELECTION_FRIENDS_HEADER_FORMAT = LocalizedString.CreateString("FRIENDS ({0}/{1})"),
+        HELPER_SELECTION_ADVENTURERS_HEADER = LocalizedString.CreateString("ADVENTURERS");
+
+    private readonly ObjectPool _cards = ObjectPool.Of(CardPrefab, store), _headers = ObjectPool.Of(SectionHeaderPrefab, store), _notes = ObjectPool.Of(DarkGrayTextPrefab, store);
+    private readonly TableSections _table = new(table);
+    private readonly HashSet<SocialBasicInfo> _allFriends = [.. (Player.Friends ?? []).Values], _allGuildMembers = [.. GuildMembers];
+
+    private IReadOnlyList<ITableDataSourceSectionProvider> _head = [];
+    private HeroListSection _guildSection = null!, _friendSection = null!;
+    private HeroListSection? _adventurerSection;
+    private CardFilterSpec _masterHeroSorter = null!;
+
+    /// <summary>The player's settings. The screen's model keeps them while other screens are open.</summary>
+    public CardFilterSpec Spec => _masterHeroSorter;
+
+    public float Position => _table.Position;
+
+    private static Data Data => ConfigManager.Data;
+    private static Player Player => ProfileManager.Player!;
+    private static IEnumerable<SocialBasicInfo> GuildMembers => Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
+
+    /// <summary>The banner for players without company in a guild. Until the guild screens exist, guilds are locked.</summary>
+    private static string GuildAdPrefab =>
+        Player.InGuild ? Data.GuildSettings.GuildInviteBannerPrefab
+        : Player.UnlockedJoinGuild && ActivityMapController.IsBuilt(Scene.GuildSearch) ? Data.GuildSettings.GuildJoinBannerPrefab
+        : Data.GuildSettings.GuildLockedBannerPrefab;
+
+    /// <summary>Loads what the lists need. The screen calls it with its other assets.</summary>
+    public static void LoadAssets(AssetLoader loader)
+    {
+        if (!GuildMembers.Any()) GuildPromoView.LoadSyncPrefab(GuildAdPrefab, loader);
+    }
+
+    /// <param name="head">The sections above the lists.</param>
+    /// <param name="strangers">Null for activities that only friends and guild members can help with.</param>
+    /// <param name="saved">The settings from the last time that the screen was shown.</param>
+    public void Setup(IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved, float position)
+    {
+        _head = head;
+        _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []).Select(static ally => ally.GetProfileHero(Data))], defaults: false);
+        if (saved is not null) _masterHeroSorter.CopySettings(saved);
+        var settings = Data.Settings;
+        _guildSection = Section("Guildmember", GuildHeaderString, FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped, GuildAd());
+        _friendSection = Section("Friend", FriendHeaderString,
+            _allFriends.Count == 0 ? FooterText(HELPER_SELECTION_ADD_FRIENDS_FORMAT, 0) : FooterText(HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints), OnAllyTapped);
+        if (strangers is not null)
+            _adventurerSection = Section("Adventurer", static () => $"{HELPER_SELECTION_ADVENTURERS_HEADER}", FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, suppressOverlays: true);
+        ResortHeroes(position);
+    }
+
+    /// <summary>Opens the filter window.</summary>
+    /// <param name="changed">Gets whether the settings differ from the defaults.</param>
+    public void OpenFilter(Action<bool> changed) => CardFilterModalModel.Open(_masterHeroSorter, CardFilterModalModel.SORT_HEROES, spec =>
+    {
+        // Without any filter, the player wants the defaults, which hide those who can't help.
+        if (spec.SelectedItemForFilterType.Count == 0) spec = CardFilterManager.Instance.GetAllyFilterSpec(_masterHeroSorter.Heroes!, defaults: true);
+        _masterHeroSorter.CopySettings(spec);
+        CardFilterManager.Instance.SetAllyFilterSpec(spec);
+        ResortHeroes(Position);
+        changed(_masterHeroSorter.HasSetFilters);
+    }, screen.Scene);
+
+    public void Destroy()
+    {
+        foreach (var pool in new[] { _cards, _headers, _notes }) pool.Destroy();
+    }
+
+    private HeroListSection Section(string name, Func<string> header, string footer, Action<SocialBasicInfo> tapped, SceneObject? footerObject = null, bool suppressOverlays = false) => new(name, _cards, (item, ally) =>
+    {
+        item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays);
+        item.Need<DarkenButton>().Setup(_ => tapped(ally));
+    }, store)
+    {
+        Spacing = SectionSpacing, HeaderString = header, HeaderObjectPool = _headers, FooterString = () => footer, FooterObjectPool = _notes, FooterObject = footerObject,
+    };
+
+    private string GuildHeaderString() => HELPER_SELECTION_GUILD_HEADER_FORMAT.Format(_guildSection.Heroes.Count, _allGuildMembers.Count);
+    private string FriendHeaderString() => HELPER_SELECTION_FRIENDS_HEADER_FORMAT.Format(_friendSection.Heroes.Count, _allFriends.Count);
+
+    /// <summary>A player who is both a friend and a guild member has two records, and is listed twice. Lists without heroes come last.</summary>
+    private void ResortHeroes(float position)
+    {
+        var heroes = _masterHeroSorter.FilterHeroes();
+        _friendSection.Heroes = heroes.FindAll(hero => _allFriends.Contains(hero.Owner!));
+        _guildSection.Heroes = heroes.FindAll(hero => _allGuildMembers.Contains(hero.Owner!));
+        List<ITableDataSourceSectionProvider> lists = [];
+        if (_adventurerSection is not null)
+        {
+            _adventurerSection.Heroes = heroes.FindAll(hero => !_allFriends.Contains(hero.Owner!) && !_allGuildMembers.Contains(hero.Owner!));
+            lists.Add(_adventurerSection);
+        }
+        foreach (var section in new[] { _friendSection, _guildSection }) lists.Insert(section.Heroes.Count > 0 ? 0 : lists.Count, section);
+        _table.Reload([.. _head, .. lists], position);
+    }
+
+    /// <summary>Resting players don't react. Inactive ones show their profile.</summary>
+    private void OnAllyTapped(SocialBasicInfo ally)
+    {
+        if (ally.IsResting(Data, Player)) return;
+        if (!ally.IsInactive(Data))
+        {
+            choose(ally);
+            return;
+        }
+        Analytics.Instance.NavigationButtonPress($"{screen.Scene}", screen.AnalyticsDetails, $"{Scene.PlayerProfile}", "", "", ally.GamerId);
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ally));
+    }
+
+    /// <summary>For players without a guild, or alone in theirs. Null for all others.</summary>
+    private SceneObject? GuildAd()
+    {
+        if (_allGuildMembers.Count > 0) return null;
+        return Player.InGuild ? GuildInfoView.SetupPrefab(GuildAdPrefab, Player.GuildInfo, loader, store).Object : GuildPromoView.SetupPrefab(GuildAdPrefab, loader, store).Live()?.Object;
+    }
+
+    private static string FooterText(LocalizedString text, int amount)
+    {
+        var honor = Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display;
+        return Util.Format($"{text}".Replace("{currencyName", "{0", StringComparison.Ordinal).Replace("{currencyAmount", "{1", StringComparison.Ordinal), $"{honor}", amount);
+    }
+}

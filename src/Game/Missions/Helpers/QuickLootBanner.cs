@@ -1,0 +1,51 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Offers to finish a mastered mission with raid tickets, or says how to master it.</summary>
+public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        RAID_TICKET_EXPLAIN = LocalizedString.Create("RAID_TICKET_EXPLAIN", "Finish this mission in {0} attacks or less to master it and enable Quick Loot"),
+        RAID_TICKET_MASTERED_MISSION = LocalizedString.Create("RAID_TICKET_MASTERED_MISSION", "Use Quick Loot to instantly earn rewards from any mission you've mastered");
+
+    private Mission? _mission;
+
+    [Set] public required DarkenButton RaidButton { get; init; }
+    [Set] public required Label RaidTicketExplanationText { get; init; }
+    [Set] public required Label RaidTicketCurrencyText { get; init; }
+
+    /// <summary>The pictures of the tickets: beside the player's amount, and on the button.</summary>
+    [Set] public required List<AsyncImage> RaidTicketImages { get; init; }
+
+    /// <summary>The trunk while the button can be pressed, and otherwise.</summary>
+    [Set] public required SceneObject OpenTrunk { get; init; }
+    [Set] public required SceneObject ClosedTrunk { get; init; }
+
+    public void Setup(Mission mission, AssetLoader loader, Action loot)
+    {
+        _mission = mission;
+        RaidTicketExplanationText.Text = mission.PlayerMasteredMission() ? $"{RAID_TICKET_MASTERED_MISSION}" : RAID_TICKET_EXPLAIN.Format(mission.ThreeStarMoveAmount);
+        var tickets = ConfigManager.Data.Currencies[mission.RaidTicketId];
+        foreach (var image in RaidTicketImages) image.Setup(tickets.Asset);
+        MissionHeading.ShowAmount(RaidTicketCurrencyText, tickets, loader, this);
+        RaidButton.Setup(_ => loot());
+        Update();
+    }
+
+    /// <summary>Balances that recharge can reach the price while the banner is in view.</summary>
+    public void Update()
+    {
+        if (_mission is null) return;
+        var canLoot = CanLoot(_mission);
+        RaidButton.Disabled = !canLoot;
+        (OpenTrunk.Active, ClosedTrunk.Active) = (canLoot, !canLoot);
+    }
+
+    string ITemplateSource.GetReplacement(string symbol, bool isString) => symbol;
+
+    /// <summary>A missing currency that is on sale doesn't disable the button, which then offers it.</summary>
+    private static bool CanLoot(Mission mission) => mission.PlayerMasteredMission() && PlayerUtils.Has(mission.RaidTicketId, mission.RaidTicketAmount)
+        && (PlayerUtils.Has(mission.CurrencyId, mission.CurrencyCost) || PlayerUtils.IsPurchaseable(mission.CurrencyId));
+}

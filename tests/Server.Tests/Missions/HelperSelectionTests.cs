@@ -1,0 +1,75 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class HelperSelectionTests : ScreenTest
+{
+    private const string Mission = "moonlit_meadow_1";
+
+    private static Scene Current => SceneManager.Instance.CurrentScene;
+
+    /// <summary>From the left, and from the top down.</summary>
+    private IEnumerable<string> Names => Driver.Below<HelperSelectionHeroCard>().OrderByDescending(static card => card.Transform.Position.Y).ThenBy(static card => card.Transform.Position.X).Select(static card => card.PlayerNameLabel.Text);
+
+    [Fact]
+    public void A_mastered_mission_is_finished_with_a_ticket()
+    {
+        Win(moves: Data.Missions[Mission].ThreeStarMoveAmount);
+        var tickets = Game.AmountOf("raid_tickets");
+        Open(new HelperSelectionModel(Mission));
+        Press("LOOT");
+        Assert.Equal(Scene.MissionSuccess, Current);
+        Assert.Equal(tickets - 1, Game.AmountOf("raid_tickets"));
+    }
+
+    [Fact]
+    public void Quick_loot_says_how_to_master_the_mission()
+    {
+        Win(moves: Data.Missions[Mission].ThreeStarMoveAmount + 1);
+        Open(new HelperSelectionModel(Mission));
+        Assert.True(Shows($"Finish this mission in {Data.Missions[Mission].ThreeStarMoveAmount} attacks or less to master it and enable Quick Loot"));
+        Press("LOOT");
+        Assert.Equal(Scene.HelperSelection, Current);
+    }
+
+    [Fact]
+    public void A_mission_that_was_never_won_has_no_quick_loot()
+    {
+        Open(new HelperSelectionModel(Mission));
+        Assert.False(Shows("LOOT"));
+    }
+
+    [Fact]
+    public void Friends_who_can_not_help_now_are_hidden_until_the_player_asks_for_them()
+    {
+        var now = ServerTimeManager.Instance.GetUTC();
+        var bots = Game.Server.Query(static state => state.Bots.Take(3).Select(static bot => bot.Card!.Clone()).ToList());
+        var (ready, resting, away) = (bots[0], bots[1], bots[2]);
+        ready.LastActivity = resting.LastActivity = DateTimeUTC.FromDateTime(now);
+        away.LastActivity = DateTimeUTC.FromDateTime(now.AddDays(-20));
+        Me.Friends = new(bots.Select(static bot => KeyValuePair.Create(bot.GamerId, bot)));
+        Me.FriendLastTakenTimes = new() { [resting.GamerId] = DateTimeUTC.FromDateTime(now) };
+        var model = new HelperSelectionModel(Mission);
+        Open(model);
+        Assert.True(Shows("FRIENDS (1/3)"));
+        Assert.DoesNotContain(resting.DisplayWithTag, Names);
+
+        model.HeroSortSpec!.Select(CardFilterType.Unavailable, FilterBoolean.True);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Open(model);
+        Assert.Equal(bots.Select(static bot => bot.DisplayWithTag), Names.Take(3));
+        Press(resting.DisplayWithTag);
+        Assert.Equal(Scene.HelperSelection, Current);
+        Press(away.DisplayWithTag);
+        Assert.Equal(Scene.PlayerProfile, Current);
+    }
+
+    private void Win(int moves) => Game.Change(player =>
+    {
+        (player.Profile.CompletedMissionMoves ??= [])[Mission] = moves;
+        (player.Profile.HighestCompletedMissionIds ??= [])[Data.Settings.CampaignWorldId] = Mission;
+    });
+}
