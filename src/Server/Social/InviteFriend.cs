@@ -1,4 +1,3 @@
-using QV.Profile;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -13,7 +12,7 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
         if (other is null) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
         if (player.Friends.ContainsKey(other.Id)) return new();
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "your friend list is full");
-        if (!other.HasRoom() || other.Profile.Bio?.InvitationType == InvitationType.Block || other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites)
+        if (!other.HasRoom() || other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites)
             throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
 
         if (player.FriendRequests.Exists(invitation => invitation.Inviter.GamerId == other.Id)) Friendships.Begin(player, other);

@@ -44,6 +44,23 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Players_of_earlier_versions_are_found_by_rank_and_meet_new_bots()
+    {
+        Run(System.IO.File.ReadAllText(Path.Combine("Databases", "4.sql")));
+        using (var first = Start()) Assert.Equal(65, first.Query(state => state.Bots.Count()));
+        using var server = Start();
+        server.Change(state =>
+        {
+            var player = Assert.Single(state.FindActivePlayers(0, 5, DateTime.UnixEpoch, 10));
+            Assert.Equal("Élodie", state.FindCard(player)!.Display);
+            // This one had four heroes, and no place.
+            var osric = state.Find("bot_osric")!.Profile;
+            Assert.Equal((5, "prompt_box"), (osric.Heroes!.Count, osric.Bio!.LocationId));
+            Assert.Equal(12, state.FindGuildByName("the night shift")!.Members.Count);
+        });
+    }
+
+    [Fact]
     public void Names_that_have_become_equal_get_a_number()
     {
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));

@@ -25,7 +25,7 @@ public sealed class RandomGuildTests : IDisposable
             for (var i = 0; i < Players; i++)
             {
                 var player = game.Create();
-                player.Stats.Level = i % 8;
+                player.Stats.Level = 2 + i % 8;
                 player.Grant(new Reward("gold", LootItemType.Currency, StartingGold - player.AmountOf("gold")));
                 player.Gifts["bouquet"] = StartingGifts;
                 _ids.Add(player.Id);
@@ -40,7 +40,14 @@ public sealed class RandomGuildTests : IDisposable
 
     private string Anybody => _random.Next(10) switch { 0 => Pick(_bots), 1 => "nobody", _ => Pick(_ids) };
 
-    private string AnyText => Pick(["", "Hello", "  ", "<b>bold</b>", new string('x', 500), "Thanks?", "{0}{1}", "Night Owls\n\nyes"]);
+    private string AnyText => _random.Next(4) > 0 ? "Hello" : Pick(["", "  ", "<b>bold</b>", new string('x', 500), "{0}{1}", "Night Owls\n\nyes"]);
+
+    /// <summary>The leader of a random guild, preferably of one with applications.</summary>
+    private string AnyLeader() => _server.Query(game =>
+    {
+        var guilds = _guilds.Distinct().Select(game.FindShared<Server.Guild>).OfType<Server.Guild>().OrderByDescending(guild => Math.Min(guild.Applications.Count, 1) * 2 + _random.Next(3)).ToList();
+        return guilds.Select(static guild => guild.Members.MinBy(static member => member.Value.MemberType).Key).FirstOrDefault(id => !game.IsBot(id)) ?? Pick(_ids);
+    });
 
     private GuildMemberType AnyType => (GuildMemberType)_random.Next(-1, 6);
 
@@ -48,9 +55,9 @@ public sealed class RandomGuildTests : IDisposable
     private Action<Server.Player> AnyRequest()
     {
         var (other, guild, text, type) = (Anybody, Pick(_guilds), AnyText, AnyType);
-        switch (_random.Next(26))
+        switch (_random.Next(32))
         {
-            case 0 or 1:
+            case 0 or 1 or 2:
                 var create = new GuildCreateRequest($"Guild {_random.Next(30)}", $"G{_random.Next(30)}", text, (GuildJoinType)_random.Next(4), Pick(["fly_loft", "moon"]), "owl");
                 return player =>
                 {
@@ -58,10 +65,10 @@ public sealed class RandomGuildTests : IDisposable
                     _guilds.Add(player.Profile.GuildInfo!.GuildId);
                     _founded++;
                 };
-            case 2: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
-            case 3 or 4 or 5 or 6: return player => new JoinGuild().Handle(new(guild) { Message = text }, player);
-            case 7: return player => new LeaveGuild().Handle(new(), player);
-            case 8 or 9 or 10: return player => new AcceptApplicant().Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
+            case 3: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
+            case 4 or 5 or 6 or 7 or 25: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
+            case 26: return player => new LeaveGuild().Handle(new(), player);
+            case 8 or 9 or 10 or 27 or 28: return player => new AcceptApplicant().Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
             case 11: return player => new RejectApplicant().Handle(new(other) { Message = text }, player);
             case 12: return player => new SendGuildInvitation().Handle(new() { GamerId = other, Message = text }, player);
             case 13 or 14: return player => new AcceptGuildInvitation().Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
@@ -96,10 +103,10 @@ public sealed class RandomGuildTests : IDisposable
         var count = int.Parse(Environment.GetEnvironmentVariable("CAST_REQUESTS") ?? $"{Requests}", System.Globalization.CultureInfo.InvariantCulture);
         for (var i = 0; i < count; i++)
         {
-            var (sender, request) = (Pick(_ids), AnyRequest());
+            var (sender, request) = (_random.Next(3) == 0 ? AnyLeader() : Pick(_ids), AnyRequest());
             Send(sender, request);
             if (_random.Next(10) == 0) Send(sender, request);
-            if (_random.Next(5) == 0) _server.Clock.Shift += TimeSpan.FromSeconds(_random.Next(600));
+            if (_random.Next(5) == 0) _server.Clock.Shift += TimeSpan.FromMinutes(_random.Next(300));
         }
         Assert.InRange(_refused, count / 10, count * 9 / 10);
         Assert.True(_founded > 5);
