@@ -4,21 +4,26 @@ using System.Text.Json;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Persistent settings by name. <see cref="Save"/> replaces the file atomically, so that a crash leaves either the old
-/// or the new values; after an error, the next call tries again. Only the current user can read the file.
+/// Persistent settings by name. Changes are saved within half a second, or by <see cref="Save"/>, which replaces the file
+/// atomically: a crash leaves either the old or the new values. After an error, the next change or call tries again. Only
+/// the current user can read the file.
 /// </summary>
 public sealed class StoredSettings : IDisposable
 {
+    private static readonly TimeSpan SaveDelay = TimeSpan.FromSeconds(0.5);
+
     private readonly Lock _lock = new();
+    private readonly Timer _save;
     private readonly string _file;
     private readonly Dictionary<string, string> _values;
-    private bool _isChanged;
+    private bool _isChanged, _isScheduled;
 
     public StoredSettings() : this(Path.Combine(World.Current.Service<Device>().DataFolder, "settings.json")) { }
 
     public StoredSettings(string file)
     {
         _file = file;
+        _save = new(_ => Save());
         _values = Read(file);
     }
 
@@ -39,7 +44,7 @@ public sealed class StoredSettings : IDisposable
         {
             if (_values.TryGetValue(name, out var previous) && previous == value) return;
             _values[name] = value;
-            _isChanged = true;
+            SaveSoon();
         }
     }
 
@@ -54,13 +59,15 @@ public sealed class StoredSettings : IDisposable
 
     public void Delete(string name)
     {
-        lock (_lock) _isChanged |= _values.Remove(name);
+        lock (_lock)
+            if (_values.Remove(name)) SaveSoon();
     }
 
     public void Save()
     {
         lock (_lock)
         {
+            _isScheduled = false;
             if (!_isChanged) return;
             try
             {
@@ -74,7 +81,20 @@ public sealed class StoredSettings : IDisposable
         }
     }
 
-    public void Dispose() => Save();
+    public void Dispose()
+    {
+        Save();
+        _save.Dispose();
+    }
+
+    /// <summary>Saves in the background, since sliders change settings in every frame.</summary>
+    private void SaveSoon()
+    {
+        _isChanged = true;
+        if (_isScheduled) return;
+        _isScheduled = true;
+        _save.Change(SaveDelay, Timeout.InfiniteTimeSpan);
+    }
 
     private void Write()
     {

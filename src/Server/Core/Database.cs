@@ -49,7 +49,12 @@ internal sealed class Database : IDisposable
     public void BackUp(TimeSpan interval)
     {
         if (_file is null || !_file.IsBackupOlderThan(interval)) return;
-        try { _file.BackUp(CopyTo); }
+        try
+        {
+            _file.BackUp(CopyTo);
+            // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
+            Run("PRAGMA wal_checkpoint(TRUNCATE)");
+        }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException) { _log($"{_file.Path} can't be backed up: {error.Message}"); }
     }
 
@@ -83,6 +88,8 @@ internal sealed class Database : IDisposable
         _file?.Create();
         _connection = Connect(_file?.Path ?? ":memory:");
         if (Get<string>("PRAGMA quick_check(1)") is { } result and not "ok") throw new SqliteException(result, Corrupt);
+        // Every server creates the bots at its first start, so a file without players is missing, emptied or new.
+        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsIntact)) throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
         if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo);
@@ -91,15 +98,24 @@ internal sealed class Database : IDisposable
         transaction.Commit();
     }
 
+    /// <summary>Whether a backup is undamaged and has players.</summary>
     private static bool IsIntact(string path)
     {
         try
         {
             using var backup = Connect(path);
             using var check = new SqliteCommand("PRAGMA quick_check(1)", backup);
-            return check.ExecuteScalar() is "ok";
+            return check.ExecuteScalar() is "ok" && HasPlayers(backup);
         }
         catch (SqliteException) { return false; }
+    }
+
+    private static bool HasPlayers(SqliteConnection connection)
+    {
+        using var table = new SqliteCommand("SELECT count(*) FROM sqlite_master WHERE name = 'players'", connection);
+        if (table.ExecuteScalar() is 0L) return false;
+        using var players = new SqliteCommand("SELECT EXISTS (SELECT 1 FROM players)", connection);
+        return players.ExecuteScalar() is 1L;
     }
 
     private void CopyTo(string path)

@@ -14,6 +14,8 @@ internal sealed class DatabaseFile(string path)
 
     public bool IsBackupOlderThan(TimeSpan age) => DateTime.UtcNow - (_lastBackup ??= Backups().FirstOrDefault().Time) > age;
 
+    public bool HasBackup(Func<string, bool> isIntact) => Backups().Exists(backup => isIntact(backup.File));
+
     public void Create()
     {
         Directory.CreateDirectory(System.IO.Path.GetDirectoryName(Path)!);

@@ -7,13 +7,13 @@ namespace QV;
 /// <summary>
 /// The secret that identifies this installation to the server. It is never logged: players and support only see its
 /// digest, the device code. It is stored in a file of its own, so that deleting the settings doesn't lose the
-/// account.
+/// account, and in a backup, since without it nobody can sign in to the account.
 /// </summary>
 public sealed class DeviceAuthToken
 {
     private const string Key = "token";
 
-    private readonly StoredSettings _store = new(Path.Combine(World.Current.Service<Device>().DataFolder, "device.json"));
+    private readonly StoredSettings _store = Open("device.json"), _backup = Open("device.backup.json");
     private string? _pendingDAT;
     private string? _cachedSHA1;
 
@@ -22,9 +22,15 @@ public sealed class DeviceAuthToken
     {
         get
         {
-            if (_store.GetText(Key) is not { Length: > 0 } token) return null;
-            _cachedSHA1 = ComputeSHA1(token);
-            return token;
+            if (_store.GetText(Key) is { Length: > 0 } token)
+            {
+                EnsureStoredSettingsBackupIsPresent(token);
+                _cachedSHA1 = ComputeSHA1(token);
+                return token;
+            }
+            if (_backup.GetText(Key) is not { Length: > 0 } backup) return null;
+            StoreDeviceAuthToken(backup);
+            return backup;
         }
     }
 
@@ -43,7 +49,14 @@ public sealed class DeviceAuthToken
     {
         _store.Set(Key, newDAT);
         _store.Save();
+        EnsureStoredSettingsBackupIsPresent(newDAT);
         _cachedSHA1 = ComputeSHA1(newDAT);
+    }
+
+    public void EnsureStoredSettingsBackupIsPresent(string currentDAT)
+    {
+        _backup.Set(Key, currentDAT);
+        _backup.Save();
     }
 
     /// <summary>The device code, as of the last time the token was read.</summary>
@@ -52,10 +65,15 @@ public sealed class DeviceAuthToken
     /// <summary>Deletes the token. The next sign-in on this device creates a new player.</summary>
     public void ResetAuthToken()
     {
-        _store.Delete(Key);
-        _store.Save();
+        foreach (var file in new[] { _store, _backup })
+        {
+            file.Delete(Key);
+            file.Save();
+        }
         _cachedSHA1 = null;
     }
+
+    private static StoredSettings Open(string file) => new(Path.Combine(World.Current.Service<Device>().DataFolder, file));
 
     public static string? ComputeSHA1(string? token) =>
         string.IsNullOrEmpty(token) ? null : Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(token)));

@@ -47,6 +47,17 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.Equal("Tansy", new StoredSettings(_file).GetText("name"));
     }
 
+    /// <summary>Otherwise a crash would lose them.</summary>
+    [Fact]
+    public void Changes_are_saved_without_a_call()
+    {
+        using var settings = new StoredSettings(_file);
+        settings.Set("name", "Tansy");
+        Assert.True(SpinWait.SpinUntil(() => File.Exists(_file), TimeSpan.FromMinutes(1)));
+        settings.Set("name", "Juniper");
+        Assert.True(SpinWait.SpinUntil(() => new StoredSettings(_file).GetText("name") == "Juniper", TimeSpan.FromMinutes(1)));
+    }
+
     [Fact]
     public void Test_worlds_share_no_settings_and_leave_no_files()
     {

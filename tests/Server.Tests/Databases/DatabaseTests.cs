@@ -85,9 +85,11 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(5000)]
-    public void A_damaged_file_is_replaced_by_its_backup_and_the_player_is_told(int position)
+    [InlineData("overwritten", 0)]
+    [InlineData("overwritten", 5000)]
+    [InlineData("emptied")]
+    [InlineData("missing")]
+    public void A_damaged_or_missing_file_is_replaced_by_its_backup_and_the_player_is_told(string damage, int position = 0)
     {
         string name;
         using (var server = Start())
@@ -96,10 +98,16 @@ public sealed class DatabaseTests : IDisposable
             game.SignIn();
             name = ProfileManager.Player!.BasicInfo!.Display;
         }
-        using (var file = System.IO.File.OpenWrite(File))
+        if (damage == "missing") System.IO.File.Delete(File);
+        else
         {
-            file.Position = position;
-            file.Write(Enumerable.Repeat((byte)0xA5, 20_000).ToArray());
+            using var file = System.IO.File.OpenWrite(File);
+            if (damage == "emptied") file.SetLength(0);
+            else
+            {
+                file.Position = position;
+                file.Write(Enumerable.Repeat((byte)0xA5, 20_000).ToArray());
+            }
         }
         using var again = Start();
         using var same = new TestGame(again, device: "mine");
@@ -109,6 +117,19 @@ public sealed class DatabaseTests : IDisposable
         same.Until(() => ProfileManager.Player is not null, "the profile");
         Assert.Equal(name, ProfileManager.Player!.BasicInfo!.Display);
         Assert.Single(Directory.GetFiles(_folder, "*.damaged"));
+    }
+
+    [Fact]
+    public void The_main_file_alone_has_the_player_after_the_first_sign_in()
+    {
+        using var server = Start();
+        using var game = TestGame.Start(server);
+        var copy = $"{File}.copy";
+        System.IO.File.Copy(File, copy);
+        using var connection = new SqliteConnection($"Data Source={copy};Pooling=False");
+        connection.Open();
+        using var devices = new SqliteCommand("SELECT count(*) FROM devices", connection);
+        Assert.Equal(1L, devices.ExecuteScalar());
     }
 
     [Fact]
