@@ -7,7 +7,8 @@ if (!Options.TryParse(args, out var options, out var message))
     return 2;
 }
 // If the game is already running, bring it to the front and open the link there.
-if (options.IsGame && InstanceChannel.TrySend(DesktopDevice.Folder, options.Link ?? InstanceChannel.Scheme))
+using var instance = options.IsGame ? InstanceLock.TakeOrSend(DesktopDevice.Folder, options.Link ?? InstanceChannel.Scheme) : null;
+if (options.IsGame && instance is null)
 {
     Console.WriteLine("the game is running already; its window comes to the front");
     return 0;

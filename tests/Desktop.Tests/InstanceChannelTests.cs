@@ -25,4 +25,20 @@ public sealed class InstanceChannelTests : IDisposable
         Assert.Equal("vantorial://scene/HeroBook", link);
         Assert.True(await posting);
     }
+
+    [Fact]
+    public async Task Of_several_starts_in_the_same_instant_one_becomes_the_game()
+    {
+        const int count = 8;
+        var starts = Enumerable.Range(0, count).Select(_ => Task.Factory.StartNew(() => InstanceLock.TakeOrSend(_folder, InstanceChannel.Scheme), TaskCreationOptions.LongRunning)).ToList();
+        using var game = await await Task.WhenAny(starts);
+        Assert.NotNull(game);
+        using var links = new InstanceChannel(_folder);
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            links.TryTake(out _);
+            return starts.TrueForAll(static start => start.IsCompleted);
+        }, TimeSpan.FromSeconds(60)));
+        Assert.Equal(count - 1, (await Task.WhenAll(starts)).Count(static instance => instance is null));
+    }
 }
