@@ -35,16 +35,21 @@ public sealed class GameServer : IDisposable
     public Faults Faults { get; } = new();
     public ServerClock Clock { get; } = new();
 
+    /// <exception cref="StorageException">The players can't be saved.</exception>
     public static GameServer Start(ServerOptions options)
     {
-        var server = new GameServer(options);
-        try { server.Listen(); }
-        catch
+        try
         {
-            server.Dispose();
-            throw;
+            var server = new GameServer(options);
+            try { server.Listen(); }
+            catch
+            {
+                server.Dispose();
+                throw;
+            }
+            return server;
         }
-        return server;
+        catch (Exception error) when (Database.FindStorageProblem(error, options.Players) is { } problem) { throw problem; }
     }
 
     private GameServer(ServerOptions options)

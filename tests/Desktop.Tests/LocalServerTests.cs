@@ -41,7 +41,7 @@ public sealed class LocalServerTests
     }
 
     [Fact]
-    public void A_server_that_failed_to_start_is_started_again_on_retry()
+    public void A_server_that_cannot_save_names_the_folder_and_is_started_again_on_retry()
     {
         var folder = Directory.CreateTempSubdirectory("vantorial-player-").FullName;
         try
@@ -49,10 +49,12 @@ public sealed class LocalServerTests
             var obstacle = Directory.CreateDirectory(Path.Combine(folder, "players.db"));
             using var host = Open(folder);
             var session = ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
-            Run(host, () => NetworkStatusManager.Instance.HasPendingErrors);
+            Run(host, () => PopupManager.Instance.PopupController is not null);
+            var popup = Assert.IsType<AlertViewPopupModel>(PopupManager.Instance.PopupController?.SceneModel);
+            Assert.Contains(folder, popup.BodyText);
             Assert.False(session.Ended);
             obstacle.Delete();
-            NetworkStatusManager.Instance.ClearAllTicketsAndReset();
+            popup.ButtonInfo[0].OnClickAction!(null);
             Run(host, () => session.Ended);
             Assert.True(ThriftServer.Instance.IsAuthenticated);
         }

@@ -123,6 +123,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
             catch (Exception error)
             {
                 options.Log($"{head.Path}: {error}");
+                if (head.IsLocal && Database.FindStorageProblem(error, options.Players) is { } problem) return Refuse(problem.Explain(Translator(head)));
                 // The disk may have space again when the player retries.
                 return Refuse(new(error is SqliteException ? ErrorReason.Recoverable : ErrorReason.Unknown, $"{head.Path} failed"));
             }

@@ -8,7 +8,10 @@ namespace QV.Server;
 /// </summary>
 internal sealed class Database : IDisposable
 {
-    private const int Corrupt = 11, NotADatabase = 26;
+    private const int ReadOnly = 8, Io = 10, Corrupt = 11, Full = 13, CantOpen = 14, NotADatabase = 26;
+
+    /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
+    private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
     private readonly DatabaseFile? _file;
     private readonly Action<string> _log;
@@ -34,6 +37,15 @@ internal sealed class Database : IDisposable
 
     /// <summary>Whether the error means that the file is damaged, rather than locked or on a full disk.</summary>
     public static bool IsDamage(Exception error) => error is SqliteException { SqliteErrorCode: Corrupt or NotADatabase };
+
+    /// <summary>Returns what to tell the player if the file can't be written. Null for other errors.</summary>
+    public static StorageException? FindStorageProblem(Exception error, string? file)
+    {
+        if (file is null) return null;
+        var isFull = error is SqliteException { SqliteErrorCode: Full } or IOException { HResult: NoSpace or DiskFull };
+        return isFull || error is SqliteException { SqliteErrorCode: ReadOnly or Io or CantOpen } or UnauthorizedAccessException
+            ? new(Path.GetDirectoryName(Path.GetFullPath(file))!, isFull, error) : null;
+    }
 
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
     public void Restore(Exception damage)

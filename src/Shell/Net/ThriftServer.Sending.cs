@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using QV.Profile;
 using QV.Protocol;
+using QV.Server;
 using QV.Wire;
 using Vantorial.Engine;
 
@@ -32,7 +33,7 @@ public sealed partial class ThriftServer
                     // Counts as a whole failed batch, so that the player is asked sooner.
                     entry.AttemptNumber += entry.AttemptsPerBatch;
                     yield return Wait.Real(RetryDelay);
-                    yield return FailureRequest(entry, new(ErrorReason.NetworkCommunication, away.Message));
+                    yield return FailureRequest(entry, away is StorageException problem ? problem.Explain(static text => $"{text}") : new(ErrorReason.NetworkCommunication, away.Message));
                     yield break;
                 }
             }
