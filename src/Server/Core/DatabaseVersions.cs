@@ -6,6 +6,12 @@ namespace QV.Server;
 /// </summary>
 internal static class DatabaseVersions
 {
+    /// <summary>
+    /// Far above the limits for names. Normalising a longer text could block the server, since the time grows with the
+    /// square of its accents.
+    /// </summary>
+    private const int LongestName = 400;
+
     private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases];
 
     /// <summary>Whether another version of the program has written the database.</summary>
@@ -23,7 +29,7 @@ internal static class DatabaseVersions
     }
 
     /// <summary>How names are compared: letters that differ only in case or encoding are the same.</summary>
-    public static string KeyOf(string name) => name.Normalize(System.Text.NormalizationForm.FormKC).ToUpperInvariant();
+    public static string KeyOf(string name) => name.Length > LongestName ? name : name.Normalize(System.Text.NormalizationForm.FormKC).ToUpperInvariant();
 
     /// <summary>The first version was not numbered, so its tables may exist already.</summary>
     private static void CreateTables(Database database) => database.Run("""

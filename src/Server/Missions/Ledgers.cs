@@ -6,6 +6,9 @@ namespace QV.Server;
 /// <summary>Validates the event ledger that the client records during a battle.</summary>
 internal static class Ledgers
 {
+    /// <summary>Less than the enemies of a wave need to walk in and to fall.</summary>
+    private const int FastestWaveMilliseconds = 1000;
+
     private const int FastestTurnMilliseconds = 250;
 
     /// <summary>Far more than any team can deal in a turn. Sums of such numbers stay finite.</summary>
@@ -30,10 +33,9 @@ internal static class Ledgers
     {
         var game = player.Game;
         if (IsAllowedCheat(ledger, game)) return null;
-        var now = game.UnixSeconds;
         if (CheckPart(ledger, open.Start.MissionInstanceId, isFirst: true) is { } problem) return problem;
-        // The time is unknown if the clock was set back during the battle.
-        if (moves < 0 || (now >= open.StartedAt && now - open.StartedAt < (long)moves * FastestTurnMilliseconds / 1000)) return $"{moves} moves in {now - open.StartedAt} s";
+        if (moves < 1) return "nobody has moved a gem";
+        if (IsTooFast(open.StartedAt, game, open.Start.MissionWaves.Count, moves)) return $"{moves} moves in {game.UnixSeconds - open.StartedAt} s";
         if (ledger!.Ledger.FindLast(entry => entry.GameOver is not null)?.GameOver is not { PlayerDidWin: true } end) return "it contains no victory";
         return CheckMoves(ledger, end, moves) ?? CheckContinues(ledger, open, player)
             ?? CheckDeaths(ledger, open.Start.MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.EnemyInstanceId));
@@ -44,9 +46,11 @@ internal static class Ledgers
     public static string? CheckDamage(ProofOfWork? ledger, OpenBattle open, double damage, GameState game)
     {
         if (IsAllowedCheat(ledger, game)) return null;
-        var last = open.IsSetLedgerTime ? open.LedgerTime : long.MinValue;
+        var (isFirst, last) = (!open.IsSetLedgerTime, open.IsSetLedgerTime ? open.LedgerTime : long.MinValue);
         if (ReceivePart(ledger, open) is { } problem) return problem;
         if (ledger!.ReferenceTimestamp <= last) return "that part was counted already";
+        if (IsTooFast(open.StartedAt, game, waves: 1, moves: 1)) return "an attack before the boss stood there";
+        if (isFirst && !ledger.Ledger.Exists(static entry => entry.MatchList is not null || entry.HeroSkill is not null)) return "an attack without a match or a skill";
         var attacks = ledger.Ledger.Select(entry => entry.HeroAttack?.AttackPoints ?? 0).ToList();
         // Some skills turn attacks into healing.
         var (dealt, healed) = (attacks.Sum(), attacks.Where(static points => points < 0).Sum());
@@ -61,6 +65,14 @@ internal static class Ledgers
     private static bool IsAllowedCheat(ProofOfWork? ledger, GameState game) => game.IsDeveloper && ledger is not null && HasCheat(ledger);
 
     private static bool HasCheat(ProofOfWork ledger) => ledger.Ledger.Exists(entry => entry.DebugCheat is not null);
+
+    /// <summary>Whether less time has passed than the battle takes at least. It is unknown if the clock was set back meanwhile.</summary>
+    private static bool IsTooFast(long startedAt, GameState game, int waves, int moves)
+    {
+        // Both times are whole seconds.
+        var longest = (game.UnixSeconds - startedAt + 1) * 1000;
+        return game.UnixSeconds >= startedAt && longest < (long)waves * FastestWaveMilliseconds + (long)moves * FastestTurnMilliseconds;
+    }
 
     /// <summary>Checks a part of the ledger of a long battle, and stores its time.</summary>
     private static string? ReceivePart(ProofOfWork? ledger, OpenBattle open)

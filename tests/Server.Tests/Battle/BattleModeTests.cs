@@ -49,7 +49,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var id = Spawn();
         var stamina = _game.AmountOf("stamina");
-        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: true) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Fight(id, isPowerAttack: true);
         Assert.Equal(stamina - 4, _game.AmountOf("stamina"));
 
         // A forged attack does no damage. Only the first part of a ledger names the battle.
@@ -59,7 +59,7 @@ public sealed class BattleModeTests : IDisposable
         Assert.True(hurt.AttackedByMe);
         Assert.Equal(300, hurt.CurrentTotalDamageAsDoublePerBattleByPlayer![Me]);
 
-        var next = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var next = Fight(id, isPowerAttack: false);
         Assert.Equal(hurt.CurrentHealthAsDouble, next.RaidBoss.CurrentHealthAsDouble);
         Assert.Equal(ErrorReason.RaidBoss_BattleIsOver, _game.Refusal(new RBBattleAttackRequest(start.BattleInstanceId)));
         Assert.Equal(0, Strike(next, claimed: 2 * Health, dealt: 2 * Health, isFirst: true).CurrentHealthAsDouble);
@@ -71,7 +71,7 @@ public sealed class BattleModeTests : IDisposable
     public void A_part_of_the_ledger_counts_once()
     {
         var id = Spawn(maxParticipants: 1);
-        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Fight(id, isPowerAttack: false);
         var (first, second) = (Attack(start, 100, 100, isFirst: true), Attack(start, 30, 30, isFirst: false));
         foreach (var attack in new[] { first, first, second, first, second }) _game.Send(attack);
         Assert.Equal(Health - 130, ProfileManager.Player!.RaidBosses!.Single().CurrentHealthAsDouble);
@@ -80,7 +80,7 @@ public sealed class BattleModeTests : IDisposable
     [Fact]
     public void A_ledger_of_another_battle_does_not_begin_this_one()
     {
-        var start = _game.Send(new RBBattleStartRequest(Spawn(), isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Fight(Spawn(), isPowerAttack: false);
         Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
         Assert.Equal(Health, Strike(start, claimed: 50, dealt: 50, isFirst: false).CurrentHealthAsDouble);
     }
@@ -89,7 +89,7 @@ public sealed class BattleModeTests : IDisposable
     public void Attacks_of_other_players_on_the_same_boss_are_shown()
     {
         var id = Spawn();
-        var start = _game.Send(new RBBattleStartRequest(id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        var start = Fight(id, isPowerAttack: false);
         for (var i = 0; i < 60; i++)
         {
             var answer = _game.Send(Attack(start, 10, 10, isFirst: i == 0));
@@ -217,6 +217,14 @@ public sealed class BattleModeTests : IDisposable
         return enemy;
     }
 
+    /// <summary>Starts a battle, and waits until the boss stands there.</summary>
+    private RBBattleStartResponse Fight(string boss, bool isPowerAttack)
+    {
+        var start = _game.Send(new RBBattleStartRequest(boss, isPowerAttack) { TeamIndex = 0, GroupIndex = 0 });
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
+        return start;
+    }
+
     private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Send(Attack(start, claimed, dealt, isFirst)).RaidBoss;
 
     private RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
@@ -233,5 +241,5 @@ public sealed class BattleModeTests : IDisposable
         },
     };
 
-    private static Protocol.POW.Event[] Begin(string battle, bool isFirst) => isFirst ? [new(0) { NewGame = new(battle, []) }] : [];
+    private static Protocol.POW.Event[] Begin(string battle, bool isFirst) => isFirst ? [new(0) { NewGame = new(battle, []) }, new(0) { MatchList = new([]) }] : [];
 }

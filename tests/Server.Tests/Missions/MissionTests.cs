@@ -16,7 +16,7 @@ public sealed class MissionTests
         Assert.False(IsOpen(game, Second));
         var stamina = game.AmountOf("stamina");
 
-        var battle = game.Send(new StartMissionRequest(First));
+        var battle = game.Begin(First);
         Assert.True(game.AmountOf("stamina") < stamina);
         var (gold, gems) = (game.AmountOf("gold"), game.AmountOf("gems"));
         Win(game, battle);
@@ -64,7 +64,7 @@ public sealed class MissionTests
         // Servers for developers accept the results of developer tools.
         using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
         using var game = TestGame.Start(server);
-        var battle = game.Send(new StartMissionRequest(First));
+        var battle = game.Begin(First);
         var gold = game.AmountOf("gold");
         var ledger = Ledger(battle);
         forge(ledger);
@@ -83,7 +83,7 @@ public sealed class MissionTests
 
         bool Wins(params InvestedContinueMethod[] continues)
         {
-            var battle = game.Send(new StartMissionRequest(First));
+            var battle = game.Begin(First);
             var ledger = Ledger(battle);
             foreach (var method in continues) Continued(method)(ledger);
             game.Send(new EndMissionRequest(battle.MissionInstanceId, 1) { ProofOfWork = ledger });
@@ -120,17 +120,31 @@ public sealed class MissionTests
     public void A_victory_pays_although_the_clock_was_set_back_during_the_battle()
     {
         using var game = TestGame.Start();
-        var battle = game.Send(new StartMissionRequest(First));
+        var battle = game.Begin(First);
         game.Server.Clock.Shift -= TimeSpan.FromHours(1);
         game.Send(Victory.EndOf(battle));
         Assert.True(IsOpen(game, Second));
+    }
+
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1, 0)]
+    public void A_victory_needs_a_move_and_some_time(int moves, double seconds)
+    {
+        using var game = TestGame.Start();
+        var battle = game.Send(new StartMissionRequest(First));
+        game.Server.Clock.Shift += TimeSpan.FromSeconds(seconds);
+        var ledger = Ledger(battle);
+        ledger.Ledger[^1].GameOver!.TurnCount = moves;
+        game.Send(new EndMissionRequest(battle.MissionInstanceId, moves) { ProofOfWork = ledger });
+        Assert.False(IsOpen(game, Second));
     }
 
     [Fact]
     public void More_moves_than_there_was_time_for_pay_nothing()
     {
         using var game = TestGame.Start();
-        var battle = game.Send(new StartMissionRequest(First));
+        var battle = game.Begin(First);
         game.Send(new EndMissionRequest(battle.MissionInstanceId, int.MaxValue) { ProofOfWork = Ledger(battle) });
         Assert.False(IsOpen(game, Second));
     }

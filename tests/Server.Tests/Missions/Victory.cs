@@ -10,8 +10,16 @@ internal static class Victory
     /// <param name="gems">How many gems are matched.</param>
     public static void Win(this TestGame game, string mission, int skills = 0, int gems = 0)
     {
-        var battle = game.Send(new StartMissionRequest(mission));
+        var battle = game.Begin(mission);
         game.Send(EndOf(battle, skills, gems));
+    }
+
+    /// <summary>Starts a mission, and lets the time of a short battle pass.</summary>
+    public static StartMissionResponse Begin(this TestGame game, string mission)
+    {
+        var battle = game.Send(new StartMissionRequest(mission));
+        game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
+        return battle;
     }
 
     public static EndMissionRequest EndOf(StartMissionResponse battle, int skills = 0, int gems = 0)

@@ -43,6 +43,17 @@ public sealed class PlayerTests
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest("nobody")));
     }
 
+    /// <summary>Normalising that many accents would take hours, in which the server serves nobody.</summary>
+    [Fact]
+    public void Endless_names_and_lists_do_not_block_the_server()
+    {
+        using var game = TestGame.Start();
+        var name = "a" + new string('\u0301', 1_500_000);
+        Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest(name)));
+        Assert.Equal(ErrorReason.Guild_NotFound, game.Refusal(new Protocol.Guild.GuildSearchRequest(name)));
+        Assert.NotNull(game.Refusal(new QuestClaimAllRequest([.. Enumerable.Repeat("first_light", 200_000)])));
+    }
+
     [Fact]
     public void Strangers_who_offer_help_are_about_as_strong_as_the_player()
     {

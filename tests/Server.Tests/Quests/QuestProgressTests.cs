@@ -73,7 +73,7 @@ public sealed class QuestProgressTests : IDisposable
         Win(1, 4);
         Claim("first_light");
         Claim("four_lamps");
-        var battle = _game.Send(new StartMissionRequest("moonlit_meadow_1"));
+        var battle = _game.Begin("moonlit_meadow_1");
         _server.Faults.Inject(FaultKind.TruncateResponse, ProtocolConstants.EndMissionUrl);
         var end = _game.Queue(Victory.EndOf(battle, gems: 400));
         _game.UntilAfterRetries(() => end.Done, "the answer");

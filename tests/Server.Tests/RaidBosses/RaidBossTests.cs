@@ -73,9 +73,11 @@ public sealed class RaidBossTests : IDisposable
     private void Defeat(Profile.RaidBoss boss)
     {
         var start = _game.Send(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
         _game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
         {
-            DamageAsDouble = boss.MaxHealth, ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = boss.MaxHealth } }]),
+            DamageAsDouble = boss.MaxHealth,
+            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = boss.MaxHealth } }]),
         });
     }
 }
