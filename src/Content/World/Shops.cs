@@ -204,11 +204,11 @@ public sealed partial class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. Claim them where you bought this."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
-            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Store, HideFromInbox = true, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. They wait in your inbox."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
         });
-        // An endless campaign repeats its only step.
-        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([pays], claim == claims))];
+        // An endless campaign repeats its only step. The last gift of the others is greater.
+        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([claim == claims ? new(pays.Id, pays.Type, 3 * pays.Amount) : pays], claim == claims))];
         CampaignOffer(id, name, details, picture, currency, cost);
     }
 

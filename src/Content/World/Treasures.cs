@@ -9,6 +9,8 @@ namespace QV.Content;
 public sealed partial class Treasures : Chapter
 {
     private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
+    public const string OldCrate = "old_crate", QueensTrunk = "queens_trunk";
+
     private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher", PropCrate = "prop_crate";
 
     private const int MaterialPercent = 25, ScrollPercent = 8, RelicPercent = 12, ShardPercent = 35;
@@ -43,6 +45,10 @@ public sealed partial class Treasures : Chapter
         Crate(PropCrate, "Box of Props", "Somebody has packed in a hurry.", stars: 2, draws: 3,
             new(30, new(Silk, Loot.Catalyst, 2)), new(30, new(Glass, Loot.Catalyst, 2)), new(20, new("scroll_health", Loot.Scroll, 1)), new(10, new(Currencies.Dust, Loot.Currency, 2)),
             new(5, new("paper_boat", Loot.Relic, 0)), new(5, new("walnut_bed", Loot.Relic, 0)));
+        Crate(OldCrate, "Crate of Old Props", "Somebody has packed in a hurry.", stars: 1, draws: 2,
+            new(40, new(Glue, Loot.Catalyst, 1)), new(30, new(Silk, Loot.Catalyst, 1)), new(30, new(Currencies.Gold, Loot.Currency, 800)));
+        Crate(QueensTrunk, "The Moth Queen's Trunk", "She packed it herself. Something in there is still humming.", stars: 5, draws: 3,
+            new(30, new("paint_dark", Loot.Catalyst, 4)), new(30, new(Currencies.Gold, Loot.Currency, 4_000)), new(20, new(Currencies.Masks, Loot.Currency, 40)), new(15, new(Opal, Loot.Catalyst, 1)), new(5, new("moth_wing_fan", Loot.Relic, 0)));
 
         WriteOrders();
         Data.StoreInventories[Haberdasher] = [];
@@ -166,7 +172,7 @@ public sealed partial class Treasures : Chapter
     {
         Data.Crates[id] = Members.Complete(new Crate
         {
-            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message), RedeemFXAssetId = AssetOf("templates/reveals/gift"),
+            CrateID = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/items/crates/crate_{stars}_closed"), DisplayOrder = Data.Crates.Count, RarityId = stars, RedeemMessage = Text(message), RedeemFXAssetId = AssetOf($"templates/reveals/crate_{stars}"),
         });
         (Rules.LootTables[id], Rules.Crates[id]) = (new([.. contents]), draws);
     }

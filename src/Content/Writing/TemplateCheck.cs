@@ -14,7 +14,7 @@ namespace QV.Content;
 /// </summary>
 public sealed class TemplateCheck
 {
-    private static readonly string[] Parts = ["", "Craft", "RevealFx"];
+    private static readonly string[] Parts = ["", "Craft", "RevealFx", "Modal", "Show"];
 
     private readonly Data _data;
     private readonly SceneObject _templateParent;

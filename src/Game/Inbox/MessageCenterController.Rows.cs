@@ -33,13 +33,18 @@ public sealed partial class MessageCenterController : ITableDataSource
         _banner = TemplateRows(static () => News is { } news ? [news.SectionBannerPrefabId] : []);
         _messages = new(Object, OnMessageCellButtonPressed);
         _vip = VipRows();
-        _rows = [TemplateRows(static () => News?.MessageItems ?? []), _vip, _messages];
+        _rows = [TemplateRows(static () => News?.MessageItems ?? []), CampaignRows(), _vip, _messages];
     }
 
     private InboxTemplateRows<TemplatePrefab> TemplateRows(Func<IEnumerable<string>> ids) => new(Object,
         () => ids().Select(static id => ConfigManager.Data.TemplatePrefabs.Need(id)).Where(static prefab => Gate2Helpers.ShouldShow(prefab.Gate2)),
         static prefab => new(prefab.TemplatePrefabId!, prefab.AssetId, prefab.TemplatePrefetch),
         static (row, prefab, loader) => row.Need<TemplateAssetView>().Setup(loader, prefab.TemplateIds));
+
+    private InboxTemplateRows<InboxCampaign> CampaignRows() => new(Object,
+        static () => InboxCampaign.FindVisibleCampaigns(ConfigManager.Data, ProfileManager.Player!).Where(static campaign => campaign.AssetId != ""),
+        static campaign => new(campaign.InboxCampaignId, campaign.AssetId, campaign.TemplatePrefetch),
+        static (row, campaign, loader) => row.Need<InboxCampaignView>().Setup(campaign, loader, campaign.TemplateIds));
 
     /// <summary>An invitation to subscribe, or to do so again.</summary>
     private InboxTemplateRows<VipPrefab> VipRows() => new(Object,

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -13,21 +12,9 @@ namespace QV;
 /// </summary>
 public sealed class QuestClaimModalController : ModalController<QuestClaimModalModel>
 {
-    private const float MOVE_DURATION = 0.6f, QUICK_MOVE_DURATION = 0.3f, PAUSE_DURATION = 0.3f, PopSeconds = 0.25f, FadeSeconds = 0.1f;
+    private const float PAUSE_DURATION = 0.3f, FadeSeconds = 0.1f;
 
-    /// <summary>The width of a card relative to its height.</summary>
-    private const float CardAspect = 0.785f;
-
-    /// <summary>Where leaving cards fly to, above the middle.</summary>
-    private const float AwayHeight = 1000;
-
-    /// <summary>More cards than this can be scrolled.</summary>
-    private const int MostCardsInView = 2;
-
-    private readonly List<ItemCard> _resultCards = [];
-    private readonly Dictionary<ItemCard, SceneObject> _cardsToLayoutHolders = [];
     private readonly Dictionary<string, SceneObject> _questFxLookup = [];
-    private Vector2 _cardSize;
     private Routine? _revealRoutine;
     private InputBlocker? _inputBlocker;
     private int _resultIndex;
@@ -35,16 +22,7 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     [Set] public required DarkenButton TapHandler { get; init; }
 
-    /// <summary>The parent of leaving cards.</summary>
-    [Set] public required LayoutRect DestroyPanel { get; init; }
-
-    /// <summary>The area in the middle where the cards appear. Its height is that of a card.</summary>
-    [Set] public required LayoutRect CardRoot { get; init; }
-
-    [Set] public required ScrollView HorizontalScrollRect { get; init; }
-
-    /// <summary>The row with a slot for each card.</summary>
-    [Set] public required LayoutRect HorizontalLayout { get; init; }
+    [Set] public required RewardPile Pile { get; init; }
 
     /// <summary>Fades in with the effect of a quest.</summary>
     [Set] public required Group ParticlesImage { get; init; }
@@ -83,22 +61,21 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
     {
         TapHandler.Setup(_ => OnTapHandlerTapped());
         ParticlesImage.Opacity = 0;
-        _cardSize = new(CardAspect * CardRoot.Height, CardRoot.Height);
         foreach (var result in Results)
         {
             if (EffectOf(result) is not { } effect || _questFxLookup.ContainsKey(result.QuestId) || AssetLoader.GetSync<ObjectTemplate>(effect) is not { } template) continue;
             _questFxLookup[result.QuestId] = template.Make(FxRoot);
             _questFxLookup[result.QuestId].Active = false;
         }
-        if (Result is { } first) SetupPage(first);
-        Model!.RemoveFromStack = _resultCards.Count == 0;
+        if (Result is { } first) Pile.Add(first.Rewards);
+        Model!.RemoveFromStack = Pile.IsEmpty;
         _setupDone = true;
         yield break;
     }
 
     public override void ControllerDidAppear()
     {
-        if (_resultCards.Count == 0)
+        if (Pile.IsEmpty)
         {
             // A modal that was opened meanwhile replaces this one by itself, and must not be closed in its place.
             if (ModalManager.Instance.ModalStack.LastOrDefault()?.Model == Model) CloseNow();
@@ -123,7 +100,7 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     public override void ControllerDidDisappear()
     {
-        foreach (var card in _resultCards) card.Live()?.Destroy();
+        Pile.Recycle();
         Model!.Callback?.Invoke();
     }
 
@@ -146,16 +123,16 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
         if (_resultIndex + 1 >= Results.Count)
         {
             _dismissing = true;
-            SendAway(delay);
+            Pile.SendAway(delay);
             _inputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
-            StartRoutine(WaitThenDismiss(delay + QUICK_MOVE_DURATION));
+            StartRoutine(WaitThenDismiss(delay + RewardPile.LeaveSeconds));
             return;
         }
         StartRoutine(StopEffect(Result, delay));
-        SendAway(delay);
+        Pile.SendAway(delay);
         _resultIndex++;
-        SetupPage(Result!);
-        _revealRoutine = StartRoutine(Reveal(delay + QUICK_MOVE_DURATION));
+        Pile.Add(Result!.Rewards);
+        _revealRoutine = StartRoutine(Reveal(delay + RewardPile.LeaveSeconds));
     }
 
     private void CloseNow() => base.OnScrimPressedCallback();
@@ -171,48 +148,12 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
 
     // --- Pages
 
-    /// <summary>Piles up the cards in the middle, invisible, and creates their slots in the row.</summary>
-    private void SetupPage(QuestClaimResult page)
-    {
-        CardRoot.LocalScale = Vector3.Zero;
-        foreach (var reward in page.Rewards)
-        {
-            if (CardFor(reward) is not { } card) continue;
-            var holder = new SceneObject("holder", HorizontalLayout.Object, layout: true);
-            var size = holder.Add<LayoutElement>();
-            (size.PreferredWidth, size.PreferredHeight) = (_cardSize.X, _cardSize.Y);
-            // The slots spread from the middle to both sides.
-            if (_resultCards.Count % 2 == 0) holder.SiblingIndex = 0;
-            foreach (var button in card.Object.GetAllBelow<DarkenButton>(inactiveToo: true))
-            {
-                button.Reset();
-                button.Enabled = false;
-            }
-            Place(card, CardRoot.Object);
-            _resultCards.Add(card);
-            _cardsToLayoutHolders[card] = holder;
-        }
-        if (_resultCards is [var first, ..]) first.Object.SiblingIndex = CardRoot.Object.Children.Count - 1;
-        HorizontalScrollRect.Horizontal = _resultCards.Count > MostCardsInView;
-        World.Layout.Rebuild(HorizontalLayout);
-        HorizontalScrollRect.HorizontalNormalizedPosition = 0.5f;
-    }
-
     private IEnumerator Reveal(float initialDelay)
     {
-        var scrolls = HorizontalScrollRect.Horizontal;
-        HorizontalScrollRect.Horizontal = false;
         if (initialDelay > 0) yield return Wait.Seconds(initialDelay);
-        CardRoot.ScaleTo(1, PopSeconds, Ease.BackOut);
-        yield return Wait.Seconds(PopSeconds);
-
+        yield return Pile.Grow();
         StartRoutine(StartEffect(Result!));
-        foreach (var card in _resultCards) card.Transform.MoveTo(PlaceIn(CardRoot, _cardsToLayoutHolders[card]), MOVE_DURATION, Ease.In);
-        yield return Wait.Seconds(MOVE_DURATION);
-        yield return null;
-
-        foreach (var card in _resultCards) Place(card, _cardsToLayoutHolders[card]);
-        HorizontalScrollRect.Horizontal = scrolls;
+        yield return Pile.Spread();
         _revealRoutine = null;
     }
 
@@ -222,50 +163,8 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
         if (_revealRoutine is not { } running) return false;
         running.Stop();
         _revealRoutine = null;
-        CardRoot.CancelTweens();
-        foreach (var card in _resultCards) card.Transform.CancelTweens();
+        Pile.Cancel();
         return true;
-    }
-
-    /// <summary>Moves the cards from their slots over the upper edge.</summary>
-    private void SendAway(float delay)
-    {
-        foreach (var card in _resultCards)
-        {
-            var place = PlaceIn(DestroyPanel, _cardsToLayoutHolders[card]);
-            card.Object.SetParent(DestroyPanel.Object);
-            card.Rect.AnchorMin = card.Rect.AnchorMax = new(0.5f);
-            card.Rect.SizeDelta = _cardSize;
-            (card.Transform.LocalScale, card.Transform.LocalPosition) = (Vector3.One, place);
-            card.Transform.MoveTo(place with { Y = AwayHeight }, QUICK_MOVE_DURATION, Ease.In, delay, then: card.Destroy);
-        }
-        _resultCards.Clear();
-        foreach (var holder in _cardsToLayoutHolders.Values)
-        {
-            holder.SetParent(null);
-            holder.Destroy();
-        }
-        _cardsToLayoutHolders.Clear();
-    }
-
-    private static Vector3 PlaceIn(Transform space, SceneObject holder) => holder.Rect.ToSpaceOf(space, new(holder.Rect.Box.Center, 0));
-
-    private static void Place(ItemCard card, SceneObject parent)
-    {
-        card.Object.SetParent(parent);
-        card.Rect.Pivot = new(0.5f);
-        card.Rect.Fill();
-        card.Object.Active = true;
-    }
-
-    private ItemCard? CardFor(Reward reward)
-    {
-        try { return LootUtils.PresentationCardForReward(reward, track: false); }
-        catch (KeyNotFoundException error)
-        {
-            World.Log.Error($"there is no card for {reward.Type} {reward.Id}: {error.Message}");
-            return null;
-        }
     }
 
     // --- The light behind them, and the quest's own effect

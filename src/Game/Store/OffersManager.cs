@@ -103,8 +103,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return response.Blocking();
-        if (response.Payload is null) yield return ExplainRefusal();
-        else if (response.Payload is { Rewards.Count: > 0 } answer) ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{offer.Display}", "", OkText, answer.Rewards));
+        if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal();
+        else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards, HighlightRewards = answer.Highlights ?? [] });
         storeView.Live()?.RefreshView();
     }
 

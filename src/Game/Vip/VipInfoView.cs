@@ -6,8 +6,7 @@ namespace QV;
 /// <summary>A configured view about the subscription.</summary>
 public sealed class VipInfoView : TemplateAssetView<VipInfo>
 {
-    private static readonly string[] Numbers = ["vip.xp", "vip.xpMax"], Texts = ["vip.xpText", "vip.xpTextMax", "vip.level", "vip.exclusive.item.display"],
-        Flags = ["vip.isVip.visible", "vip.isMaxVipLevel.visible"];
+    private const string ExclusiveItem = "vip.exclusive.item.display";
 
     /// <summary>The name of what the player can't have without the subscription.</summary>
     public string ExclusiveItemDisplay { get; set; } = "";
@@ -26,22 +25,13 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
-        foreach (var name in Numbers) addImplicit(TemplateSymbolType.Number, name);
-        foreach (var name in Texts) addImplicit(TemplateSymbolType.String, name);
-        foreach (var name in Flags) addImplicit(TemplateSymbolType.Flag, name);
+        VipManager.PromiseVipImplicits(addImplicit);
+        addImplicit(TemplateSymbolType.String, ExclusiveItem);
     }
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        var player = ProfileManager.Player!;
-        var (xp, xpToNextLevel) = (player.GetVipXp(), player.GetVipXpToNextVipLevel());
-        replacements.Add("vip.xp", $"{xp}");
-        replacements.Add("vip.xpMax", $"{xpToNextLevel}");
-        replacements.Add("vip.xpText", Util.Format("{0:N0}", xp));
-        replacements.Add("vip.xpTextMax", Util.Format("{0:N0}", xpToNextLevel));
-        replacements.Add("vip.level", player.GetVipLevelDisplay());
-        replacements.Add("vip.exclusive.item.display", ExclusiveItemDisplay);
-        replacements.Add("vip.isVip.visible", Model?.Active == true ? "YES" : "");
-        replacements.Add("vip.isMaxVipLevel.visible", player.IsAtMaxVipLevel() ? "YES" : "");
+        VipManager.DeliverVipImplicits(replacements, ProfileManager.Player!, Model);
+        replacements.Add(ExclusiveItem, ExclusiveItemDisplay);
     }
 }

@@ -41,13 +41,25 @@ public partial class InboxCampaign : IConfigSetup
 
     /// <summary>Returns when the last gift becomes available. The minimum date means that the player doesn't take part, and the maximum date that it never ends.</summary>
     public DateTime GetEndTime(Player player) => ClaimOf(player) is not { } claim ? DateTime.MinValue
-        : TotalClaims == Unlimited ? DateTime.MaxValue : claim.BeginTime.ToDateTime().AddMinutes((double)TotalClaims * ClaimIntervalMinutes);
+        : IsUnlimited ? DateTime.MaxValue : claim.BeginTime.ToDateTime().AddMinutes((double)TotalClaims * ClaimIntervalMinutes);
 
     /// <summary>Returns the number on a badge: the campaigns that count there and have a gift to claim.</summary>
     public static int CountClaimable(Data data, Player player, BadgeType badge) => data.InboxCampaigns.Values.Count(campaign => campaign.BadgeType == badge && campaign.CanClaim(data, player));
 
+    public bool IsUnlimited => TotalClaims == Unlimited;
+
+    /// <summary>Returns how often the player has claimed a gift.</summary>
+    public int GetClaimIndex(Player player) => ClaimOf(player)?.GetClaimIndex() ?? 0;
+
+    /// <summary>Returns the number of the next gift, from 1.</summary>
+    public int GetNextClaimIndex(Player player) => ClaimOf(player)?.GetNextClaimIndex() ?? 1;
+
+    /// <summary>Returns the campaigns that the inbox lists, in their order.</summary>
+    public static IEnumerable<InboxCampaign> FindVisibleCampaigns(Data data, Player player) =>
+        data.InboxCampaigns.Values.Where(campaign => !campaign.HideFromInbox && campaign.IsVisible(data, player)).OrderBy(static campaign => campaign.DisplayOrder);
+
     private InboxCampaignClaimInfo? ClaimOf(Player player) => player.InboxCampaignClaims?.GetValueOrDefault(InboxCampaignId);
 
     /// <summary>Not an equality test, since the campaign may have been shortened after the player started.</summary>
-    private bool IsUsedUp(InboxCampaignClaimInfo? claim) => TotalClaims != Unlimited && TotalClaims <= (claim?.GetClaimIndex() ?? 0);
+    private bool IsUsedUp(InboxCampaignClaimInfo? claim) => !IsUnlimited && TotalClaims <= (claim?.GetClaimIndex() ?? 0);
 }

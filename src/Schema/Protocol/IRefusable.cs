@@ -12,3 +12,4 @@ public partial class ProfileEditRequest : IRefusable;
 public partial class ProfileFetchRequest : IRefusable;
 public partial class SearchPlayerRequest : IRefusable;
 public partial class AutomaticSendGiftsRequest : IRefusable;
+public partial class ClaimInboxCampaignRequest : IRefusable;

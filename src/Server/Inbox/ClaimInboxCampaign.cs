@@ -3,7 +3,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays the next step of an inbox campaign when it is due. Until then the response is empty.</summary>
+/// <summary>Pays the next step of an inbox campaign when it is due. Until then, or if the player doesn't take part, the response is empty.</summary>
 public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, ClaimInboxCampaignResponse>
 {
     private const int HighlightsShown = 3;
@@ -12,13 +12,11 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
     {
         var game = player.Game;
         if (!game.Config.InboxCampaigns.TryGetValue(request.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(request.InboxCampaignId, out var claim)
-            || !game.Rules.CampaignSteps.TryGetValue(request.InboxCampaignId, out var steps))
-            throw new Refusal("that campaign is over");
+            || game.Rules.CampaignSteps.GetValueOrDefault(request.InboxCampaignId) is not { Count: > 0 } steps)
+            return new([]);
 
-        var highlights = steps.Index().Where(step => step.Item.Highlight && step.Index >= claim.ClaimIndex).Take(HighlightsShown)
-            .Select(step => new ClaimHighlight(step.Index + 1, step.Item.Rewards)).ToList();
         var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= game.Now);
-        if (!isOpen) return new([]) { Highlights = highlights };
+        if (!isOpen) return new([]) { Highlights = HighlightsAfter(claim.ClaimIndex, campaign, steps) };
 
         // Endless campaigns repeat their steps.
         var rewards = player.Grant(steps[claim.ClaimIndex % steps.Count].Rewards);
@@ -27,6 +25,17 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
         // After the last claim this is the end of the recap.
         next.NextClaimTime = DateTimeUTC.FromDateTime(game.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
-        return new(rewards) { Highlights = highlights };
+        return new(rewards) { Highlights = HighlightsAfter(next.ClaimIndex, campaign, steps) };
+    }
+
+    /// <summary>Returns the next greater gifts.</summary>
+    private static List<ClaimHighlight> HighlightsAfter(int claims, InboxCampaign campaign, List<CampaignStep> steps)
+    {
+        var left = campaign.IsUnlimited ? steps.Count * HighlightsShown : Math.Min(campaign.TotalClaims, steps.Count) - claims;
+        var highlights = from number in Enumerable.Range(claims, Math.Max(0, left))
+                         let step = steps[number % steps.Count]
+                         where step.Highlight
+                         select new ClaimHighlight(number + 1, step.Rewards);
+        return [.. highlights.Take(HighlightsShown)];
     }
 }

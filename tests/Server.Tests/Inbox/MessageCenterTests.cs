@@ -16,6 +16,8 @@ public sealed class MessageCenterTests : ScreenTest
     {
         Analytics.Instance.Add(new ClaimRecorder(_claims));
         Analytics.Instance.Setup();
+        // Their rows have the same button.
+        Game.Change(static player => player.CampaignClaims.Clear());
     }
 
     private static IEnumerable<string> Rows => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<MessageCell>().Select(static cell => cell.TitleText.Text);

@@ -193,12 +193,12 @@ public sealed class ShelfTests : ScreenTest
         Open(new StoreCurrenciesSceneModel("green_room"));
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
-        Assert.True(Shows("5 gems every night. Claim them where you bought this."));
-        Press("OK");
+        Driver.Until(() => Shows("5 gems every night. They wait in your inbox."), "the poster");
+        Press("Tap to go on");
         Assert.Empty(Me.InboxCampaignsToShow!);
         Press("CLAIM");
         Assert.Equal(gems + 5, Me.Currencies["gems"].Amount);
-        Press("OK");
+        CloseGift();
         Assert.True(Shows("1 of 10 claimed"));
         Assert.True(TileOf("bouquet_pass").BuyButton!.Object.Get<DarkenButton>()!.Disabled);
     }
@@ -212,13 +212,21 @@ public sealed class ShelfTests : ScreenTest
             var tile = TileOf("first_week");
             Assert.Equal(($"{day}/7", "CLAIM"), (tile.StockText!.Text, tile.BuyButton!.PriceText.Text));
             Press("CLAIM");
-            Press("OK");
+            CloseGift();
             _now += TimeSpan.FromDays(1) + TimeSpan.FromSeconds(5);
             for (var i = 0; i < 3; i++) Game.Poll();
             Settle();
         }
         Assert.DoesNotContain(Driver.Below<StoreOfferView>(), static view => view.Item?.OfferId == "first_week");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_week", OfferType.InboxCampaign)));
+    }
+
+    private void CloseGift()
+    {
+        Driver.TapBeside();
+        Settle();
+        // Some gifts contain a crate.
+        while (ModalManager.Instance.ModalIsActive) Press("Tap to go on");
     }
 
     [Fact]

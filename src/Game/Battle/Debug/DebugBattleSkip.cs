@@ -44,12 +44,14 @@ public sealed class DebugBattleSkip : Component
         stateMachine.Send("debugWin");
     }
 
+    /// <summary>Also claims letters that have to be opened.</summary>
     private static IEnumerator ClaimAll()
     {
-        List<InboxMessage> messages = [.. ProfileManager.Player!.InboxMessages ?? []];
-        yield return Ask(new ClaimAllInboxMessagesRequest { InboxMessageId = messages.ConvertAll(static message => message.Id) }, Claiming);
-        foreach (var message in messages)
-            if (message.Claimable) Analytics.Instance.InboxClaim(message);
+        foreach (var message in ProfileManager.Player!.InboxMessages?.ToList() ?? [])
+        {
+            yield return Ask(new ClaimInboxMessageRequest(message.Id), Claiming);
+            Analytics.Instance.InboxClaim(message);
+        }
     }
 
     private static IEnumerator Ask<T>(IRequest<T> request, string text = "") where T : Record, new()

@@ -1,7 +1,3 @@
-using QV.Config;
-using QV.Profile;
-using QV.Protocol;
-
 namespace QV;
 
 /// <summary>Presents campaigns that the player has just received, but not during a battle or its results.</summary>
@@ -20,16 +16,6 @@ public sealed class AutomaticInboxCampaigns : AutomaticModal
         return waiting.Exists(id => !_shown.Contains(id)) && AllowsRewards(screen);
     }
 
-    public override IEnumerable<SceneModel> Create(SceneModel screen)
-    {
-        foreach (var id in ProfileManager.Player!.InboxCampaignsToShow!.Where(_shown.Add).ToList())
-        {
-            ThriftServer.Instance.Send(new InboxCampaignShownRequest(id));
-            if (ConfigManager.Data.InboxCampaigns.TryGetValue(id, out var campaign))
-                yield return new HorizontalRewardsModel($"{campaign.Display}", $"{campaign.RedeemMessage}", $"{LocalizedButtonStrings.OK_UPPERCASE}", [new Reward(id, LootItemType.InboxCampaign, 1)])
-                {
-                    Effect = ConfigManager.Data.Assets.GetValueOrDefault(campaign.ShowFXAssetId ?? ""),
-                };
-        }
-    }
+    public override IEnumerable<SceneModel> Create(SceneModel screen) =>
+        [.. ProfileManager.Player!.InboxCampaignsToShow!.Where(_shown.Add).ToList().Select(static id => new InboxCampaignRedeemModalModel(id))];
 }

@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A card that grows, waits, and turns over in a burst of light.</summary>
+public sealed class RevealCard : Component
+{
+    private const float SCALE_DURATION = 0.25f, FLIP_DELAY = 0.5f, FLIP_DURATION = 0.3f, LightDelay = 0.15f, FadeSeconds = 0.1f;
+
+    [Set] public required CardFlip Flip { get; init; }
+
+    /// <summary>The parent of the item's own card.</summary>
+    [Set] public required SceneObject Face { get; init; }
+
+    /// <summary>Fades in while the card turns.</summary>
+    [Set] public required Group Light { get; init; }
+
+    /// <summary>Shows a new card, still invisible.</summary>
+    public void Setup(ItemCard card)
+    {
+        Recycle();
+        Object.Active = true;
+        Flip.ShowSide(back: false);
+        Transform.LocalScale = Vector3.Zero;
+        card.Object.SetParent(Face);
+        card.Rect.Pivot = new(0.5f);
+        card.Rect.Fill();
+        card.Button.Enabled = false;
+        card.Object.Active = true;
+    }
+
+    public IEnumerator Reveal()
+    {
+        yield return Transform.ScaleTo(1, SCALE_DURATION, Ease.BackOut);
+        yield return Wait.Seconds(FLIP_DELAY);
+        Light.FadeTo(1, FadeSeconds, unscaled: true, delay: LightDelay);
+        yield return Flip.Flip(FLIP_DURATION);
+    }
+
+    /// <summary>Shows the other side at once.</summary>
+    public void Finish()
+    {
+        Transform.CancelTweens();
+        Light.CancelTweens();
+        Flip.ShowSide(back: true);
+        Transform.LocalScale = Vector3.One;
+        FadeLight(1);
+    }
+
+    public Tween FadeLight(float opacity) => Light.FadeTo(opacity, FadeSeconds, unscaled: true);
+
+    /// <summary>Returns the item's card to its pool.</summary>
+    public void Recycle()
+    {
+        foreach (var child in Face.Children.ToArray()) PoolableObject.Release(child);
+    }
+
+    protected override void OnCreated() => Light.Opacity = 0;
+}

@@ -1,0 +1,95 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class InboxCampaignTests : ScreenTest
+{
+    private const string Week = "first_week";
+
+    private static InboxCampaign Campaign => Data.InboxCampaigns[Week];
+
+    private static List<string> Windows => [.. ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(static label => label.Text)];
+
+    [Fact]
+    public void A_gift_is_claimed_from_its_row_and_shows_what_comes_next()
+    {
+        Open(new MessageCenterSceneModel());
+        Press("CLAIM");
+        Assert.Contains("Gift 1 of 7", Windows);
+        Assert.Contains("Gift 3", Windows);
+        Press("MORE");
+        Assert.Contains("Gift 7", Windows);
+        Press("BACK");
+        Driver.TapBeside();
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.False(Shows("CLAIM"));
+
+        // The row follows the clock.
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1.1);
+        Game.Poll();
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.True(Shows("Gift 2 is waiting"));
+    }
+
+    [Theory]
+    [InlineData("first_week", true)]
+    [InlineData("forgotten", false)]
+    public void A_claim_that_comes_too_early_or_is_unknown_gets_an_empty_answer_and_shows_nothing(string id, bool isKnown)
+    {
+        Game.Send(new ClaimInboxCampaignRequest(Week));
+        var early = Game.Send(new ClaimInboxCampaignRequest(id));
+        Assert.Empty(early.Rewards);
+        if (!isKnown) return;
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(id, ThriftServer.Instance.Send(new ClaimInboxCampaignRequest(id))));
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
+    public void An_endless_campaign_announces_greater_gifts_in_every_round()
+    {
+        Game.Server.Change(static state => state.Config.InboxCampaigns[Week].TotalClaims = -1);
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 13, DateTimeUTC.Epoc, DateTimeUTC.Epoc) { NextClaimTime = DateTimeUTC.Epoc });
+        Assert.Equal([17, 21, 24], Game.Send(new ClaimInboxCampaignRequest(Week)).Highlights!.Select(static highlight => highlight.ClaimCount));
+        Game.Server.Change(static state => state.Config.InboxCampaigns[Week].TotalClaims = 7);
+    }
+
+    [Fact]
+    public void A_new_campaign_is_presented_once()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(static player => player.Grant(new Reward("tea", LootItemType.InboxCampaign, 1)));
+        SceneManager.Instance.ShowDueModalOrRefresh();
+        Driver.Until(static () => ModalManager.Instance.ModalController is InboxCampaignRedeemModalController, "the campaign");
+        Settle();
+        Assert.Contains("Tea in Three Cups", Windows);
+        ModalManager.Instance.ModalController!.OnScrimPressedCallback();
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.Empty(Me.InboxCampaignsToShow!);
+    }
+
+    [Fact]
+    public void Elements_compare_claims_and_milestones()
+    {
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, player.Game.Time) { NextClaimIndex = 3, NextClaimTime = player.Game.Time });
+        Assert.Equal((2, 3), (Campaign.GetClaimIndex(Me), Campaign.GetNextClaimIndex(Me)));
+        var label = new SceneObject("text", World.PersistentScene.Root, layout: true);
+        label.Add<Label>().Text = "{next.remaining} more, {claim.remaining} left";
+        var milestone = label.Add<InboxCampaignClaimProgressText>();
+        (milestone.InboxCampaignId, milestone.TargetList) = (Week, "<3,7>");
+        milestone.Setup(null, new LiteralTemplateSource(), milestone);
+        Assert.Equal("0 more, 1 left", label.Need<Label>().Text);
+
+        // After the last milestone there is nothing to count.
+        milestone.TargetList = "<1>";
+        milestone.Setup(null, new LiteralTemplateSource(), milestone);
+        Assert.False(label.Active);
+    }
+}
