@@ -10,7 +10,8 @@ public sealed class Tasks : Chapter
     public override void Write()
     {
         Calendar(FirstWeek, "Your first week", highlights: [3, 7],
-            [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15), Crate(Treasures.OldCrate)], [Currency(Currencies.Gold, 1000)],
+            [Currency(Currencies.Gold, 500)], [Currency(Currencies.Stamina, 10)], [Currency(Currencies.Gems, 15), Crate(Treasures.OldCrate)],
+            [Currency(Currencies.Gold, 1000)],
             [Currency(Currencies.Stamina, 20)], [Gift("ticket", 3)], [Currency(Currencies.Gems, 50), Crate(Treasures.QueensTrunk)]);
     }
 
@@ -21,7 +22,9 @@ public sealed class Tasks : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text("A lamp a day, and something under each. Under the stars there is more than that."), ClaimIntervalMinutes = 24 * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
+            InboxCampaignId = id, Display = Text(name),
+            RedeemMessage = Text("A lamp a day, and something under each. Under the stars there is more than that."),
+            ClaimIntervalMinutes = 24 * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
             BadgeType = BadgeType.Inbox, IconAssetId = AssetOf("pictures/icons/calendar"), Gate2 = new() { NoOp = new() },
         });
         Rules.CampaignSteps[id] = [.. days.Select((rewards, day) => new Server.CampaignStep([.. rewards], highlights.Contains(day + 1)))];

@@ -3,7 +3,10 @@ using QV.Profile;
 
 namespace QV.Content;
 
-/// <summary>What people of the house write to players. Each letter comes once. The first three have no condition, so that they come in the first half hour.</summary>
+/// <summary>
+/// What people of the house write to players. Each letter comes once. The first three have no condition, so that they
+/// come in the first half hour.
+/// </summary>
 public sealed class HouseLetters : LetterChapter
 {
     private const string ToHeroes = "to_heroes", ToMap = "to_map", ToSettings = "to_settings";
@@ -16,20 +19,35 @@ public sealed class HouseLetters : LetterChapter
         Layout(ToMap, "SHOW ME", "ActivityMap");
         Layout(ToSettings, "PULL IT", "Settings");
 
-        House("from_marlow", AtOnce, "Marlow, who minds the curtain", "It got stuck again", "You didn't laugh. I noticed.\n\nPlease take this. It was in the curtain.", Currency(Currencies.Gems, 20), Currency(Currencies.Stamina, 10));
-        House("from_the_guests", AtOnce, "The first row", "We have lost our purses", "That is how much we have laughed. Keep what you find under the seats. The buttons are ours.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
-        House("from_wardrobe", AtOnce, "Wilma, third floor, mind the needles", "Somebody lives in each of them", "I have counted the costumes. Then one of them sneezed.\n\nCome up and meet them. I go first, you bring the lantern.").LayoutId = ToHeroes;
+        House("from_marlow", AtOnce, "Marlow, who minds the curtain", "It got stuck again",
+            "You didn't laugh. I noticed.\n\nPlease take this. It was in the curtain.", Currency(Currencies.Gems, 20), Currency(Currencies.Stamina, 10));
+        House("from_the_guests", AtOnce, "The first row", "We have lost our purses",
+            "That is how much we have laughed. Keep what you find under the seats. The buttons are ours.", Currency(Currencies.Gold, 2000), Gift("bouquet", 1));
+        House("from_wardrobe", AtOnce, "Wilma, third floor, mind the needles", "Somebody lives in each of them",
+            "I have counted the costumes. Then one of them sneezed.\n\nCome up and meet them. I go first, you bring the lantern.").LayoutId = ToHeroes;
 
-        House("from_pip", After(FirstWeek.Rehearsed), "Pip Moonmoth (he has left already)", "…", "…\n\nHe stood behind your door for an hour. Then he pushed this under it.", Currency(Currencies.Gems, 15));
-        House("from_the_queen", After("moth_queen"), "The Moth Queen", "Keep the mask", "I have others. I have so many others.\n\nThe moon was dry, by the way.", Currency(Currencies.Masks, 60));
-        House("from_the_prompter", FromRank(4), "The prompter, below your feet", "You are very loud", "I like it. But if you ever want to hear yourself think, there is a lever here. It says MUSIC.\n\nPlease don't touch the one beside it. It says TRAPDOOR.").LayoutId = ToSettings;
-        House("from_the_dragon", All(FromRank(5), During(Festivals.Weekend)), "The paper dragon's hind legs", "We have ironed him", "He is furious, and has no creases. The matinee is on.\n\nCould you stand where he can see you? He dances better when he hates somebody.").LayoutId = ToMap;
-        House("from_grandroot", FromRank(6), "Old Grandroot", "Please play softly", "Somebody in the village on my back is learning the trumpet. They have collected money, so that he learns it somewhere else.\n\nHe said your name. I am sorry. Take the money.",
+        House("from_pip", After(FirstWeek.Rehearsed), "Pip Moonmoth (he has left already)", "…",
+            "…\n\nHe stood behind your door for an hour. Then he pushed this under it.", Currency(Currencies.Gems, 15));
+        House("from_the_queen", After("moth_queen"), "The Moth Queen", "Keep the mask",
+            "I have others. I have so many others.\n\nThe moon was dry, by the way.", Currency(Currencies.Masks, 60));
+        House("from_the_prompter", FromRank(4), "The prompter, below your feet", "You are very loud",
+            "I like it. But if you ever want to hear yourself think, there is a lever here. It says MUSIC.\n\n"
+            + "Please don't touch the one beside it. It says TRAPDOOR.").LayoutId = ToSettings;
+        House("from_the_dragon", All(FromRank(5), During(Festivals.Weekend)), "The paper dragon's hind legs", "We have ironed him",
+            "He is furious, and has no creases. The matinee is on.\n\n"
+            + "Could you stand where he can see you? He dances better when he hates somebody.").LayoutId = ToMap;
+        House("from_grandroot", FromRank(6), "Old Grandroot", "Please play softly",
+            "Somebody in the village on my back is learning the trumpet. They have collected money, so that he learns it somewhere else.\n\n"
+            + "He said your name. I am sorry. Take the money.",
             Currency(Currencies.Gold, 4000));
         House("from_quill", FromRank(8), "Corvin Quill", "Bad news", "I have looked everywhere, and there is none.\n\nI hardly know how to end this letter.");
-        House("from_the_cloakroom", All(FromRank(9), During(Festivals.Masquerade)), "The cloakroom", "Number forty-one", "Somebody has handed in your face. It is smiling.\n\nYou can have it back at the Masquerade. Bring the ticket, and another face for the way.").LayoutId = ToMap;
-        House("from_pennywhistle", FromRank(11), "Sir Pennywhistle, very small, behind the large shield", "I have guarded it", "Three nights. Nobody came. I did not sit down, and I did not look inside.\n\nIt is soup. I looked inside.", Currency(Currencies.Stamina, 40));
-        House("from_mallow", new() { OwnedHero = new(["r2_water_warden"]) }, "Captain Mallow", "Inspection of the stage", "Loose nails: three. Painted waves: forty. Wet ones: none.\n\nI have served on worse ships. I shall stay.");
+        House("from_the_cloakroom", All(FromRank(9), During(Festivals.Masquerade)), "The cloakroom", "Number forty-one",
+            "Somebody has handed in your face. It is smiling.\n\n"
+            + "You can have it back at the Masquerade. Bring the ticket, and another face for the way.").LayoutId = ToMap;
+        House("from_pennywhistle", FromRank(11), "Sir Pennywhistle, very small, behind the large shield", "I have guarded it",
+            "Three nights. Nobody came. I did not sit down, and I did not look inside.\n\nIt is soup. I looked inside.", Currency(Currencies.Stamina, 40));
+        House("from_mallow", new() { OwnedHero = new(["r2_water_warden"]) }, "Captain Mallow", "Inspection of the stage",
+            "Loose nails: three. Painted waves: forty. Wet ones: none.\n\nI have served on worse ships. I shall stay.");
     }
 
     /// <summary>Adds a letter that developers can also send from their page.</summary>

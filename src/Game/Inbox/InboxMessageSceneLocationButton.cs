@@ -6,6 +6,7 @@ public sealed class InboxMessageSceneLocationButton : InboxMessageButton
     protected override void Close()
     {
         NavigationUtil.LeaveModal(this);
-        if (NavigationUtil.ModelForSceneLocation(Layout?.SceneLocation ?? "", AnalyticsFromScene, AnalyticsFromInfo ?? "") is { } model) NavigationUtil.Open(model);
+        var model = NavigationUtil.ModelForSceneLocation(Layout?.SceneLocation ?? "", AnalyticsFromScene, AnalyticsFromInfo ?? "");
+        if (model is not null) NavigationUtil.Open(model);
     }
 }

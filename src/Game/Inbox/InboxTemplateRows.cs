@@ -8,7 +8,8 @@ namespace QV;
 /// <param name="choose">Returns the records to show now.</param>
 /// <param name="templateOf">Returns the record's id and template.</param>
 /// <param name="setup">Fills a row.</param>
-internal sealed class InboxTemplateRows<T>(SceneObject screen, Func<IEnumerable<T>> choose, Func<T, InboxTemplate> templateOf, Action<SceneObject, T, AssetLoader> setup) : InboxRows
+internal sealed class InboxTemplateRows<T>(
+    SceneObject screen, Func<IEnumerable<T>> choose, Func<T, InboxTemplate> templateOf, Action<SceneObject, T, AssetLoader> setup) : InboxRows
     where T : class
 {
     private readonly SceneObject _home = new("Inbox rows", screen, layout: true) { Active = false };

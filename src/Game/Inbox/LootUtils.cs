@@ -11,16 +11,21 @@ public static class LootUtils
     /// <param name="itemTypes">The order of the types when sorting; other types come last.</param>
     public static List<Reward> CoalesceRewards(IEnumerable<Reward>? rewards, bool sortByType, List<LootItemType>? itemTypes)
     {
-        var merged = (rewards ?? []).GroupBy(static reward => (reward.Type, reward.Id, Single: reward.Type is LootItemType.Hero or LootItemType.Relic ? reward : null))
-            .Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)) { Amount2 = same.First().Amount2, ProfileId = same.First().ProfileId });
-        return [.. sortByType ? merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue) : merged];
+        var merged = new List<Reward>();
+        foreach (var reward in rewards ?? [])
+        {
+            var same = reward.Type is LootItemType.Hero or LootItemType.Relic ? null : merged.Find(other => (other.Type, other.Id) == (reward.Type, reward.Id));
+            if (same is null) merged.Add(reward.Copy());
+            else same.AddToAmount(reward.Amount);
+        }
+        return sortByType ? [.. merged.OrderBy(reward => itemTypes?.IndexOf(reward.Type) is >= 0 and var place ? place : int.MaxValue)] : merged;
     }
 
     /// <summary>Returns a small card, for rows of rewards. Heroes and relics show fewer details.</summary>
     public static ItemCard SmallCardForReward(Reward reward, bool track = true)
     {
         var (data, cards) = (ConfigManager.Data, ChromeManager.Instance.Cards);
-        if (reward.GetHero(data) is { } hero) return cards.MediumCardForHero(hero, track: track);
+        if (HeroOf(reward) is { } hero) return cards.MediumCardForHero(hero, track: track);
         if (reward.GetRelic(data) is { } relic) return cards.MediumCardForRelic(relic, track: track);
         return CardForReward(reward, track: track);
     }
@@ -35,7 +40,8 @@ public static class LootUtils
     }
 
     /// <summary>Returns a card for an entry of the configuration, which counts the levels of heroes and relics from 1.</summary>
-    public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) => CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
+    public static ItemCard CardForLootItem(LootItemType type, string id, long amount, bool scrim = false, bool track = true) =>
+        CardForReward(Reward.FromConfig(type, id, amount), scrim, track);
 
     /// <summary>Returns a card of the type that fits the reward. The caller has to return it to its pool.</summary>
     public static ItemCard CardForReward(Reward reward, bool scrim = false, bool track = true)
@@ -43,7 +49,7 @@ public static class LootUtils
         var (data, cards, id, amount) = (ConfigManager.Data, ChromeManager.Instance.Cards, reward.Id, reward.Amount);
         return reward.Type switch
         {
-            LootItemType.Hero => cards.CardForHero(reward.GetHero(data)!, scrim, track),
+            LootItemType.Hero => cards.CardForHero(HeroOf(reward)!, scrim, track),
             LootItemType.Relic => cards.CardForRelic(reward.GetRelic(data)!, scrim, track),
             LootItemType.Catalyst => cards.CardForCatalyst(data.Catalysts[id], amount, 0, scrim, track),
             LootItemType.Currency => cards.CardForCurrency(data.Currencies[id], amount, scrim, track),
@@ -55,6 +61,10 @@ public static class LootUtils
             _ => throw new ArgumentException($"there is no card for {reward.Type} {id}", nameof(reward)),
         };
     }
+
+    /// <summary>Returns the player's own hero if the reward names one, with its level and skin; otherwise a sample.</summary>
+    private static Profile.Hero? HeroOf(Reward reward) => reward.Type != LootItemType.Hero ? null
+        : ProfileManager.Player?.Heroes?.GetValueOrDefault(reward.ProfileId ?? "") ?? reward.GetHero(ConfigManager.Data);
 
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
     public static SceneModel? DetailsOf(Reward reward) => DetailsOf(KeyOf(reward));

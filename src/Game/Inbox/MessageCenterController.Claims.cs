@@ -39,7 +39,8 @@ public sealed partial class MessageCenterController
 
     private IEnumerator ClaimAll()
     {
-        yield return Claim(new ClaimAllInboxMessagesRequest { InboxMessageId = [.. Messages.Select(static message => message.Id)] }, [.. Messages.Where(static message => message.Claimable)]);
+        var all = new ClaimAllInboxMessagesRequest { InboxMessageId = [.. Messages.Select(static message => message.Id)] };
+        yield return Claim(all, [.. Messages.Where(static message => message.Claimable)]);
         FooterButton.Disabled = false;
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
@@ -66,7 +67,8 @@ public sealed partial class MessageCenterController
     {
         var layout = ConfigManager.Data.InboxMessageLayouts?.GetValueOrDefault(message.InboxMessageLayoutId ?? "");
         var button = layout is null ? null : ConfigManager.Data.Assets.Need(layout.ClaimButtonAssetId);
-        return new(message.Title, message.Body, message.Rewards.Count > 0 ? $"{MESSAGE_CENTER_MODAL_CLAIM}" : $"{LocalizedButtonStrings.OK_UPPERCASE}", message.Rewards)
+        var confirm = message.Rewards.Count > 0 ? $"{MESSAGE_CENTER_MODAL_CLAIM}" : $"{LocalizedButtonStrings.OK_UPPERCASE}";
+        return new(message.Title, message.Body, confirm, message.Rewards)
         {
             OnConfirm = () => InboxMessageButton.Claim(message),
             OnSetupAssets = loader =>

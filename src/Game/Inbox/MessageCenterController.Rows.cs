@@ -48,7 +48,8 @@ public sealed partial class MessageCenterController : ITableDataSource
 
     /// <summary>An invitation to subscribe, or to do so again.</summary>
     private InboxTemplateRows<VipPrefab> VipRows() => new(Object,
-        static () => ConfigManager.Data is { VipSettings: { HideVipUI: false } settings } data && ProfileManager.Player?.VipInfo is { Active: false } info && (info.DisplayActivate || info.DisplayLapsed)
+        static () => ConfigManager.Data is { VipSettings: { HideVipUI: false } settings } data
+            && ProfileManager.Player?.VipInfo is { Active: false } info && (info.DisplayActivate || info.DisplayLapsed)
             ? [data.VipPrefabs.Need(info.DisplayActivate ? settings.InboxActivatePrefab : settings.InboxLapsedPrefab)] : [],
         static prefab => new(prefab.VipPrefabId, prefab.AssetId, prefab.TemplatePrefetch),
         static (row, prefab, loader) =>
@@ -84,7 +85,8 @@ public sealed partial class MessageCenterController : ITableDataSource
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _banner.Count > 0 ? 2 : 1;
     int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => IsNews(section) ? _banner.Count : RowCount;
-    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => Find(section, index) is var (rows, place) ? rows.SizeOf(place) : default;
+    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) =>
+        Find(section, index) is var (rows, place) ? rows.SizeOf(place) : default;
 
     SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
     {

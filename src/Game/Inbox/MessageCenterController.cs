@@ -13,7 +13,8 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
     /// <summary>The members of the profile that the list shows.</summary>
     private static readonly string[] Shown =
     [
-        nameof(Profile.Player.InboxMessages), nameof(Profile.Player.InboxGuildInvites), nameof(Profile.Player.InboxCampaignClaims), nameof(Profile.Player.RecurringProducts), nameof(Profile.Player.VipInfo),
+        nameof(Profile.Player.InboxMessages), nameof(Profile.Player.InboxGuildInvites), nameof(Profile.Player.InboxCampaignClaims),
+        nameof(Profile.Player.RecurringProducts), nameof(Profile.Player.VipInfo),
     ];
 
     private Routine? _reloading;

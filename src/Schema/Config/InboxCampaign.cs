@@ -56,7 +56,8 @@ public partial class InboxCampaign : IConfigSetup
 
     /// <summary>Returns the campaigns that the inbox lists, in their order.</summary>
     public static IEnumerable<InboxCampaign> FindVisibleCampaigns(Data data, Player player) =>
-        data.InboxCampaigns.Values.Where(campaign => !campaign.HideFromInbox && campaign.IsVisible(data, player)).OrderBy(static campaign => campaign.DisplayOrder);
+        data.InboxCampaigns.Values.Where(campaign => !campaign.HideFromInbox && campaign.IsVisible(data, player))
+            .OrderBy(static campaign => campaign.DisplayOrder);
 
     private InboxCampaignClaimInfo? ClaimOf(Player player) => player.InboxCampaignClaims?.GetValueOrDefault(InboxCampaignId);
 

@@ -11,11 +11,13 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
     public override ClaimInboxCampaignResponse Handle(ClaimInboxCampaignRequest request, Player player)
     {
         var game = player.Game;
-        if (!game.Config.InboxCampaigns.TryGetValue(request.InboxCampaignId, out var campaign) || !player.CampaignClaims.TryGetValue(request.InboxCampaignId, out var claim)
+        if (!game.Config.InboxCampaigns.TryGetValue(request.InboxCampaignId, out var campaign)
+            || !player.CampaignClaims.TryGetValue(request.InboxCampaignId, out var claim)
             || game.Rules.CampaignSteps.GetValueOrDefault(request.InboxCampaignId) is not { Count: > 0 } steps)
             return new([]);
 
-        var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2) && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= game.Now);
+        var isOpen = !campaign.IsFinished(player.Profile) && player.Allows(campaign.Gate2)
+            && (claim.ClaimIndex == 0 || claim.NextClaimTime?.ToDateTime() <= game.Now);
         if (!isOpen) return new([]) { Highlights = HighlightsAfter(claim.ClaimIndex, campaign, steps) };
 
         // Endless campaigns repeat their steps.
@@ -24,7 +26,8 @@ public sealed class ClaimInboxCampaign : Handler<ClaimInboxCampaignRequest, Clai
         var isLast = campaign.IsFinished(player.Profile);
         if (!isLast) next.NextClaimIndex = next.ClaimIndex + 1;
         // After the last claim this is the end of the recap.
-        next.NextClaimTime = DateTimeUTC.FromDateTime(game.Now + (isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
+        var pause = isLast ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes);
+        next.NextClaimTime = DateTimeUTC.FromDateTime(game.Now + pause);
         return new(rewards) { Highlights = HighlightsAfter(next.ClaimIndex, campaign, steps) };
     }
 

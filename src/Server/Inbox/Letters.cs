@@ -31,12 +31,16 @@ public static class Letters
         var body = Write(letter.Text);
         if (Write(letter.Sender) is { Length: > 0 } sender) body += $"\n\n– {sender}";
         List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
-        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, letter.Claimable, rewards) { Timestamp = game.Time };
+        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, letter.Claimable, rewards)
+        {
+            Timestamp = game.Time,
+        };
         if (letter.LayoutId is { Length: > 0 } layout) message.InboxMessageLayoutId = layout;
         // Clients don't sort messages.
         player.InboxMessages.Insert(0, message);
         // Bots never empty their inbox.
-        if (game.IsBot(player.Id) && player.InboxMessages.Count > game.Config.Settings.MaxGiftMessages) player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
+        if (game.IsBot(player.Id) && player.InboxMessages.Count > game.Config.Settings.MaxGiftMessages)
+            player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
         return message;
 
         string Write(LocalizedString text) => string.Format(CultureInfo.CurrentCulture, game.Content.Translate(language, text), words);

@@ -115,14 +115,14 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Data.Setup();
         ProfileManager.Instance.ApplyUpdate(new() { HighestCompletedMissionIds = new() { ["campaign"] = "second" }, CompletedMissionMoves = new() { ["first"] = 5, ["second"] = 8 } });
 
-        bool Region(TemplateRegionProgressVisibility.CurrentValue value, TemplateProgressVisibility.Operation operation, int right) =>
+        bool Region(TemplateRegionProgressVisibility.CurrentValue value, ComparisonOperation operation, int right) =>
             Shows(new TemplateRegionProgressVisibility { RegionId = "meadow", LeftValue = value, Comparison = operation, RightValue = $"{right}" });
-        Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, TemplateProgressVisibility.Operation.Equal, 2));
-        Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, TemplateProgressVisibility.Operation.GreaterThan, 2));
-        Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, TemplateProgressVisibility.Operation.LessThanEqual, 5));
-        Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, TemplateProgressVisibility.Operation.LessThan, 5));
+        Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, ComparisonOperation.Equal, 2));
+        Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, ComparisonOperation.GreaterThan, 2));
+        Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThanEqual, 5));
+        Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThan, 5));
         Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", LeftValue = TemplateWorldProgressVisibility.CurrentValue.RegionCompleted, RightValue = "0" }));
-        Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", Comparison = TemplateProgressVisibility.Operation.GreaterThanEqual, RightValue = "2" }));
+        Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", Comparison = ComparisonOperation.GreaterThanEqual, RightValue = "2" }));
         Assert.Empty(Errors);
     }
 

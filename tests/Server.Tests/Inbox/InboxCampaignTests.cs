@@ -78,7 +78,10 @@ public sealed class InboxCampaignTests : ScreenTest
     [Fact]
     public void Elements_compare_claims_and_milestones()
     {
-        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, player.Game.Time) { NextClaimIndex = 3, NextClaimTime = player.Game.Time });
+        Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, player.Game.Time)
+        {
+            NextClaimIndex = 3, NextClaimTime = player.Game.Time,
+        });
         Assert.Equal((2, 3), (Campaign.GetClaimIndex(Me), Campaign.GetNextClaimIndex(Me)));
         var label = new SceneObject("text", World.PersistentScene.Root, layout: true);
         label.Add<Label>().Text = "{next.remaining} more, {claim.remaining} left";

@@ -20,7 +20,8 @@ public sealed class MessageCenterTests : ScreenTest
         Game.Change(static player => player.CampaignClaims.Clear());
     }
 
-    private static IEnumerable<string> Rows => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<MessageCell>().Select(static cell => cell.TitleText.Text);
+    private static IEnumerable<string> Rows =>
+        SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<MessageCell>().Select(static cell => cell.TitleText.Text);
 
     [Fact]
     public void A_claimed_message_pays_and_disappears()

@@ -9,7 +9,8 @@ public sealed class ClaimInboxCampaignButton : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.InboxCampaign)] public string InboxCampaignId { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(InboxCampaignId));
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, view.Value(InboxCampaignId));
 
     public void OnButtonPressed(object? param)
     {

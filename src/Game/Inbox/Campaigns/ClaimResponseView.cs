@@ -33,7 +33,8 @@ public sealed class ClaimResponseView : TemplateAssetView<ClaimResponseModel>
         var claims = claim?.GetClaimIndex() ?? -1;
         replacements.Add(ClaimCountText, InboxCampaignView.Write(claims));
         replacements.Add(ClaimCount, claims < 0 ? "" : $"{claims}");
-        foreach (var (index, symbol) in HighlightSymbols.Index()) Deliver(replacements, symbol, claim is null ? null : Model!.HighlightRewards.ElementAtOrDefault(index), claims);
+        foreach (var (index, symbol) in HighlightSymbols.Index())
+            Deliver(replacements, symbol, claim is null ? null : Model!.HighlightRewards.ElementAtOrDefault(index), claims);
     }
 
     private static void Deliver(TemplateSymbols replacements, string symbol, ClaimHighlight? highlight, int claims)

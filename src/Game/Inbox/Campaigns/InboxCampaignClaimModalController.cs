@@ -34,7 +34,11 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
         return new InboxCampaignClaimModalModel(data.InboxCampaigns.Keys.First(), null)
         {
             Rewards = [new(data.Settings.HardCurrencyId, LootItemType.Currency, 60), new(data.Settings.GoldCurrencyId, LootItemType.Currency, 1500)],
-            HighlightRewards = [new(3, [new(data.Settings.HardCurrencyId, LootItemType.Currency, 120)]), new(7, [new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(data.Settings.HardCurrencyId, LootItemType.Currency, 300)])],
+            HighlightRewards =
+            [
+                new(3, [new(data.Settings.HardCurrencyId, LootItemType.Currency, 120)]),
+                new(7, [new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(data.Settings.HardCurrencyId, LootItemType.Currency, 300)]),
+            ],
         };
     }
 

@@ -3,7 +3,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Stands for one campaign in any configured view, and sets up the <see cref="InboxCampaignPlayerElement"/>s below it, also when the next claim is due.</summary>
+/// <summary>
+/// Stands for one campaign in any configured view, and sets up the <see cref="InboxCampaignPlayerElement"/>s below it,
+/// also when the next claim is due.
+/// </summary>
 public sealed class InboxCampaignPlayerView : TemplateAssetElement, ITemplateAssetElementRefresh
 {
     private Action _setup = static () => { };
@@ -18,7 +21,8 @@ public sealed class InboxCampaignPlayerView : TemplateAssetElement, ITemplateAss
         _setup = () =>
         {
             var (campaign, player) = (Data.InboxCampaigns.Need(id), ProfileManager.Player!);
-            foreach (var element in Object.GetAllBelow<InboxCampaignPlayerElement>(inactiveToo: true)) element.Setup(assetLoader, campaign, player, source, view);
+            foreach (var element in Object.GetAllBelow<InboxCampaignPlayerElement>(inactiveToo: true))
+                element.Setup(assetLoader, campaign, player, source, view);
             NextRefreshTime = campaign.GetNextClaimTime(player) is var due && due > ServerTimeManager.Instance.GetUTC() ? due : DateTime.MaxValue;
         };
         _setup();

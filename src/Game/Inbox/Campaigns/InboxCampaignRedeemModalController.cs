@@ -47,7 +47,8 @@ public sealed class InboxCampaignRedeemModalController : ModalController<InboxCa
         TapHandler.Setup(_ => OnTapHandlerTapped());
         if (Campaign is not { ShowAssetId.Length: > 0 } campaign) yield break;
         Card.Setup(ChromeManager.Instance.Cards.CardForInboxCampaign(campaign, 1, showScrim: false, track: false));
-        AssetLoader.NeedAsset<ObjectTemplate>(campaign.ShowAssetId).Make(Poster).Need<InboxCampaignView>().Setup(campaign, AssetLoader, campaign.ShowTemplateIds ?? []);
+        AssetLoader.NeedAsset<ObjectTemplate>(campaign.ShowAssetId).Make(Poster).Need<InboxCampaignView>()
+            .Setup(campaign, AssetLoader, campaign.ShowTemplateIds ?? []);
         _setupDone = true;
     }
 

@@ -9,9 +9,11 @@ public sealed class InboxCampaignView : TemplateAssetView<InboxCampaign>
     /// <summary>The symbols with their types and values.</summary>
     private static readonly (string Name, TemplateSymbolType Type, Func<InboxCampaign, Player, string> Value)[] Implicits =
     [
-        ("inbox.campaign.next.claim.time", TemplateSymbolType.DateTime, static (campaign, player) => $"{new DateTimeOffset(DueTimeOf(campaign, player)).ToUnixTimeMilliseconds()}"),
+        ("inbox.campaign.next.claim.time", TemplateSymbolType.DateTime,
+            static (campaign, player) => $"{new DateTimeOffset(DueTimeOf(campaign, player)).ToUnixTimeMilliseconds()}"),
         ("inbox.campaign.can.claim.visible", TemplateSymbolType.Flag, static (campaign, player) => campaign.CanClaim(ConfigManager.Data, player) ? "YES" : ""),
-        ("inbox.next.claim.count.text", TemplateSymbolType.String, static (campaign, player) => Write(Math.Min(campaign.GetClaimIndex(player) + 1, campaign.IsUnlimited ? int.MaxValue : campaign.TotalClaims))),
+        ("inbox.next.claim.count.text", TemplateSymbolType.String,
+            static (campaign, player) => Write(Math.Min(campaign.GetClaimIndex(player) + 1, campaign.IsUnlimited ? int.MaxValue : campaign.TotalClaims))),
         ("inbox.claim.count.text", TemplateSymbolType.String, static (campaign, player) => Write(campaign.GetClaimIndex(player))),
         ("inbox.claim.count", TemplateSymbolType.Number, static (campaign, player) => $"{campaign.GetClaimIndex(player)}"),
         ("inbox.campaign.total.claims.text", TemplateSymbolType.String, static (campaign, _) => Write(campaign.TotalClaims)),

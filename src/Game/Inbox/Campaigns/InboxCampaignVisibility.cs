@@ -9,7 +9,8 @@ public abstract class InboxCampaignVisibility : InboxCampaignPlayerElement
 {
     [Set] public bool Invert { get; set; }
 
-    public override void Setup(AssetLoader? assetLoader, InboxCampaign campaign, Player player, Component source, ITemplateSource view) => Object.Active = IsShown(campaign, player, view) != Invert;
+    public override void Setup(AssetLoader? assetLoader, InboxCampaign campaign, Player player, Component source, ITemplateSource view) =>
+        Object.Active = IsShown(campaign, player, view) != Invert;
 
     protected abstract bool IsShown(InboxCampaign campaign, Player player, ITemplateSource view);
 }

@@ -37,12 +37,16 @@ public sealed class CrateRedeemModalController : ModalController<CrateRedeemModa
         var data = ConfigManager.Data;
         var prizes = new (LootItemType Type, string Id, int Amount)[]
         {
-            (LootItemType.Catalyst, data.Catalysts.Keys.First(), 8), (LootItemType.Currency, data.Settings.GoldCurrencyId, 4000), (LootItemType.Relic, data.Relics.Keys.First(), 0), (LootItemType.Currency, data.Settings.HardCurrencyId, 5),
+            (LootItemType.Catalyst, data.Catalysts.Keys.First(), 8),
+            (LootItemType.Currency, data.Settings.GoldCurrencyId, 4000),
+            (LootItemType.Relic, data.Relics.Keys.First(), 0),
+            (LootItemType.Currency, data.Settings.HardCurrencyId, 5),
         };
         return new CrateRedeemModalModel([.. data.Crates.Keys.Index().Select(crate =>
         {
             var contents = prizes[..(crate.Index % prizes.Length + 1)];
-            return new CrateResult(crate.Item, [.. contents.Select(static prize => prize.Type)], [.. contents.Select(static prize => prize.Id)], [.. contents.Select(static prize => prize.Amount)]);
+            return new CrateResult(crate.Item, [.. contents.Select(static prize => prize.Type)],
+                [.. contents.Select(static prize => prize.Id)], [.. contents.Select(static prize => prize.Amount)]);
         })]);
     }
 
