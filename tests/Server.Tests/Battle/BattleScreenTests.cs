@@ -279,6 +279,22 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_hero_that_is_tapped_while_a_wave_arrives_leaves_the_board_to_the_player()
+    {
+        StartMission();
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Driver.Until(() => Battle is { IsSpawning: true, IsWaitingForMatch: true, BoardRenderController.UserInteractionEnabled: true }, "the board during the entrance");
+        var hero = Battle.Battle.TeamHeroes[0];
+        hero.ActiveSkill!.SetCharge(1);
+        Battle.HandleHeroSkillTap(hero);
+        Driver.Pass(0.2);
+        Assert.Equal((true, "GamerWaitForFirstMatch"), (Battle.IsSpawning, Battle.ActiveStateName));
+        // Without a move, the skill fires when the wave has arrived.
+        Driver.Until(() => hero.ActiveSkill.ChargePercent == 0, "the skill");
+    }
+
+    [Fact]
     public void The_hero_of_an_attacking_skill_is_shown_before_the_shots_fly()
     {
         StartMission();

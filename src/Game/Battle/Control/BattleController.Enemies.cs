@@ -138,23 +138,29 @@ public sealed partial class BattleController
             Battle.CurrentTeamShieldPoints -= blocked;
             damage -= blocked;
         }
-        damage = AfterResistance(damage);
+        if (TeamResistance is { } resistance) damage = Math.Round(resistance * damage);
         Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, null);
         Battle.ApplyTeamHealthChange(-damage, null, null, null, attacker);
         this.Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
     }
 
-    /// <summary>Multiplies damage by the heroes' resistances, weighted by their health. A resistance of 1 means full damage.</summary>
-    private double AfterResistance(double damage)
+    /// <summary>
+    /// The factor for damage to the team: the average of the heroes' resistances, weighted by their health. 1 means full damage.
+    /// Null if all heroes are knocked out.
+    /// </summary>
+    private double? TeamResistance
     {
-        var (weighted, total) = (0.0, 0.0);
-        foreach (var hero in Battle.TeamHeroes)
+        get
         {
-            if (hero.IsKOd) continue;
-            weighted += hero.Resistance * hero.HealthPoints;
-            total += hero.HealthPoints;
+            var (weighted, total) = (0.0, 0.0);
+            foreach (var hero in Battle.TeamHeroes)
+            {
+                if (hero.IsKOd) continue;
+                weighted += hero.Resistance * hero.HealthPoints;
+                total += hero.HealthPoints;
+            }
+            return total > 0 ? weighted / Math.Max(total, 1) : null;
         }
-        return total > 0 ? Math.Round(weighted / Math.Max(total, 1) * damage) : damage;
     }
 
     private static bool MutesAttack(AbstractSkill skill)

@@ -148,6 +148,7 @@ public sealed partial class BattleController
         foreach (var entry in skills)
         {
             var skill = (BattleHeroSkill)entry;
+            if (IsHandled(skill)) continue;
             if (!skill.HasBattleActivations && !skill.ActivationResponse) skill.ResetGemCandidates();
             else if (MayResolve(skill)) yield return ActivateSkill(skill, allowResponse || bs is null);
         }
@@ -157,10 +158,11 @@ public sealed partial class BattleController
     {
         using var context = Formulas.Push(skill);
         using var mark = MarkResolving(skill);
+        var activations = new TakenActivations(skill);
         if (skill.ActivationResponse && allowResponse) yield return Respond(skill, SkillTriggerType.HeroSkill);
         if (skill.Activated) skill.ResetGemCandidates();
         var resolveThese = new List<AbstractSkill>();
-        foreach (var mechanic in skill.GetBattleActivations())
+        foreach (var mechanic in activations.Update())
         {
             if (skill.Activated) yield return ResolveMechanic(HeroSkills, mechanic, resolveThese);
             if (EndEvent(mechanic) is { } info) yield return NotifyObservers(observer => observer.FXSkillEvent(skill, info));
@@ -179,7 +181,7 @@ public sealed partial class BattleController
         foreach (var entry in skills)
         {
             var skill = (BattleEnemySkill)entry;
-            if (!skill.Activated && !skill.HasBattleActivations) continue;
+            if (IsHandled(skill) || (!skill.Activated && !skill.HasBattleActivations)) continue;
             if (MayResolve(skill)) yield return ActivateEnemySkill(skill, allowResponse || bs is null);
         }
         yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
@@ -190,12 +192,13 @@ public sealed partial class BattleController
         using var context = Formulas.Push(skill);
         using var mark = MarkResolving(skill);
         if (skill is { Activated: true, HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel()) yield return ResolveEnemySkills([skill], true);
-        foreach (var mechanic in skill.GetBattleActivations())
+        var activations = new TakenActivations(skill);
+        foreach (var mechanic in activations.All)
             if (IsEvent(mechanic, ConfigConstants.Activate)) yield return NotifyObservers(observer => observer.FXEnemySkillEvent(skill, EventInfo(ConfigConstants.Activate)));
         if (skill is { Activated: true, ActivationResponse: true } && allowResponse) yield return Respond(skill, SkillTriggerType.EnemySkill);
 
         var (routines, resolveThese) = (new List<Routine>(), new List<AbstractSkill>());
-        foreach (var mechanic in skill.GetBattleActivations())
+        foreach (var mechanic in activations.Update())
         {
             if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
             if (EndEvent(mechanic) is { } info) this.Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
@@ -281,6 +284,9 @@ public sealed partial class BattleController
         _resolving.Add(skill);
         return new(_resolving, skill);
     }
+
+    /// <summary>Whether the skill is still being shown by another pass, and has no new effects.</summary>
+    private bool IsHandled(AbstractSkill skill) => !skill.HasBattleActivations && ContextContainsSkill(skill);
 
     /// <summary>Whether the skill is being resolved now.</summary>
     public bool ContextContainsSkill(AbstractSkill targetSkill) => _resolving.Contains(targetSkill);

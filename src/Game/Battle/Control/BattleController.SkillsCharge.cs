@@ -164,7 +164,6 @@ public sealed partial class BattleController
 
     private IEnumerator TryTapQueueHandler()
     {
-        while (!TapQueue.IsEmpty && IsSpawning) yield return null;
         while (SkillActivatorIsRunning) yield return null;
         TriggerTappedHeroSkill();
         yield return WaitDebug();

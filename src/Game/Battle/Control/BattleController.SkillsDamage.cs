@@ -24,6 +24,7 @@ public sealed partial class BattleController
         return EnemySkillAttack(enemySkill, damage, effect.Event == EnemyAttackEvent, effect.Type == SkillEffectType.DamageExact);
     }
 
+    /// <summary>Damages the team by a skill. Unlike for normal attacks, a resistance of 0 or less changes nothing.</summary>
     /// <param name="exact">Whether resistances and shields are ignored.</param>
     public IEnumerator EnemySkillAttack(BattleEnemySkill source, double damage, bool animateAttack, bool exact)
     {
@@ -48,7 +49,7 @@ public sealed partial class BattleController
                 Battle.CurrentTeamShieldPoints -= blocked;
                 damage -= blocked;
             }
-            damage = AfterResistance(damage);
+            if (TeamResistance is > 0 and var resistance) damage = Math.Round(resistance * damage);
         }
         Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, source);
         Battle.ApplyTeamHealthChange(-damage, null, null, source, null);

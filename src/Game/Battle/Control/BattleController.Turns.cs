@@ -129,7 +129,8 @@ public sealed partial class BattleController
                 StateMachine.Send("gamerTimeout");
                 yield break;
             }
-            if (state == "GamerWaitForFirstMatch" && !TapQueue.IsEmpty)
+            // Until the wave has arrived, the player can still make a move instead.
+            if (state == "GamerWaitForFirstMatch" && !TapQueue.IsEmpty && !IsSpawning)
             {
                 StateMachine.Send("gamerTapAttack");
                 yield break;

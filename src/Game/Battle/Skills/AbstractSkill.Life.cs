@@ -7,6 +7,10 @@ namespace QV;
 public abstract partial class AbstractSkill
 {
     private readonly List<ConsumableBattleMechanic> _battleActivations = [];
+
+    /// <summary>The number of activations that are already being resolved.</summary>
+    private int _takenActivations;
+
     private readonly Queue<Routine?> _mechanicsWaits = new();
 
     // Stored here, since effects are shared by all skills of the same definition.
@@ -105,12 +109,25 @@ public abstract partial class AbstractSkill
 
     public void AddBattleActivation(ConsumableBattleMechanic mechanic) => _battleActivations.Add(mechanic);
 
-    public bool HasBattleActivations => _battleActivations.Count > 0;
+    /// <summary>Whether there are activations that are not being resolved yet.</summary>
+    public bool HasBattleActivations => _battleActivations.Count > _takenActivations;
 
     /// <summary>Returns a copy of the queued activations.</summary>
     public List<ConsumableBattleMechanic> GetBattleActivations() => [.. _battleActivations];
 
-    public void ClearBattleActivations() => _battleActivations.Clear();
+    /// <summary>Returns the activations to resolve now. Others that resolve the skill meanwhile don't get them again.</summary>
+    public List<ConsumableBattleMechanic> TakeBattleActivations()
+    {
+        var activations = _battleActivations[_takenActivations..];
+        _takenActivations = _battleActivations.Count;
+        return activations;
+    }
+
+    public void ClearBattleActivations()
+    {
+        _battleActivations.Clear();
+        _takenActivations = 0;
+    }
 
     /// <summary>Raises a named event for views and other skills.</summary>
     public void AddProxyEvent(string eventName)
@@ -159,15 +176,19 @@ public abstract partial class AbstractSkill
 
     // --- Ends
 
+    /// <summary>The number of calls of <see cref="Reset"/>.</summary>
+    public int ResetCount { get; private set; }
+
     /// <summary>Deactivates the skill and its children. Kills instances, and sub-skills without their own lifetime.</summary>
     /// <returns>Whether one of them was activated.</returns>
     public bool Reset()
     {
         _rolls.Clear();
+        ResetCount++;
         var wasActivated = Activated;
         if (wasActivated)
         {
-            _battleActivations.Clear();
+            ClearBattleActivations();
             AddProxyEvent(ConfigConstants.Deactivate);
         }
         Activated = ActivationResponse = ActivatedThisTurn = false;
@@ -184,7 +205,7 @@ public abstract partial class AbstractSkill
     public bool Dispel()
     {
         if (!Reset()) return false;
-        _battleActivations.Clear();
+        ClearBattleActivations();
         AddProxyEvent(ConfigConstants.Dispel);
         return true;
     }

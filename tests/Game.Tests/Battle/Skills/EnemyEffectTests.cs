@@ -55,5 +55,18 @@ public sealed class EnemyEffectTests : SkillBattle
         Assert.Equal(changes, ChangesOf(() => Happen((SkillTriggerType)EnemySkillTriggerType.SelfAttack)));
     }
 
+    [Theory]
+    [InlineData(0.5, "team health -25")]
+    [InlineData(0, "team health -50")]
+    [InlineData(-1, "team health -50")]
+    public void Only_a_positive_resistance_changes_the_damage_by_a_skill(double resistance, string changes)
+    {
+        FoeSkill("blow", EnemySkillTriggerType.SelfAttack, Effect(Damage, 50));
+        Begin();
+        Give(Enemies[0], "blow");
+        foreach (var hero in Battle.TeamHeroes) hero.Resistance = resistance;
+        Assert.Equal(changes, ChangesOf(() => Happen((SkillTriggerType)EnemySkillTriggerType.SelfAttack)));
+    }
+
     private static double? Number(object? given) => given is null ? null : Convert.ToDouble(given);
 }

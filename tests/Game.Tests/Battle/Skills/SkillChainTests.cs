@@ -119,6 +119,28 @@ public sealed class SkillChainTests : SkillBattle
         Assert.False(Controller.ContextContainsSkill(slow));
     }
 
+    [Fact]
+    public void Effects_run_once_although_the_next_pass_begins_while_they_are_shown()
+    {
+        HeroSkill("strike", SkillTriggerType.TurnBegin, Named("wait"), Effect(DamageExact, 100, count: 1));
+        FoeSkill("bite", EnemySkillTriggerType.PlayerTurnBegin, Named("wait"), Effect(DamageExact, 10));
+        Begin();
+        var (strike, bite) = (Give(Ben, "strike"), Give(Enemies[0], "bite"));
+        Controller.AddObserver(new Slow());
+        Assert.Equal("team health -10, frog1 health -100", ChangesOf(() =>
+        {
+            Assert.True(strike.TryTrigger(new(SkillTriggerType.TurnBegin, Data.SharedExpressionContext)));
+            Assert.True(bite.TryTrigger(new(SkillTriggerType.TurnBegin, Data.SharedExpressionContext)));
+            for (var pass = 0; pass < 3; pass++)
+            {
+                Controller.StartRoutineFast(Controller.ResolveSkills(null, true));
+                Controller.StartRoutineFast(Controller.ResolveEnemySkills(null, true));
+                Frames(3);
+            }
+            Frames(20);
+        }));
+    }
+
     private static SkillEffect Named(string name) => new(SkillEffectType.Event) { Event = name };
 
     /// <summary>Takes two frames for events of Ann, and eight for all others.</summary>
@@ -128,6 +150,12 @@ public sealed class SkillChainTests : SkillBattle
         {
             if (!Equals(info["eventname"], "wait")) yield break;
             for (var frames = skill.Owner.IsLeader ? 2 : 8; frames > 0; frames--) yield return null;
+        }
+
+        IEnumerator IBattleControllerObserver.FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info)
+        {
+            if (!Equals(info["eventname"], "wait")) yield break;
+            for (var frames = 8; frames > 0; frames--) yield return null;
         }
     }
 }
