@@ -131,7 +131,7 @@ public sealed class Enemies : CastChapter
 
     private EnemyBuilder Enemy(string id, string name, string description, AffinityID affinity, int turns, bool isBoss = false, int priority = Ordinary)
     {
-        Character(id, name, description, affinity, "enemies");
+        Character(id, name, description, affinity, "enemies").RarityId = isBoss ? 5 : priority switch { Unimportant => 2, Ordinary => 3, _ => 4 };
         return new(this, Data.Enemies[id] = Members.Complete(new Enemy
         {
             EnemyId = id, HeroAssetId = id, HeroTypeIds = isBoss ? [HeroTypes.Boss] : [], Turn = turns, InitialTurn = turns, FocusPriority = isBoss ? ConfigConstants.FocusBoss : priority,

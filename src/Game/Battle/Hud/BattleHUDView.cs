@@ -15,13 +15,8 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
     private static readonly LocalizedString BATTLE_HUD_WAVE_FORMAT = LocalizedString.Create("BATTLE_HUD_WAVE_FORMAT", "Wave {0}/{1}");
     private static readonly LocalizedString BATTLE_HUD_FINAL_WAVE = LocalizedString.Create("BATTLE_HUD_FINAL_WAVE", "Final Wave\n<size=+19>BOSS BATTLE</size>");
 
-    private const int MostInOneRow = 3;
-
     /// <summary>The duration of counting up the gold, in seconds.</summary>
     private const float LootTime = 1;
-
-    /// <summary>The height of an enemy's display, and the space below it.</summary>
-    private const float HudRow = 25, HudMargin = 8;
 
     /// <summary>Enemies whose gold is already counted, so that drops collected by a tap are not counted again at the end of the wave.</summary>
     private readonly HashSet<BattleEnemy> _collected = [];
@@ -39,6 +34,9 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
 
     /// <summary>The displays of enemies stay within this rectangle.</summary>
     [Set] public required SceneObject EnemyHud { get; init; }
+
+    /// <summary>The place for the display of a boss.</summary>
+    [Set] public required SceneObject BossHud { get; init; }
 
     /// <summary>The parent of hit effects and damage numbers.</summary>
     [Set] public required SceneObject Numbers { get; init; }
@@ -108,9 +106,13 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
-    /// <summary>Arranges the displays in one row, or in two if there are too many enemies.</summary>
-    public void ArrangeEnemyHud(int enemies) =>
-        EnemyHud.Rect.SetInset(Edge.Bottom, HudMargin, enemies > MostInOneRow ? 2 * HudRow : HudRow);
+    /// <summary>Arranges the displays of the enemies below the stage, from the left.</summary>
+    public static void ArrangeEnemyHud(IEnumerable<BattleEnemyView> enemies)
+    {
+        var displays = enemies.OrderBy(static enemy => enemy.Transform.Position.X).Select(static enemy => enemy.EnemyHudView).OfType<EnemyHudView>()
+            .Where(static display => display is { IsFixed: false, StaticBar: false }).ToList();
+        for (var i = 0; i < displays.Count; i++) displays[i].TakeColumn(i, displays.Count);
+    }
 
     public void AddSkillStatusIcon(SceneObject icon)
     {

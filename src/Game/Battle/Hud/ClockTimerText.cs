@@ -53,7 +53,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
     /// <summary>Removed from the start of the text, repeatedly.</summary>
     [Set] public string TrimStr { get; set; } = "";
 
-    /// <summary>The shadow behind the time, which is hidden together with it.</summary>
+    /// <summary>The background of the time, which is hidden together with it.</summary>
     [Set] public Drawable? DropShadowImage { get; set; }
 
     /// <summary>Returns the remaining seconds. If null, the label is empty.</summary>
@@ -95,6 +95,15 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
         _defaultColor = _label.Color;
     }
 
+    protected override void OnEnabled() => ShowBackground(true);
+
+    protected override void OnDisabled() => ShowBackground(false);
+
+    private void ShowBackground(bool isShown)
+    {
+        if (DropShadowImage.Live() is { } background) background.Object.Active = isShown;
+    }
+
     private void ShowPaused()
     {
         if (_pulse == 0) return;
@@ -116,7 +125,7 @@ public sealed class ClockTimerText : Component, IUpdate, IStaticLocalizer
 
     private void ShowTime(float time)
     {
-        if (DropShadowImage.Live() is { } shadow) shadow.Visible = time <= 0 || !DisableTime;
+        ShowBackground(time <= 0 || !DisableTime);
         if (time <= 0) _label.Text = Defeat ? $"{CLOCK_TIMER_DEFEAT}" : $"{CLOCK_TIMER_TIME_UP}";
         else if (DisableTime) _label.Text = "";
         else if (_showsFractions || (long)time != _shownSecond) _label.Text = Write(TimeSpan.FromSeconds(time));

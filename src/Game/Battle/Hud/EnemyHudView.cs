@@ -22,6 +22,10 @@ public sealed class EnemyHudView : Component, ILateUpdate
     /// <summary>Seconds in which the turns of several enemies make only one sound.</summary>
     private const float TurnSoundSolo = 0.25f;
 
+    /// <summary>The distance between displays in columns, and the width below which they get smaller as a whole.</summary>
+    private const float ColumnGap = 8, LeastWidth = 76;
+
+    private float _fullWidth;
     private Tween? _loss;
     private Vector2 _screenPos = new(float.NaN);
     private Vector3 _lastEnemyViewPosition;
@@ -29,13 +33,23 @@ public sealed class EnemyHudView : Component, ILateUpdate
     private BattleEnemy _enemy = null!;
     private Camera _battleCamera = null!;
     private float _criticalFade, _targetAlpha, _yoffset, _selectWidth;
+
+    /// <summary>The centre and width of the part of the area that belongs to this enemy, in fractions of its width. Null if there is room for all.</summary>
+    private (float Center, float Width)? _column;
+
     private double _selectCycle;
     private bool _critical, _killOnAlphaZero;
     private string _hpFormat = "", _displayFormat = "";
     private int _turns = int.MaxValue;
 
+    /// <summary>Whether the display has a fixed position, as for bosses.</summary>
+    [Set] public bool IsFixed { get; init; }
+
     /// <summary>Whether the display has a fixed position and never fades, as for raid bosses.</summary>
     [Set] public bool StaticBar { get; init; }
+
+    /// <summary>The row of status icons, which is shorter if there are many enemies.</summary>
+    [Set] public StatusIconRow? StatusIcons { get; init; }
 
     /// <summary>The minimum health for which a number is shown.</summary>
     [Set] public int HideNumberBelow { get; init; } = 1;
@@ -109,10 +123,21 @@ public sealed class EnemyHudView : Component, ILateUpdate
         }
         UpdateHealth();
         UpdateTurnLabel();
-        if (!StaticBar) Reposition();
+        if (!StaticBar && !IsFixed) Reposition();
     }
 
     public void Show() => _targetAlpha = 1;
+
+    /// <summary>Makes room for the displays of many enemies, side by side.</summary>
+    /// <param name="index">The place in the row, from the left.</param>
+    /// <param name="count">The number of displays. Few of them keep their full width, and follow their enemies.</param>
+    public void TakeColumn(int index, int count)
+    {
+        const int MostAtFullWidth = 3;
+        _column = count > MostAtFullWidth ? ((index + 0.5f) / count, 1f / count) : null;
+        if (StatusIcons.Live() is { } icons) icons.MostIcons = _column is null ? StatusIconRow.UsualIcons : 1;
+        _screenPos = new(float.NaN);
+    }
 
     /// <summary>Fades out, and removes the display.</summary>
     public void Hide() => (_targetAlpha, _killOnAlphaZero) = (0, true);
@@ -162,11 +187,12 @@ public sealed class EnemyHudView : Component, ILateUpdate
         var change = FadeSpeed * Clock.Delta;
         OpacityGroup.Opacity += Math.Clamp(_targetAlpha - OpacityGroup.Opacity, -change, change);
         if (_killOnAlphaZero && OpacityGroup.Opacity == 0) Object.Destroy();
-        else Reposition();
+        else if (!IsFixed) Reposition();
     }
 
     protected override void OnCreated()
     {
+        _fullWidth = Rect.Width;
         if (!StaticBar) OpacityGroup.Opacity = 0;
         _hpFormat = HpRichLabel.Live()?.SceneText ?? "";
         _displayFormat = NameRichLabel.Live() is { } name ? $"{LocalizedString.CreateString(name.SceneText)}" : "";
@@ -203,10 +229,23 @@ public sealed class EnemyHudView : Component, ILateUpdate
         _screenPos = target;
         var container = Object.Parent!.Rect;
         if (!World.Renderer.TryToLocal(container, target, out var place)) return;
-        var (area, box) = (container.Box, Rect.Box);
+        var area = container.Box;
+        if (_column is { } column)
+        {
+            place = new(float.Lerp(area.Left, area.Right, column.Center), area.Bottom);
+            var width = area.Width * column.Width - ColumnGap;
+            Rect.SetSize(Axis.Horizontal, Math.Clamp(width, LeastWidth, _fullWidth));
+            Rect.LocalScale = new(MathF.Min(1, width / LeastWidth));
+        }
+        else
+        {
+            Rect.SetSize(Axis.Horizontal, _fullWidth);
+            Rect.LocalScale = new(1);
+        }
+        var (box, scale) = (Rect.Box, Rect.LocalScale.X);
         Rect.LocalPosition = new(
-            Between(place.X, area.Left + Padding - box.Left, area.Right - Padding - box.Right),
-            Between(place.Y, area.Bottom - box.Bottom, area.Top - box.Top), 0);
+            Between(place.X, area.Left + Padding - box.Left * scale, area.Right - Padding - box.Right * scale),
+            Between(place.Y, area.Bottom - box.Bottom * scale, area.Top - box.Top * scale), 0);
 
         static float Between(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
     }

@@ -6,8 +6,11 @@ namespace QV;
 public sealed class StatusIconRow : Component, ILateUpdate
 {
     private readonly List<SceneObject> _icons = [];
+    private int _shownAtMost;
 
-    [Set] public int MostIcons { get; init; } = 3;
+    public const int UsualIcons = 3;
+
+    [Set] public int MostIcons { get; set; } = UsualIcons;
 
     /// <summary>Units for an icon with its distance to the next one, and for both ends of the plate.</summary>
     [Set] public float IconSize { get; init; } = 21;
@@ -22,6 +25,7 @@ public sealed class StatusIconRow : Component, ILateUpdate
     public void LateUpdate()
     {
         if (!HasChanged()) return;
+        _shownAtMost = MostIcons;
         _icons.Clear();
         _icons.AddRange(Object.Children.Where(child => child != More.Object && child.IsAlive()));
         var hidden = Math.Max(0, _icons.Count - MostIcons);
@@ -37,6 +41,7 @@ public sealed class StatusIconRow : Component, ILateUpdate
 
     private bool HasChanged()
     {
+        if (_shownAtMost != MostIcons) return true;
         var count = 0;
         foreach (var child in Object.Children)
         {

@@ -131,6 +131,9 @@ public sealed partial class BattleSceneController
         HudRaidBoss.Active = GameMode == MissionParentType.RaidBoss;
         if (HudBattle.Active && Battle.TurnLimitExists()) UpdateTurns();
         if (HudRaidBoss.Active) SetupRaidBossHud();
+        if ((Model!.GuildWarEnemyPlayer ?? Model.PracticeBattleEnemy) is not { } opponent) return;
+        HudOpponent.Object.Active = true;
+        HudOpponent.Setup(Battle.Battle, opponent.SocialBasicInfo.Display, Model.GuildWarMatchDetails?.TheirGuildInfo?.DisplayTag ?? "", opponent.Heroes, Model.GuildWarEnemyPlayer?.HeroesKilled ?? []);
     }
 
     /// <summary>Passes the loaded packs of all gems to the board.</summary>

@@ -41,6 +41,9 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
     /// <summary>The parent of the raid boss's display.</summary>
     [Set] public required SceneObject HudRaidBoss { get; init; }
 
+    /// <summary>Shows the other player in guild wars and in practice.</summary>
+    [Set] public required OpponentHud HudOpponent { get; init; }
+
     [Set] public required ClockTimerText MoveClock { get; init; }
 
     /// <summary>The second clock of high-score raids.</summary>

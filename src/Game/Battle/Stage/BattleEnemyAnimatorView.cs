@@ -17,8 +17,11 @@ public sealed class BattleEnemyAnimatorView : Component
     /// <summary>The camera shake of the card's clips.</summary>
     private const float ClipShake = 1, ClipShakeTime = 0.1f;
 
-    /// <summary>The speed of death animations, for common enemies and for bosses.</summary>
-    private const float FallSpeed = 1.6f, BossFallSpeed = 0.8f;
+    /// <summary>The speed of death animations.</summary>
+    private const float FallSpeed = 1.6f;
+
+    /// <summary>Seconds for which a boss stands still after the last blow, and in which it falls.</summary>
+    private const float LastBlowTime = 0.12f, BossFallTime = 1.7f;
 
     /// <summary>Seconds in which the shadow of a dead enemy disappears.</summary>
     private const float ShadowFade = 0.3f;
@@ -54,6 +57,9 @@ public sealed class BattleEnemyAnimatorView : Component
 
     /// <summary>The size that no figure exceeds, in units.</summary>
     [Set] public Vector2 LargestFigure { get; init; } = new(210, 190);
+
+    /// <summary>Shown when a boss gets its last blow: the darkness behind it, and the light in front.</summary>
+    [Set] public SceneObject[] LastBlow { get; init; } = [];
 
     public Animator? Animator { get; private set; }
     public MonsterFXView? EnemyFx { get; private set; }
@@ -173,10 +179,25 @@ public sealed class BattleEnemyAnimatorView : Component
 
     public void OnEnterEnemyDie()
     {
-        Avatar.Speed = IsBoss ? BossFallSpeed : FallSpeed;
-        // The clip hides the enemy at the end of the fall.
-        Animator!.Speed = Avatar.Speed / FallSpeed;
+        if (IsBoss) StartRoutine(FallAsBoss());
+        else
+        {
+            Avatar.Speed = FallSpeed;
+            // The clip of the state hides the enemy at the end of the fall.
+            Fighter.Fall();
+        }
+    }
+
+    private IEnumerator FallAsBoss()
+    {
+        // The clip of the state would hide it too early.
+        (Animator!.Speed, Avatar.Speed) = (0, 0);
+        foreach (var light in LastBlow) light.Active = true;
+        yield return Wait.Seconds(LastBlowTime);
+        Avatar.Speed = (float)(Avatar.Data?.FindAnimation("Fall")?.Length ?? BossFallTime) / BossFallTime;
         Fighter.Fall();
+        yield return Wait.Seconds(BossFallTime);
+        EventKillRenderer();
     }
 
     /// <summary>Waits for the death effect, which stays on stage until it has ended.</summary>

@@ -266,7 +266,11 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     private void CreateEnemyHUDView(EnemyFormationSlot slot)
     {
-        if (!EnemyHudView.IsAlive()) EnemyHudView = Stage.EnemyHudTemplate.Make(Stage.HudView.EnemyHud).Need<EnemyHudView>();
+        if (!EnemyHudView.IsAlive())
+        {
+            var display = IsBoss ? Stage.BossHudTemplate.Make(Stage.HudView.BossHud) : Stage.EnemyHudTemplate.Make(Stage.HudView.EnemyHud);
+            EnemyHudView = display.Need<EnemyHudView>();
+        }
         EnemyHudView.Setup(this, Stage.BattleCamera, slot.PositionAngle.Z);
     }
 

@@ -48,7 +48,6 @@ public sealed partial class BattleView
         if (!isFormed) slots = SpreadEvenly(wave.Enemies.Count);
         yield return Preload(wave.Enemies);
 
-        HudView.ArrangeEnemyHud(wave.Enemies.Count);
         var chosen = ChooseIntroduction(wave);
         yield return CreateEnemyViews(wave, slots, isFormed, chosen);
         if (wave.WaveType != MissionWaveType.Puzzle) CreateSkillViews(wave.Enemies);
@@ -87,6 +86,7 @@ public sealed partial class BattleView
             this.Launch(view.Setup(enemy, slots[i], firstEnemy: i == 0, RoomFor(slots, i)), setups);
         }
         foreach (var wait in setups) yield return wait.Outcome;
+        BattleHUDView.ArrangeEnemyHud(_enemyViews.Values);
     }
 
     /// <summary>Lets the back row enter first.</summary>
@@ -107,7 +107,6 @@ public sealed partial class BattleView
         if (_currentWave is not { } wave || effect.Formation is not { } formation) yield break;
         var slots = EnemyFormationUtil.GetSlots(ConfigManager.Data.EnemyFormations![formation]);
         yield return Preload(enemies);
-        HudView.ArrangeEnemyHud(_enemyViews.Count + enemies.Count);
         var setups = new List<Routine>();
         var queue = new Queue<BattleEnemy>(enemies);
         for (var i = 0; i < slots.Length && queue.Count > 0; i++)
@@ -118,6 +117,7 @@ public sealed partial class BattleView
             BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, formation, i);
         }
         foreach (var wait in setups) yield return wait.Outcome;
+        BattleHUDView.ArrangeEnemyHud(_enemyViews.Where(static entry => entry.Key.CurrentHealthPoints > 0).Select(static entry => entry.Value));
         CreateSkillViews(enemies);
         foreach (var enemy in enemies)
             if (FindView(enemy) is { } view) StartEntrance(wave, view, 0);

@@ -77,6 +77,15 @@ public sealed partial class BattleView
         HudView.EnemyHud.Need<Group>().Opacity = 1 - amount;
     }
 
+    /// <summary>Moves the panel below the enemy, as far as there is room.</summary>
+    public void PlaceEnemyName(BattleEnemyView view)
+    {
+        const float MostShift = 33;
+        if (HudView.FocusPanel.Live() is not { } panel) return;
+        var place = HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY());
+        panel.Rect.AnchoredPosition = panel.Rect.AnchoredPosition with { X = Math.Clamp(place.X, -MostShift, MostShift) };
+    }
+
     private IEnumerator FocusEnemy(BattleEnemy enemy)
     {
         if (_highlightedEnemyView.IsAlive() || FindView(enemy) is not { AnimatorView.Animator: { } animator } view) yield break;
@@ -84,7 +93,7 @@ public sealed partial class BattleView
         try
         {
             animator.SetTrigger(FocusState);
-            HudView.FocusPanel.Live()?.Show(enemy);
+            HudView.FocusPanel.Live()?.Show(enemy, view.StatusIconContainer.Live()?.GetAllBelow<SkillStatusIcon>() ?? []);
             var end = Clock.Time + LongestFocus;
             // The enemy may die before the introduction has ended.
             while (animator.IsAlive() && animator.State(FocusLayer)?.Name != FocusState && Clock.Time < end) yield return null;

@@ -60,6 +60,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     [Set] public required ObjectTemplate EnemyViewTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHitParticlesTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHudTemplate { get; init; }
+    [Set] public required ObjectTemplate BossHudTemplate { get; init; }
     [Set] public ObjectTemplate? MonsterDeathParticlesTemplate { get; set; }
     [Set] public ObjectTemplate? MonsterLandingParticlesTemplate { get; set; }
     [Set] public ObjectTemplate? BattleEnemySoulTemplate { get; set; }

@@ -93,13 +93,16 @@ public sealed class Dolly : Component, ILateUpdate
 
     /// <summary>Turns all cameras to a world position and narrows their field of view.</summary>
     /// <param name="progress">0 is the normal view, 1 the closest.</param>
-    public void ZoomOn(Vector3 worldPosition, float progress)
+    public void ZoomOn(Vector3 worldPosition, float progress) => ZoomOn(worldPosition, progress, progress);
+
+    /// <param name="turn">At 1, the position is in the middle of the view.</param>
+    public void ZoomOn(Vector3 worldPosition, float progress, float turn)
     {
         foreach (var view in _views)
         {
             if (view.Camera.Live() is not { } camera) continue;
             camera.Transform.LookAt(worldPosition);
-            camera.Transform.LocalRotation = Quaternion.Slerp(view.Rotation, camera.Transform.LocalRotation, Math.Clamp(progress, 0, 1));
+            camera.Transform.LocalRotation = Quaternion.Slerp(view.Rotation, camera.Transform.LocalRotation, Math.Clamp(turn, 0, 1));
             camera.FieldOfView = Util.Lerp(view.FieldOfView, ZoomedFov, progress);
         }
     }

@@ -124,6 +124,9 @@ public sealed class EnemyDieState : EnemyViewState
 /// <summary>The camera looks at the enemy, as closely as the clip of the state says.</summary>
 public sealed class EnemyFocusState : EnemyViewState
 {
+    /// <summary>The turn of the camera towards the enemy, relative to the zoom.</summary>
+    private const float TurnFactor = 1.8f;
+
     public BattleView? BattleView { get; set; }
     public BattleEnemyView? EnemyView { get; set; }
 
@@ -138,9 +141,10 @@ public sealed class EnemyFocusState : EnemyViewState
     private void Look(float zoom, float focus)
     {
         if (!BattleView.IsAlive() || !EnemyView.IsAlive()) return;
-        BattleView.Dolly.ZoomOn(EnemyView.GetFocusWorld(), zoom);
+        BattleView.Dolly.ZoomOn(EnemyView.GetFocusWorld(), zoom, zoom * TurnFactor);
         BattleView.Dolly.RackFocus(focus);
         BattleView.FadeEnemyName(focus);
+        BattleView.PlaceEnemyName(EnemyView);
     }
 }
 

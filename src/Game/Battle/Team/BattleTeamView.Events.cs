@@ -124,6 +124,13 @@ public sealed partial class BattleTeamView
         return null;
     }
 
+    /// <summary>Shows how much of a hit the shield has absorbed.</summary>
+    public IEnumerator? ShieldBlock(double damageMitigated)
+    {
+        if (BlockTemplate?.Make(HealthBar.Object.Parent!).GetBelow<Label>() is { } number) number.Text = Util.Format("{0:N0}", damageMitigated);
+        return null;
+    }
+
     public IEnumerator? EnemyAttacksComplete()
     {
         HealthBar.UnlockDelay();

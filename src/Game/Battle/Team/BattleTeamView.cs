@@ -36,6 +36,9 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     /// <summary>The shots of other players. The first is for the named player, the others are selected at random.</summary>
     [Set] public SceneObject[] ProxyHeroContainers { get; init; } = [];
 
+    /// <summary>Shows damage that the shield has absorbed, in its label.</summary>
+    [Set] public ObjectTemplate? BlockTemplate { get; init; }
+
     /// <summary>The camera that renders the cards.</summary>
     [Set] public required Camera TeamCamera { get; init; }
 

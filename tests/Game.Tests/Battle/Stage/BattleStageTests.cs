@@ -390,8 +390,21 @@ public sealed class BattleStageTests : TestWorld
         Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = "wings" }));
         Frames(2);
         var (boss, left, right) = (View(0).EnemyHudView!.Rect, View(1).EnemyHudView!.Rect, View(2).EnemyHudView!.Rect);
-        Assert.True(left.LocalPosition.X + left.Box.Right < boss.LocalPosition.X + boss.Box.Left);
-        Assert.True(boss.LocalPosition.X + boss.Box.Right < right.LocalPosition.X + right.Box.Left);
+        Assert.True(left.LocalPosition.X + left.Box.Right < right.LocalPosition.X + right.Box.Left);
+        Assert.True(World.Renderer.ToScreen(boss, new(0, boss.Box.Bottom)).Y > World.Renderer.ToScreen(left, new(0, left.Box.Top)).Y);
+    }
+
+    [Fact]
+    public void The_displays_of_five_enemies_stand_side_by_side()
+    {
+        Begin("teapot_frog+umbrella_bat+teapot_frog+umbrella_bat+teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        Frames(2);
+        var rects = Enumerable.Range(0, 5).Select(i => View(i).EnemyHudView!.Rect).OrderBy(static rect => rect.LocalPosition.X).ToList();
+        Assert.Single(rects.Select(static rect => rect.LocalPosition.Y).Distinct());
+        for (var i = 1; i < rects.Count; i++) Assert.True(Edge(rects[i - 1], rects[i - 1].Box.Right) < Edge(rects[i], rects[i].Box.Left));
+
+        static float Edge(LayoutRect rect, float x) => rect.LocalPosition.X + x * rect.LocalScale.X;
     }
 
     [Fact]
