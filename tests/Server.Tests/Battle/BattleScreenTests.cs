@@ -279,6 +279,20 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_assets_of_a_wave_are_released_when_the_next_one_has_arrived()
+    {
+        Game.Server.Change(state => state.Rules.Missions[FirstMission.MissionId].Waves[0].Enemies.ForEach(static enemy => enemy.EnemyId = "clockwork_goose"));
+        StartMission();
+        var asset = Data.Enemies["clockwork_goose"].HeroAsset;
+        var figure = BundleManager.Instance.GetAsset<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        Assert.True(figure.References > 1);
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
+        Battle.StateMachine.Send("collectDrops");
+        Driver.Until(() => Battle is { Battle.CurrentWaveIdx: 1, IsSpawning: false, IsWaitingForMatch: true }, "the next wave");
+        Assert.Equal(1, figure.References);
+    }
+
+    [Fact]
     public void A_hero_that_is_tapped_while_a_wave_arrives_leaves_the_board_to_the_player()
     {
         StartMission();

@@ -37,6 +37,7 @@ public sealed partial class BattleView
     /// <summary>The landed enemies of each arriving wave.</summary>
     private readonly Dictionary<BattleWave, Dictionary<Animator, bool>> _enemyLandingMonitor = [];
 
+    /// <summary>The assets of enemies on a stage without a battle.</summary>
     private readonly List<AssetRequestBase> _assetRefs = [];
 
     /// <summary>Shows the entrance of a wave. Ends when all enemies have landed and are idle.</summary>
@@ -159,9 +160,11 @@ public sealed partial class BattleView
 
     private IEnumerator Preload(List<BattleEnemy> enemies)
     {
-        var first = _assetRefs.Count;
-        foreach (var enemy in enemies) _assetRefs.AddRange(BattleEnemyView.RequestAssets(enemy.Enemy));
-        var requests = _assetRefs[first..];
+        var requests = enemies.SelectMany(static enemy => BattleEnemyView.RequestAssets(enemy.Enemy)).ToList();
+        // A battle releases them after the next wave has arrived.
+        if (BattleController.Instance.Live()?.Scene is { } scene)
+            foreach (var request in requests) scene.HoldAssetRef(request);
+        else _assetRefs.AddRange(requests);
         if (requests.TrueForAll(request => request.Done)) yield break;
         // Stages without a battle have no chrome that could show a spinner.
         var spinner = BattleController.Instance.IsAlive() ? ChromeManager.Instance.RequestSpinner(SpinnerDelay, "") : null;
