@@ -186,6 +186,9 @@ internal sealed unsafe class GameWindow(Options options)
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 World.Pointer.Push(new InputEvent.Wheel(Place(sdlEvent.wheel.mouse_x, sdlEvent.wheel.mouse_y), new(sdlEvent.wheel.x, sdlEvent.wheel.y)));
                 break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullscreenKey(sdlEvent.key):
+                if (!sdlEvent.key.repeat) SDL_SetWindowFullscreen(_window, (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) == 0);
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 var control = (sdlEvent.key.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
                 World.Pointer.Push(new InputEvent.KeyPressed(KeyOf(sdlEvent.key.key), (sdlEvent.key.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, control));
@@ -199,6 +202,10 @@ internal sealed unsafe class GameWindow(Options options)
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
         }
     }
+
+    /// <summary>F11, or Alt+Enter.</summary>
+    private static bool IsFullscreenKey(in SDL_KeyboardEvent key) =>
+        key.key == SDL_Keycode.SDLK_F11 || (key.key == SDL_Keycode.SDLK_RETURN && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
     /// <summary>Converts window coordinates (points, from the upper left) to page coordinates (pixels, from the lower left).</summary>
     private Vector2 Place(float x, float y)

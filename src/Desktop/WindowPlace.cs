@@ -24,10 +24,11 @@ internal static unsafe class WindowPlace
         SDL_SetWindowPosition(window, x, y);
     }
 
-    /// <summary>A maximised window keeps the size that it had before.</summary>
+    /// <summary>A maximised or full-screen window keeps the size that it had before.</summary>
     public static void Store(SDL_Window* window, StoredSettings settings)
     {
-        if ((SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) != 0) return;
+        const SDL_WindowFlags temporary = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        if ((SDL_GetWindowFlags(window) & temporary) != 0) return;
         int x, y, width, height;
         if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height))
             settings.Set(Key, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height}"));

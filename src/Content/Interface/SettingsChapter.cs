@@ -69,12 +69,15 @@ public sealed class SettingsChapter : Chapter
         });
         Data.DeepLinkWhitelist =
         [
-            new("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+|DownloadableScene/programme"),
+            new(LinkTo("MainMenu|HeroBook|ActivityMap|GuildLanding|MessageCenter|Store/(Gem|Stamina)|HeroDetails/.+|Popup/.+|DownloadableScene/programme")),
             // Links from other players may lead to places that this player hasn't unlocked.
-            new("DownloadableScene/upper_circle|RaidBossList/.+") { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
+            new(LinkTo("DownloadableScene/upper_circle|RaidBossList/.+")) { Gate2 = new() { Rank = new() { Unlock = Home.VeteranRank } } },
         ];
         Data.MainMenuBadgingCriteria = new() { StoreIds = [Shops.PropRoom, Shops.GemCounter] };
     }
+
+    /// <summary>Returns a rule for links to these places. The anchors keep others from being appended.</summary>
+    private static string LinkTo(string places) => $@"\Avantorial://scene/({places})/?\z";
 
     /// <summary>Sets how long unused assets stay in memory, and the quality for slow machines.</summary>
     private void SetMemory()

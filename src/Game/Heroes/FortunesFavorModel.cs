@@ -19,6 +19,7 @@ public sealed class FortunesFavorModel(FortunesFavorSpin initialFortunesFavor, F
     public int BestReward { get; set; }
 
     public override Scene Scene => Scene.FortunesFavor;
+    public override Interruptions Interruptions => Interruptions.None;
     public override string Title => $"{FortunesFavorController.FORTUNES_FAVOR_NAVIGATION_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;

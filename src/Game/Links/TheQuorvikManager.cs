@@ -100,9 +100,9 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal(screen.Scene, screen.AnalyticsDetails);
-        else if (!screen.Interruptions.HasFlag(Interruptions.Links)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (!AcceptsLinks(screen) || !AcceptsLinks(ModalManager.Instance.PeekScene()?.Model)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
-        else if (!isMagic && !IsAllowed(location)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
+        else if (!isMagic && !IsAllowed(url)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
         else if (NavigationUtil.ModelForSceneLocation(location, screen.Scene, screen.AnalyticsDetails) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
         else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
         else
@@ -111,6 +111,8 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             yield return PushDeeplinkModel(model);
         }
     }
+
+    private static bool AcceptsLinks(SceneModel? model) => model is null || model.Interruptions.HasFlag(Interruptions.Links);
 
     /// <returns>A place such as "Store/Gem", or null if the link doesn't contain exactly one.</returns>
     private static string? LocationOf(string url)
@@ -121,13 +123,13 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening] ? $"HeroDetails/{hero}/{level}:{awakening}" : location;
     }
 
-    /// <summary>A rule has to match the whole place, so that nothing can be appended to an allowed one.</summary>
-    private bool IsAllowed(string location)
+    /// <summary>A match anywhere in the link counts, so the rules need anchors.</summary>
+    private bool IsAllowed(string url)
     {
         var isClosed = false;
         foreach (var entry in ConfigManager.Data.DeepLinkWhitelist ?? [])
         {
-            if (!Fits(entry.Regex, location)) continue;
+            if (!Fits(entry.Regex, url)) continue;
             if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
             isClosed = true;
         }
@@ -137,9 +139,9 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     }
 
     /// <summary>The timeout prevents links that are expensive to match.</summary>
-    private bool Fits(string rule, string location)
+    private bool Fits(string rule, string url)
     {
-        try { return Regex.IsMatch(location, $@"\A(?:{rule})\z", RegexOptions.NonBacktracking); }
+        try { return Regex.IsMatch(url, rule, RegexOptions.NonBacktracking); }
         catch (Exception error) when (error is ArgumentException or NotSupportedException)
         {
             World.Log.Error($"the rule for links \"{rule}\" can't be used: {error.Message}");

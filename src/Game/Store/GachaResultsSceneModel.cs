@@ -12,5 +12,6 @@ public sealed class GachaResultsSceneModel(GachaOffer offer, IReadOnlyList<(Rewa
 
     public override Scene Scene => Scene.GachaResults;
     public override bool IsModal => true;
+    public override Interruptions Interruptions => Interruptions.None;
     public override string AnalyticsDetails => offer.GachaOfferId;
 }

@@ -88,17 +88,11 @@ public sealed partial class SceneManager
         return Ask(() => AlertViewPopupModel.OneChoice(title, body, button, _ => Answer(out accepted)), () => accepted);
     }
 
-    /// <summary>The answer only counts once the server has stored it.</summary>
+    /// <summary>If the server refuses the answer, the game goes on, and asks again at its next start.</summary>
     private static IEnumerator Accept(Func<IEnumerator> question, int terms, int privacy)
     {
-        ThriftServer.Response<LegalAcceptResponse> response;
-        do
-        {
-            yield return question();
-            response = ProfileManager.AcceptLegal(terms, privacy);
-            yield return response;
-        }
-        while (response.Payload is null);
+        yield return question();
+        yield return ProfileManager.AcceptLegal(terms, privacy);
     }
 
     /// <summary>Returns the dialog about the advertising identifier, on platforms that let players decide.</summary>

@@ -8,8 +8,8 @@ public sealed partial class ProfileManager
 {
     /// <param name="terms">The accepted version of the terms; 0 if unchanged.</param>
     /// <param name="privacy">The accepted version of the privacy policy; 0 if unchanged.</param>
-    public static ThriftServer.Response<LegalAcceptResponse> AcceptLegal(int terms, int privacy) =>
-        ThriftServer.Instance.Send(new LegalAcceptRequest { TermsOfServiceVersion = terms, PrivacyPolicyVersion = privacy, IdfaOptIn = IsOptedIn });
+    public static ThriftServer.ResponseWithErrors<LegalAcceptResponse> AcceptLegal(int terms, int privacy) =>
+        ThriftServer.Instance.SendWithErrors(new LegalAcceptRequest { TermsOfServiceVersion = terms, PrivacyPolicyVersion = privacy, IdfaOptIn = IsOptedIn });
 
     /// <summary>The player may have changed the choice in the system settings.</summary>
     public static IEnumerator SyncOptInStatus()

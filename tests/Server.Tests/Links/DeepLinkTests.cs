@@ -1,3 +1,5 @@
+using QV.Config;
+
 namespace QV.Tests;
 
 public sealed class DeepLinkTests : StartTest
@@ -34,5 +36,14 @@ public sealed class DeepLinkTests : StartTest
         game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
         // Popup messages don't interrupt this.
         Assert.False(ModalManager.Instance.ModalIsActive);
+
+        // Nor does a link interrupt the opening of a pack.
+        using (game.World.Enter())
+            ModalManager.Instance.PushModal(new GachaResultsSceneModel(ConfigManager.Data.GachaOffers.Values.First(), [(new("gold", LootItemType.Currency, 5), false)]));
+        game.Driver.Settle();
+        Follow(game, "vantorial://scene/HeroBook");
+        game.Pass(0.5);
+        game.Driver.Settle();
+        Assert.Equal((Scene.MainMenu, Scene.GachaResults), (SceneManager.Instance.CurrentScene, ModalManager.Instance.ModalController?.SceneModel?.Scene));
     }
 }

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -15,6 +16,14 @@ public sealed class FirstStartTests : StartTest
         // This may be the wrong account.
         using var other = StartGame(token: "somebody", device: new SameFolder(device.DataFolder));
         AnswerFirstQuestions(other);
+    }
+
+    [Fact]
+    public void A_refused_acceptance_of_the_terms_does_not_lock_the_player_out()
+    {
+        Server.Faults.Inject(ErrorReason.RequestSpecific, ProtocolConstants.LegalAcceptUrl, times: 100);
+        using var game = StartGame(token: "newcomer");
+        AnswerFirstQuestions(game);
     }
 
     [Fact]

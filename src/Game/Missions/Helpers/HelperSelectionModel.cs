@@ -17,6 +17,7 @@ public sealed class HelperSelectionModel(string newMissionId) : SceneModel
 
     public override Scene Scene => Scene.HelperSelection;
     public override string Title => $"{HELPER_SELECTION_SELECT_ALLY}";
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;

@@ -13,6 +13,7 @@ public sealed class BattlePreparationSceneModel(string missionId, SocialBasicInf
     public ScrollEquipUtil? ScrollUtil { get; set; }
 
     public override Scene Scene => Scene.BattlePreparation;
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
