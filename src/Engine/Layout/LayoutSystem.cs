@@ -105,6 +105,8 @@ public sealed class LayoutSystem(World world)
     internal void AddPage(LayoutRect page)
     {
         if (page.Object.Parent?.Transform is LayoutRect) return;
+        // Otherwise closed screens would stay in memory until the window is resized.
+        _pages.RemoveAll(static page => page.IsDestroyed);
         _pages.Add(page);
         page.SizeDelta = World.Screen.CanvasSize;
     }
