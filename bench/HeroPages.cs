@@ -15,14 +15,14 @@ using World = Vantorial.Engine.World;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// A tour through the screens of a player with 500 heroes: teams, lists, pages of heroes and what they lead to. Goals: no
-/// frame over 25 ms, and under 150 ms for all frames that open the collection, not counting the rendering, which has to run
-/// on the CPU here. The frames are measured in processor time, so that other programs don't disturb them much, and without
+/// A tour through the screens of a player with 500 heroes, 60 friends and 50 requests for friendship: teams, lists, pages of
+/// heroes and what they lead to. Goals: no frame over 25 ms, under 150 ms for all frames that open the collection, no frame
+/// over 20 ms while friends scroll, and 10 ms for a filter, not counting the rendering, which has to run on the CPU here. The frames are measured in processor time, so that other programs don't disturb them much, and without
 /// the compilation of methods, which published games don't need.
 /// </summary>
 public partial class HeroPages
 {
-    private const int Heroes = 500;
+    private const int Heroes = 500, Friends = 60, Requests = 50, ScrollFrames = 240;
 
     private readonly ManualTime _time = new();
     private readonly string _release = Directory.CreateTempSubdirectory("vantorial-bench-").FullName;
@@ -85,6 +85,10 @@ public partial class HeroPages
         Back("teams again");
         Open("collection", new CollectionSceneModel(Player));
         Back("teams again");
+        Open("friends", new FriendManagementModel());
+        ScrollFriends();
+        FilterFriends();
+        Back("teams again");
         Back("menu");
     }
 
@@ -108,6 +112,31 @@ public partial class HeroPages
         }
     }
 
+    /// <summary>Scrolls through the whole list.</summary>
+    private void ScrollFriends()
+    {
+        var table = Find<FriendManagementController>().TableRect;
+        Reset();
+        for (var frame = 1; frame <= ScrollFrames; frame++)
+        {
+            table.VerticalNormalizedPosition = 1 - (float)frame / ScrollFrames;
+            Frame();
+        }
+        Keep("scrolling friends");
+    }
+
+    private void FilterFriends()
+    {
+        var (friends, screen, start) = (Find<AlliesListController>(), Find<FriendManagementController>(), ProcessorMilliseconds());
+        screen.Model!.FriendsSorter!.SetSortType(SortType.Power, makeDefault: false);
+        friends.SetupSorter();
+        screen.ReloadTable();
+        (_longest, _sum) = (ProcessorMilliseconds() - start, ProcessorMilliseconds() - start);
+        Keep("filtering friends");
+    }
+
+    private T Find<T>() where T : Component => _world.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<T>(inactiveToo: true)).Single();
+
     private void GiveHeroes()
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
@@ -117,6 +146,9 @@ public partial class HeroPages
             var player = state.Find(gamerId)!;
             player.Grant(Enumerable.Range(0, Heroes).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20)));
             foreach (var (team, heroes) in player.Profile.TeamGroups![0].Teams.Zip(player.Heroes.Keys.Chunk(Team.HeroCount))) team.HeroIds = [.. heroes];
+            var cards = state.Bots.Select(static bot => bot.Card!).ToList();
+            foreach (var card in cards.Take(Friends)) player.Friends[card.GamerId] = card;
+            player.FriendRequests.AddRange(cards.TakeLast(Requests).Select(card => new InboxFriendRequest(card, state.Time)));
         });
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         Until(() => news.Done);
@@ -141,6 +173,11 @@ public partial class HeroPages
         Reset();
         for (var i = 0; i < frames; i++) Frame();
         Until(static () => !Screens.ProcessingPendingSceneRecords);
+        Keep(name);
+    }
+
+    private void Keep(string name)
+    {
         var best = _best.TryGetValue(name, out var previous) ? previous : (double.MaxValue, double.MaxValue);
         _best[name] = (Math.Min(best.Item1, _longest), Math.Min(best.Item2, _sum));
     }

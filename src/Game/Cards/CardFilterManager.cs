@@ -43,14 +43,22 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
 
     public static CardFilterSpec NewHeroFilter() => CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]);
 
-    public static CardFilterSpec NewAllyFilter(List<Profile.Hero> allies)
+    /// <summary>For the leaders of other players. Whoever was online last comes first.</summary>
+    public static CardFilterSpec NewPlayerFilter(List<Profile.Hero> leaders)
     {
-        var spec = CardFilterSpec.SpecForHeroes(allies);
+        var spec = CardFilterSpec.SpecForHeroes(leaders);
         spec.SortTypes.Insert(0, SortType.LastOnline);
         spec.SortTypes.Remove(SortType.ObtainDate);
         spec.SetSortType(SortType.LastOnline, makeDefault: true);
-        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter, spec.ShowUnavailableFilter) = (false, false, true);
-        (spec.CustomHeroPreSort, spec.CustomHeroLastOnlineSort) = (CardFilterSpec.SortByCooldowns, CardFilterSpec.SortByLastOnline);
+        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter, spec.CustomHeroLastOnlineSort) = (false, false, CardFilterSpec.SortByLastOnline);
+        return spec;
+    }
+
+    /// <summary>The same for players who can help. By default, those who can't help now are hidden.</summary>
+    public static CardFilterSpec NewAllyFilter(List<Profile.Hero> allies)
+    {
+        var spec = NewPlayerFilter(allies);
+        (spec.ShowUnavailableFilter, spec.CustomHeroPreSort) = (true, CardFilterSpec.SortByCooldowns);
         spec.Select(CardFilterType.Unavailable, FilterBoolean.False);
         return spec;
     }

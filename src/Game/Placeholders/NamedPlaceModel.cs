@@ -24,9 +24,6 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
 
     private static Config.Data Data => ConfigManager.Data;
 
-    [Place("ProfileEdit", IsPlaceholder = true)]
-    public static SceneModel ProfileEdit(string _) => new NamedPlaceModel(Scene.ProfileEdit);
-
     [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
     public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
 

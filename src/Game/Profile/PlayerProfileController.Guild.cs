@@ -1,33 +1,150 @@
+using System.Collections;
 using QV.Config;
+using QV.Profile;
+using QV.Protocol.Guild;
 using Vantorial.Engine;
 
 namespace QV;
 
-// The player's guild.
+// The player's guild: invitations to the own one, and what its leaders can do with members and applicants.
 public sealed partial class PlayerProfileController
 {
+    private static readonly LocalizedString
+        GUILD_REQUEST_HEADER = LocalizedString.Create("GUILD_REQUEST_HEADER", "Guild Request"),
+        GUILDINVITEFRIENDS_INVITING = LocalizedString.Create("GUILDINVITEFRIENDS_INVITING", "INVITING..."),
+        UPDATING = LocalizedString.Create("UPDATING", "Updating..."),
+        PROMOTE = LocalizedString.Create("PROMOTE", "PROMOTE"),
+        PROMOTING = LocalizedString.Create("PROMOTING", "Promoting..."),
+        CANT_PROMOTE = LocalizedString.Create("CANT_PROMOTE", "CAN'T PROMOTE"),
+        DEMOTE = LocalizedString.Create("DEMOTE", "DEMOTE"),
+        DEMOTING = LocalizedString.Create("DEMOTING", "Demoting..."),
+        CANT_DEMOTE = LocalizedString.Create("CANT_DEMOTE", "CAN'T DEMOTE"),
+        NOT_ALLOWED = LocalizedString.Create("NOT_ALLOWED", "NOT ALLOWED"),
+        CANNOT_MAKE_LEADER_FORMAT = LocalizedString.Create("CANNOT_MAKE_LEADER_FORMAT",
+            "{0} must be Rank {1} or higher to be eligible for the {2} position. Please choose another player to serve as {2} or else continue to serve as the esteemed leader of {3}.");
+
     [Set] public required GuildInfoView GuildSectionView { get; init; }
     [Set] public required Label GuildMemberRankText { get; init; }
     [Set] public required AsyncImage GuildMemberRankIcon { get; init; }
     [Set] public required DarkenButton ViewGuildButton { get; init; }
     [Set] public required ProfileActionBarView ProfileActionBarView { get; init; }
 
+    private static Player You => ProfileManager.Player!;
+    private static GuildSettings Settings => ConfigManager.Data.GuildSettings;
+
+    private static bool IsLeader => You.GuildBasicInfo?.MemberType == Settings.GuildLeaderType;
+    private static bool IsOfficer => You.InGuild && (IsLeader || You.GuildBasicInfo!.MemberType == Settings.GuildCoLeaderType);
+
+    private GuildMemberType MemberType => Player.GuildBasicInfo!.MemberType;
+    private GuildMemberTypeDisplay MemberTexts => ConfigManager.Data.GuildMemberTypeDisplays[MemberType];
+
     private void ShowGuild()
     {
         GuildSectionView.Object.Active = Player.InGuild;
-        ProfileActionBarView.Object.Active = false;
-        if (!Player.InGuild) return;
-        GuildSectionView.Setup(Player.GuildInfo, AssetLoader, []);
-        var rank = ConfigManager.Data.GuildMemberTypeDisplays.GetValueOrDefault(Player.GuildBasicInfo!.MemberType);
-        GuildMemberRankText.Text = $"{rank?.Display}";
-        GuildMemberRankIcon.Setup(ConfigManager.Data.Assets.GetValueOrDefault(rank?.IconAssetId ?? ""));
-        ViewGuildButton.Object.Active = Model!.ShowViewGuildButton;
-        ViewGuildButton.Setup(_ => OnViewGuildPressed());
+        if (Player.InGuild)
+        {
+            GuildSectionView.Setup(Player.GuildInfo, AssetLoader, []);
+            GuildMemberRankText.Text = $"{MemberTexts.Display}";
+            GuildMemberRankIcon.Setup(ConfigManager.Data.Assets.GetValueOrDefault(MemberTexts.IconAssetId));
+            ViewGuildButton.Object.Active = Model!.ShowViewGuildButton;
+            ViewGuildButton.Setup(_ => OnViewGuildPressed());
+        }
+        SetupActionView();
+        CollectionSectionView.GuildInviteButton.Setup(_ => GuildInvitePressed());
+        if (Model!.IsGuildJoinRequest) ShowRequest(GUILD_REQUEST_HEADER, () => AnswerApplicant(accept: true), () => AnswerApplicant(accept: false));
     }
 
     private void OnViewGuildPressed()
     {
         LogPress(Scene.GuildDetails, Player.GuildInfo!.GuildId);
-        Screens.PushScene(NavigationUtil.Need($"GuildDetails/{Player.GuildInfo.Display}"));
+        Screens.PushScene(GuildDetailsSceneModel.ViewPublicGuild(Player.GuildInfo, [], fromInvite: false));
     }
+
+    // --- Invitations and applications
+
+    /// <summary>Members who may not invite read why.</summary>
+    private void GuildInvitePressed()
+    {
+        if (You.GuildInfo is not { } guild) return;
+        if (ProfileCollectionView.CanSendGuildInvites) GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, guild, message => StartRoutine(OnGuildInvitePressedCR(message)));
+        else Explain(NOT_ALLOWED, $"{Settings.CannotSendGuildInvitesText}");
+    }
+
+    private IEnumerator OnGuildInvitePressedCR(string message)
+    {
+        var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(GamerId) { Message = message });
+        yield return response.Blocking($"{GUILDINVITEFRIENDS_INVITING}");
+        if (response.Payload is null) yield break;
+        if (You.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, GamerId, $"{Scene.PlayerProfile}");
+        CollectionSectionView.SentGuildInvite();
+    }
+
+    private void AnswerApplicant(bool accept) => GuildDetailsSceneController.ShowCustomApplicantMessageModal(this, GamerId, accept, Scene.PlayerProfile, static () =>
+    {
+        Screens.UpdateNavigationStackWithPlayerGuild();
+        Screens.PopScene();
+    });
+
+    // --- Ranks in the guild
+
+    private void SetupActionView()
+    {
+        var canAct = !Model!.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId;
+        ProfileActionBarView.Object.Active = canAct;
+        if (canAct) ProfileActionBarView.Setup(Player, (PromotePressed, PromoteDisabledPressed), (DemotePressed, DemoteDisabledPressed), (KickPressed, KickDisabledPressed), (MakeLeaderPressed, MakeLeaderDisabledPressed));
+    }
+
+    private void PromotePressed() => Confirm($"{PROMOTE}", IsLeader ? MemberTexts.LeaderPromoteFormat : MemberTexts.CoLeaderPromoteFormat, NextType(-1), PROMOTING, isPromotion: true);
+
+    private void DemotePressed() => Confirm($"{DEMOTE}", IsLeader ? MemberTexts.LeaderDemoteFormat : MemberTexts.CoLeaderDemoteFormat, NextType(1), DEMOTING, isPromotion: false);
+
+    private void MakeLeaderPressed() => Confirm(ProfileActionBarView.MakeLeaderText, MemberTexts.MakeLeaderFormat, Settings.GuildLeaderType, PROMOTING, isPromotion: true);
+
+    private void KickPressed() => ModalManager.Instance.PushModal(new KickMessageModalModel(Player) { KickButtonCallback = _ => StartRoutine(RefreshAfterChange()) });
+
+    /// <summary>The leader only reads this if the rank can't change at all.</summary>
+    private void PromoteDisabledPressed() => Explain(IsLeader ? CANT_PROMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotPromoteFormat : MemberTexts.CoLeaderCannotPromoteFormat);
+
+    private void DemoteDisabledPressed() => Explain(IsLeader ? CANT_DEMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotDemoteFormat : MemberTexts.CoLeaderCannotDemoteFormat);
+
+    private void KickDisabledPressed() => Explain(NOT_ALLOWED, MemberTexts.CoLeaderCannotKickMemberFormat);
+
+    private void MakeLeaderDisabledPressed() => Explain(CANT_PROMOTE, CANNOT_MAKE_LEADER_FORMAT.Format(
+        EscapedName, Settings.CreateRank, ConfigManager.Data.GuildMemberTypeDisplays[Settings.GuildLeaderType].Display, RichText.Escape(You.GuildBasicInfo!.Display)));
+
+    private string EscapedName => RichText.Escape(ProfileSummaryView.NameOf(Player));
+
+    private GuildMemberType NextType(int step)
+    {
+        var types = GuildUtils.SortedMemberTypes(ConfigManager.Data);
+        return types[types.IndexOf(MemberType) + step];
+    }
+
+    private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion) => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+        action, question.Format(EscapedName), $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(), action, _ =>
+        {
+            ModalManager.Instance.PopModal();
+            StartRoutine(ChangeType(type, progress, isPromotion));
+        }));
+
+    private IEnumerator ChangeType(GuildMemberType type, LocalizedString progress, bool isPromotion)
+    {
+        var (former, hasChanged) = (MemberType, false);
+        yield return GuildDetailsSceneController.DoRequestWithErrors(new GuildEditMemberTypeRequest(GamerId, type), $"{progress}", () => hasChanged = true);
+        if (!hasChanged) yield break;
+        if (isPromotion) Analytics.Instance.GuildPromote(You.GuildInfo!, GamerId, former, type, $"{Scene.PlayerProfile}");
+        else Analytics.Instance.GuildDemote(You.GuildInfo!, GamerId, former, type, $"{Scene.PlayerProfile}");
+        yield return RefreshAfterChange();
+    }
+
+    private IEnumerator RefreshAfterChange()
+    {
+        Screens.UpdateNavigationStackWithPlayerGuild();
+        yield return Refresh($"{UPDATING}");
+    }
+
+    private void Explain(LocalizedString header, LocalizedString reason) => Explain(header, reason.Format(EscapedName));
+
+    private static void Explain(LocalizedString header, string reason) => ModalManager.Instance.PushModal(
+        AlertViewModalModel.OneChoice($"{header}", reason, $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
 }

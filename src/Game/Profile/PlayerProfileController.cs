@@ -102,10 +102,10 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     }
 
     /// <summary>Fetches the profile again, and shows it.</summary>
-    private IEnumerator Refresh()
+    private IEnumerator Refresh(string spinnerText)
     {
         SavePositions();
-        Model!.Refresh();
+        yield return Model!.Refresh().Blocking(spinnerText);
         yield return SetupAssetDependencies();
         yield return SetupLayout();
     }

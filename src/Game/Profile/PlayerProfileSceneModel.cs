@@ -76,7 +76,7 @@ public sealed class PlayerProfileSceneModel : SceneModel
     public static SceneModel Open(string displayName) => displayName == "" ? ViewMyProfile() : ViewProfileWithDisplayName(displayName);
 
     /// <summary>Fetches the profile again.</summary>
-    public void Refresh() => _response = ThriftServer.Instance.Send(new ProfileFetchRequest(GamerId!));
+    public ThriftServer.BaseResponse Refresh() => _response = ThriftServer.Instance.Send(new ProfileFetchRequest(GamerId!));
 
     /// <summary>Takes the server's responses as they arrive. Returns whether one is still missing.</summary>
     public bool WaitResponses() => WaitSearchResponse() || WaitFetchResponse();

@@ -1,4 +1,5 @@
 using QV.Profile;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -90,6 +91,73 @@ public sealed class PlayerProfileTests : ScreenTest
             Assert.Equal(answer == "ACCEPT", Me.Friends!.ContainsKey(bot.GamerId));
         }
         Assert.Empty(Me.FriendRequests!);
+    }
+
+    [Fact]
+    public void A_guild_leader_changes_ranks_on_the_profiles_of_members()
+    {
+        var member = CardOfBot(static (guild, bot) => guild.Add(bot, Config.GuildMemberType.Member1));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+        Assert.True(Shows("Leading Role"));
+        Press("PROMOTE");
+        Confirm("PROMOTE");
+        Assert.True(Shows("Stage Manager"));
+        // Nobody but the leader is above that.
+        Press("PROMOTE");
+        Assert.True(Shows("CAN'T PROMOTE"));
+        Press("OK");
+        Press("DEMOTE");
+        Confirm("DEMOTE");
+        Assert.True(Shows("Leading Role"));
+    }
+
+    [Fact]
+    public void An_applicant_is_accepted_on_the_profile()
+    {
+        var applicant = CardOfBot(static (guild, bot) => guild.Info.JoinType = Config.GuildJoinType.Request);
+        Game.Server.Change(state => new JoinGuild().Handle(new(Me.GuildInfo!.GuildId), state.Find(applicant.GamerId)!));
+        Game.Poll();
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithGuildJoinRequest(applicant));
+        Press("ACCEPT");
+        Press("Accept");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+        Assert.Contains(Me.GuildMembers!, member => member.GamerId == applicant.GamerId);
+    }
+
+    [Fact]
+    public void A_player_without_a_guild_is_invited_once()
+    {
+        var guest = CardOfBot(static (_, _) => { });
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(guest));
+        Press("GUILD INVITE");
+        Press("Invite");
+        Assert.True(Shows("SENT"));
+    }
+
+    /// <summary>Presses a button with the same text as the title of its dialog.</summary>
+    private void Confirm(string text)
+    {
+        Driver.Pass(0.6);
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Last(label => label.Text == text).Object);
+        Settle();
+    }
+
+    /// <summary>Founds a guild for the player, and returns the card of a bot without one.</summary>
+    private SocialBasicInfo CardOfBot(Action<Guild, Server.Player> join)
+    {
+        var id = "";
+        Game.Change(player =>
+        {
+            player.Stats.Level = 10;
+            var guild = Membership.Create(player, new("props", player.Game.Time, "Propmasters", "PROPS", "", Config.GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            var bot = player.Game.Bots.First(static bot => bot.FindGuild() is null && bot.Stats.Level > 5);
+            join(guild, bot);
+            id = bot.Id;
+        });
+        return Game.Server.Query(state => state.Find(id)!.Card!);
     }
 
     private static void Friend(Server.Player player, string gamerId)

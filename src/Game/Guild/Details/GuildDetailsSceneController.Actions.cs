@@ -14,7 +14,7 @@ public sealed partial class GuildDetailsSceneController
     private const string ApplicantModalPrefab = "guilds/applicantModal";
 
     /// <summary>Sends a request while the screen is blocked. Explains refusals.</summary>
-    private static IEnumerator DoRequestWithErrors<T>(IRequest<T> request, string spinnerText, Action success, Action<Error>? failure = null) where T : Record, new()
+    internal static IEnumerator DoRequestWithErrors<T>(IRequest<T> request, string spinnerText, Action success, Action<Error>? failure = null) where T : Record, new()
     {
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response.Blocking(spinnerText);
@@ -71,7 +71,7 @@ public sealed partial class GuildDetailsSceneController
     {
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE;
         var prefix = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_PREFIX : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX;
-        AskForMessage("Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
+        AskForMessage(this, "Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
             prefix.Format(Player.BasicInfo!.Display, Model!.GuildInfo.Display), message => accept ? AcceptInvitation(message) : DeclineInvitation(message));
     }
 
@@ -101,24 +101,23 @@ public sealed partial class GuildDetailsSceneController
             () => ShowCustomApplicantMessageModal(application.Applicant, accept: false), () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
     });
 
-    private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept)
+    private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept) => ShowCustomApplicantMessageModal(this, applicant.GamerId, accept, Scene.GuildDetails, ReloadTableWithPlayerProfileData);
+
+    /// <summary>Asks for a message to an applicant, and sends the answer. Profiles use it, too.</summary>
+    /// <param name="answered">Called when the server has taken the answer.</param>
+    internal static void ShowCustomApplicantMessageModal(Component screen, string applicant, bool accept, Scene from, Action answered)
     {
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_REJECT_TITLE;
         // The server's letter names the guild and the decision.
-        AskForMessage("Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "", message => Answer(applicant.GamerId, accept, message));
-    }
-
-    private IEnumerator Answer(string applicant, bool accept, string message)
-    {
-        return accept
+        AskForMessage(screen, "Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "", message => accept
             ? DoRequestWithErrors(new GuildAcceptMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_ACCEPTING}", Answered)
-            : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered);
+            : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered));
 
         void Answered()
         {
-            if (accept) Analytics.Instance.GuildAccept(Player.GuildInfo!, applicant, $"{Scene.GuildDetails}");
-            else Analytics.Instance.GuildReject(Player.GuildInfo!, applicant, $"{Scene.GuildDetails}");
-            ReloadTableWithPlayerProfileData();
+            if (accept) Analytics.Instance.GuildAccept(Player.GuildInfo!, applicant, $"{from}");
+            else Analytics.Instance.GuildReject(Player.GuildInfo!, applicant, $"{from}");
+            answered();
         }
     }
 
@@ -159,7 +158,9 @@ public sealed partial class GuildDetailsSceneController
     private static void OnGuildMemberPressed(SocialBasicInfo member)
     {
         Analytics.Instance.GuildNavigation(Scene.GuildDetails, Scene.PlayerProfile, "View", member.GamerId);
-        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member));
+        var profile = PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(member);
+        profile.ShowViewGuildButton = false;
+        SceneManager.Instance.PushScene(profile);
     }
 
     private static void OnJoinRequesterCardPressed(SocialBasicInfo applicant)
@@ -178,14 +179,14 @@ public sealed partial class GuildDetailsSceneController
             StartRoutine(confirmed());
         }));
 
-    private void AskForMessage(string analyticsName, LocalizedString title, LocalizedString button, string prefix, Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
+    private static void AskForMessage(Component screen, string analyticsName, LocalizedString title, LocalizedString button, string prefix, Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
     {
         input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0, Settings.MaxDescriptionLength);
         input.PrefixString = prefix;
         input.MessageInputtedCallback = message =>
         {
             ModalManager.Instance.ClearAllDismissibleModals();
-            StartRoutine(send(message));
+            screen.StartRoutine(send(message));
         };
     });
 }

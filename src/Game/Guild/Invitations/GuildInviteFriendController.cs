@@ -45,9 +45,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var mates = Player.GuildMembers?.Select(static mate => mate.GamerId).ToHashSet() ?? [];
-        _heroSorter = CardFilterManager.NewAllyFilter([.. (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId)).Select(static friend => friend.GetProfileHero(Data))]);
-        (_heroSorter.CustomHeroPreSort, _heroSorter.ShowUnavailableFilter) = (null, false);
-        _heroSorter.Select(CardFilterType.Unavailable, null);
+        _heroSorter = CardFilterManager.NewPlayerFilter([.. (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId)).Select(static friend => friend.GetProfileHero(Data))]);
         if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
         _friendCardObjectPool = ObjectPool.Of(FriendCardPrefab, PrefabContainer);

@@ -1,0 +1,87 @@
+using System.Collections;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>One list with the search for friends, the pending requests, and the player's friends.</summary>
+public sealed class FriendManagementController : SceneController<FriendManagementModel>
+{
+    private TableSections? _table;
+
+    [Set] public required TableRect TableRect { get; init; }
+    [Set] public required FriendSearchController FriendSearchController { get; init; }
+    [Set] public required FriendRequestsController FriendRequestsController { get; init; }
+    [Set] public required AlliesListController AlliesController { get; init; }
+
+    public override SceneModel DebugSceneModel()
+    {
+        SampleFriends.Add();
+        return new FriendManagementModel();
+    }
+
+    public override void BackButtonCallback() => StartupManager.AskToQuit();
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        _table = new(TableRect);
+        FriendSearchController.Setup();
+        FriendRequestsController.Setup(Model!, ReloadTable);
+        AlliesController.Setup(Model!, TableRect, ReloadTable);
+        Reload(Model!.VerticalNormalizedPosition);
+        ProfileManager.Instance.Updated += OnProfileUpdated;
+        StartRoutine(SetupTutorial());
+        yield break;
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
+        return base.SetupTutorial();
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        TableRect.PlayRowEntrance();
+        yield break;
+    }
+
+    /// <summary>The screen stays until the server has received all answers to requests.</summary>
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (_table is not null) Model!.VerticalNormalizedPosition = _table.Position;
+        while (FriendRequestsController.HasPendingResponses) yield return null;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+        _table?.Recycle();
+        if (!Model!.KeepSortSpecOnDismiss) (Model.FriendsSorter, Model.RequestsSorter) = (null, null);
+        Model.KeepSortSpecOnDismiss = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+        base.OnDestroyed();
+    }
+
+    /// <summary>Friends and requests also change while the player looks at them.</summary>
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        if (!changes.IsSet(nameof(changes.Friends)) && !changes.IsSet(nameof(changes.FriendRequests))) return;
+        FriendRequestsController.SetupSorter();
+        AlliesController.SetupSorter();
+        ReloadTable();
+    }
+
+    /// <summary>Shows the current data of all sections. The list stays where it is.</summary>
+    public void ReloadTable() => Reload(position: null);
+
+    private void Reload(float? position)
+    {
+        ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
+        _table!.Reload([FriendSearchController.Section, .. FriendRequestsController.Sections, AlliesController.Section], position);
+    }
+}

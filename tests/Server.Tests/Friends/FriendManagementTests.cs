@@ -1,0 +1,121 @@
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class FriendManagementTests : ScreenTest
+{
+    private const int Requests = 3;
+
+    private readonly List<SocialBasicInfo> _bots;
+
+    public FriendManagementTests()
+    {
+        _bots = Game.Server.Query(static state => state.Bots.Take(Requests + 2).Select(static bot => bot.Card!).ToList());
+        Game.Change(player =>
+        {
+            player.FriendRequests.AddRange(_bots.Take(Requests).Select(bot => new InboxFriendRequest(bot, player.Game.Time)));
+            foreach (var bot in _bots.Skip(Requests)) player.Friends[bot.GamerId] = bot;
+        });
+    }
+
+    [Fact]
+    public void Requests_move_to_the_friends_or_disappear()
+    {
+        OpenFriends();
+        Assert.True(Shows($"PENDING REQUESTS (3/{Data.Settings.MaxFriendInvites})"));
+        var (accepted, rejected) = (Cards<FriendRequestsHeroCard>()[0], Cards<FriendRequestsHeroCard>()[1]);
+        var (friend, stranger) = (accepted.Player!.GamerId, rejected.Player!.GamerId);
+        // Both answers are under way at the same time.
+        accepted.AcceptButton.SimulateClick(trackAnalytics: false);
+        rejected.RejectButton.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.True(Me.Friends!.ContainsKey(friend));
+        Assert.False(Me.Friends.ContainsKey(stranger));
+        Assert.True(Shows($"PENDING REQUESTS (1/{Data.Settings.MaxFriendInvites})") && Shows($"FRIENDS (3/{Me.MaxFriends})"));
+
+        Press("REJECT ALL");
+        Assert.Empty(Me.FriendRequests!);
+        Assert.False(Shows("REJECT ALL"));
+    }
+
+    [Fact]
+    public void A_request_that_can_not_be_accepted_stays()
+    {
+        Game.Change(static player => player.Stats.MaxFriends = player.Friends.Count);
+        OpenFriends();
+        var card = Cards<FriendRequestsHeroCard>()[0];
+        card.AcceptButton.SimulateClick(trackAnalytics: false);
+        Settle();
+        Press("OK");
+        Assert.Equal(Requests, Me.FriendRequests!.Count);
+        Assert.False(card.AcceptButton.Disabled);
+    }
+
+    [Fact]
+    public void A_player_is_found_by_name_in_any_letter_case()
+    {
+        OpenFriends();
+        var field = Driver.Below<InputField>().Single();
+        field.Text = "Nobody at all";
+        Press("SEARCH");
+        Assert.True(Shows("FRIEND NOT FOUND"));
+        Press("Continue");
+        field.Text = $" {Me.BasicInfo!.Display} ";
+        Press("SEARCH");
+        Assert.True(Shows("CANNOT ADD FRIEND"));
+        Press("Continue");
+        field.Text = "JUNIPER vale";
+        Press("SEARCH");
+        Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("Juniper Vale"));
+    }
+
+    [Fact]
+    public void A_friend_is_removed_on_the_profile_that_the_cross_opens()
+    {
+        Game.Change(static player => player.FriendRequests.Clear());
+        OpenFriends();
+        var friend = Cards<AlliesListHeroCard>()[0];
+        Assert.Equal(0, friend.RemoveButton.Transform.LocalScale.X);
+        Driver.Below<AlliesListController>().Single().EditButton.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.True(Shows("REMOVE FRIENDS"));
+        friend.RemoveButton.SimulateClick(trackAnalytics: false);
+        Settle();
+        Press("FRIENDS");
+        Press("REMOVE");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.True(Shows($"FRIENDS (1/{Me.MaxFriends})"));
+    }
+
+    [Fact]
+    public void The_order_survives_a_visit_to_a_friend_only()
+    {
+        Game.Change(static player => player.FriendRequests.Clear());
+        var model = OpenFriends();
+        model.FriendsSorter!.SetSortType(Config.SortType.Power, makeDefault: false);
+        Cards<AlliesListHeroCard>()[0].Button.SimulateClick(trackAnalytics: false);
+        Settle();
+        Assert.Equal(Scene.PlayerProfile, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Config.SortType.Power, model.FriendsSorter.SelectedSortType);
+
+        SceneManager.Instance.PushScene(new MessageCenterSceneModel());
+        Settle();
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Config.SortType.LastOnline, model.FriendsSorter.SelectedSortType);
+    }
+
+    private FriendManagementModel OpenFriends()
+    {
+        var model = new FriendManagementModel();
+        Open(model);
+        return model;
+    }
+
+    private List<T> Cards<T>() where T : PlayerCard => Driver.Below<T>();
+}
