@@ -32,7 +32,12 @@ public unsafe class BattleWindow
     /// <summary>Plays the battle several times and prints the medians.</summary>
     public static void Run()
     {
-        var runs = Enumerable.Range(0, Runs).Select(_ => PlayInProcess()).ToList();
+        var runs = new List<double[]>();
+        while (runs.Count < Runs)
+        {
+            Console.WriteLine($"battle {runs.Count + 1} of {Runs}, which takes a minute or more");
+            runs.Add(PlayInProcess());
+        }
         Console.WriteLine($"the curtain has opened {Median(runs, 0):0.00} s after the tap");
         for (var round = 0; round < Rounds; round++)
         {

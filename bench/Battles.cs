@@ -44,6 +44,8 @@ public class Battles
         var battle = _turns.Battle;
         // Reset the health, so that the battle never ends.
         battle.ResetHPToMax();
+        // Enemies get stronger in long battles.
+        battle.MoveCount = 0;
         foreach (var enemy in battle.CurrentWave?.Enemies ?? []) enemy.CurrentHealthPoints = Endless;
         for (var turn = battle.MoveCount; battle.MoveCount == turn;) _turns.PlayFrame(HeadlessBattle.ChooseBest);
         return battle.MoveCount;

@@ -51,6 +51,6 @@ public class StageTests
         var stage = new SceneObject("Stage").Add(new Stage { Data = Data }).Object;
         var copy = stage.Copy();
         testCanvas.Draw();
-        Assert.Equal(["sky", "floor"], copy.Children.Select(child => child.Name));
+        Assert.Equal(["sky", "floor"], copy.Children.SelectMany(child => child.Children).Select(child => child.Name));
     }
 }

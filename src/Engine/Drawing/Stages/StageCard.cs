@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 internal sealed class StageCard : Image
 {
     private StageLayer _layer = null!;
-    private float _eyeHeight;
+    private float _eyeHeight, _parentDepth;
 
     /// <summary>
     /// Ground layers were drawn as seen from the default position. Project them onto the ground, so that they also look
@@ -26,9 +26,10 @@ internal sealed class StageCard : Image
         }
     }
 
-    public void Show(StageLayer layer, StageData stage)
+    /// <param name="parentDepth">The depth of the parent on the stage. It must be 0 for ground layers.</param>
+    public void Show(StageLayer layer, StageData stage, float parentDepth)
     {
-        (_layer, _eyeHeight) = (layer, stage.EyeHeight);
+        (_layer, _eyeHeight, _parentDepth) = (layer, stage.EyeHeight, parentDepth);
         (Picture, Order, Mode) = (layer.Picture, layer.Order, ImageMode.Simple);
         Place();
     }
@@ -44,7 +45,7 @@ internal sealed class StageCard : Image
         var (place, turn) = _layer.At(Clock.Time);
         var eye = new Vector2(0, _eyeHeight);
         var (depth, scale) = _layer.IsFlat ? (0, 1) : (_layer.Depth, (StageData.EyeDistance + _layer.Depth) / StageData.EyeDistance);
-        Transform.LocalPosition = new(eye + (place - eye) * scale, depth);
+        Transform.LocalPosition = new(eye + (place - eye) * scale, depth - _parentDepth);
         Transform.LocalScale = new(scale, scale, 1);
         Transform.Turn = turn;
     }

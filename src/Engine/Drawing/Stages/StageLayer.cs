@@ -20,6 +20,8 @@ public sealed class StageLayer
 
     internal int Order { get; }
 
+    internal bool IsBehindFigures => Order < 0;
+
     internal StageLayer(StageFile.Layer file, Picture picture, Vector2 origin, int order)
     {
         if (file.Box is not [var left, var top, var width, var height]) throw new FormatException($"the layer {file.Name} needs a box of four numbers");

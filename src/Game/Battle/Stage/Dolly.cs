@@ -135,6 +135,8 @@ public sealed class Dolly : Component, ILateUpdate
         // Without a configuration, there are no rules for slow machines.
         if (ConfigManager.Data is null || QualityManager.Instance.UseDepthOfField) return;
         foreach (var blur in Object.GetAllBelow<DepthOfField>(inactiveToo: true)) blur.Destroy();
+        // While the camera rests, the scenery is drawn from cached bitmaps.
+        foreach (var mount in Object.GetAllBelow<BattleCameraMount>(inactiveToo: true)) mount.Drift = false;
     }
 
     private void Sway(ClipPlayer player, float part)
