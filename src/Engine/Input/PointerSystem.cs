@@ -25,6 +25,9 @@ public sealed class PointerSystem(World world)
     /// <summary>The fingers on the screen. A lifted finger stays in the list until the next frame.</summary>
     public IReadOnlyList<Touch> Touches => _touches;
 
+    /// <summary>The last position of the mouse or finger in pixels.</summary>
+    public Vector2 Position { get; private set; }
+
     /// <summary>The distance in pixels that a finger must move to start a drag.</summary>
     public int DragThreshold
     {
@@ -97,6 +100,7 @@ public sealed class PointerSystem(World world)
     private void Press(Vector2 point)
     {
         CancelPress();
+        Position = point;
         SetTouch(point, TouchPhase.Began);
         if (!Enabled) return;
         _isDown = true;
@@ -117,6 +121,7 @@ public sealed class PointerSystem(World world)
 
     private void Move(Vector2 point)
     {
+        Position = point;
         // A mouse also moves while no button is pressed.
         if (_touches is not [{ Phase: not TouchPhase.Ended }]) return;
         SetTouch(point, TouchPhase.Moved);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 
 namespace QV.Protocol;
@@ -37,9 +38,14 @@ public partial class MissionWaveEnemy : IConfigSetup
     public void SetProxyEnemy(Enemy proxy, long attack, long defense, double health, double maxHealth) =>
         (Enemy, Attack, Defense, Health, MaxHealth) = (proxy, attack, defense, health, maxHealth);
 
+    /// <summary>The enemy's statistics for analytics.</summary>
+    public string AnalyticsStats => string.Create(CultureInfo.InvariantCulture, $"{Enemy?.Turn}|{Attack}|{Defense}|{Health}|{InitialTurn}");
+
     public Profile.Hero? GetDropHero() => _data is null ? null : Rewards.Find(reward => reward.Type == LootItemType.Hero)?.GetHero(_data);
 
     public long GetDropCurrencyAmount(string currencyId) => Drops(LootItemType.Currency).GetValueOrDefault(currencyId);
+
+    public long GetDropCatalystAmount(string catalystId) => Drops(LootItemType.Catalyst).GetValueOrDefault(catalystId);
 
     public long GetTotalDropCatalystAmount() => Drops(LootItemType.Catalyst).Values.Sum();
 

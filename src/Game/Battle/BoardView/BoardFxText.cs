@@ -5,12 +5,15 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>A text over the board. Its labels name what they show: "{comboCount}", "{comboText}", "{comboMessage}", "{hero}", "{skill}".</summary>
-public sealed class BoardFxText : Component
+public sealed class BoardFxText : Component, ILateUpdate
 {
     /// <summary>The factor by which each further match enlarges the text, and the maximum of all together.</summary>
     private const float Growth = 1.12f, MaxGrowth = 1.6f;
 
     private const float GrowthTime = 0.15f;
+
+    /// <summary>The runs of the light over the letters per second.</summary>
+    private const float FaceSpeed = 0.5f;
 
     private static readonly string[] Keys = ["skill", "hero", "comboText", "comboCount", "comboMessage"];
 
@@ -20,6 +23,7 @@ public sealed class BoardFxText : Component
     private readonly List<Drawable> _pictures = [];
     private Vector3 _scale;
     private float _growth = 1;
+    private Color _face;
 
     /// <summary>The text styles by affinity. Other affinities keep the style of the template.</summary>
     [Set] public List<AffinityMaterial> AffinityMaterials { get; set; } = [];
@@ -38,6 +42,7 @@ public sealed class BoardFxText : Component
     /// <param name="strings">The values of the placeholders. Missing ones are empty.</param>
     public void SetText(IReadOnlyDictionary<string, string> strings, AffinityID affinity)
     {
+        _face = affinity.GetTextColor();
         foreach (var key in Keys) _values[key] = strings.GetValueOrDefault(key, "");
         foreach (var label in _labels)
         {
@@ -87,6 +92,16 @@ public sealed class BoardFxText : Component
         Transform.CancelTweens();
         (Transform.LocalScale, _growth) = (_scale, 1);
         Object.SetParent(park, keepPlace: true);
+    }
+
+    /// <summary>Moves a light over the letters, in the colour of the affinity.</summary>
+    public void LateUpdate()
+    {
+        if (IsDetached) return;
+        var (left, right) = (ColorAt(0), ColorAt(0.25f));
+        foreach (var label in _labels) label.Gradient = new(left, right, left, right);
+
+        Color ColorAt(float delay) => Color.Lerp(_face, Color.White, 0.5f + 0.5f * MathF.Cos(MathF.Tau * (float)(Clock.Time * FaceSpeed % 1 - delay)));
     }
 
     protected override void OnCreated()

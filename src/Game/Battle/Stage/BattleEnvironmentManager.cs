@@ -53,15 +53,17 @@ public sealed class BattleEnvironmentManager : Component
     }
 
     /// <summary>Returns the position on the path, or the world's origin without a path.</summary>
-    public Vector3 GetCameraPositionAt(float progress) => TryFind(progress, out var from, out var to, out var part)
-        ? Vector3.Lerp(from.Transform.Position, to.Transform.Position, part)
-        : Vector3.Zero;
+    public Vector3 GetCameraPositionAt(float progress)
+    {
+        if (!TryFind(progress, out var from, out var to, out var part)) return Vector3.Zero;
+        return from.Get<CameraPath>() is { } path ? path.GetPosition(part) : Vector3.Lerp(from.Transform.Position, to.Transform.Position, part);
+    }
 
     /// <summary>Rotates an object by the rotation of the path, in addition to its own rotation.</summary>
     public void GetCameraRotationAt(Transform camera, float progress)
     {
-        if (TryFind(progress, out var from, out var to, out var part))
-            camera.Rotation *= Quaternion.Slerp(from.Transform.Rotation, to.Transform.Rotation, part);
+        if (!TryFind(progress, out var from, out var to, out var part)) return;
+        camera.Rotation *= from.Get<CameraPath>() is { } path ? path.GetRotation(part) : Quaternion.Slerp(from.Transform.Rotation, to.Transform.Rotation, part);
     }
 
     public AnimationClip? GetCameraWalkAt(float progress) => WalkAt(progress)?.WalkAnimation;

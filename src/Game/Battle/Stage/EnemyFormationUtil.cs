@@ -18,5 +18,16 @@ public static class EnemyFormationUtil
     public static int CompareBackFrontLeftRight(EnemyFormationSlot a, EnemyFormationSlot b) =>
         b.PositionAngle.Z.CompareTo(a.PositionAngle.Z) is not 0 and var depth ? depth : ComparePositionLeftToRight(a, b);
 
+    /// <summary>Returns the first of several points that lie at equal distances around a centre.</summary>
+    /// <param name="range">The distance between two points is the range times the spacing.</param>
+    public static float ComputeBeginPoint(float center, float range, float spacing, int count)
+    {
+        var distance = range * spacing;
+        return count % 2 == 1 ? center - distance * Math.Max(0, (count - 1) / 2) : center - (distance / 2 + distance * Math.Max(0, count / 2 - 1));
+    }
+
+    /// <param name="angleRange">The angle in degrees between enemies at the points -1 and 1.</param>
+    public static float ComputeFacingAngle(float angleRange, float point) => angleRange * 0.5f * point;
+
     public static int ComparePositionLeftToRight(EnemyFormationSlot a, EnemyFormationSlot b) => a.PositionAngle.X.CompareTo(b.PositionAngle.X);
 }
