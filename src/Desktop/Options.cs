@@ -78,7 +78,7 @@ internal sealed record Options
             }
             if (i + 1 == arguments.Length)
             {
-                message = $"{name} is no option, or lacks its value";
+                message = $"{name} is not an option, or lacks its value";
                 return false;
             }
             try { options = options.With(name, arguments[++i]); }
@@ -141,8 +141,8 @@ internal sealed record Options
     private static Vector2 Place(string text) =>
         text.Split(',') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top)
             ? new(left, top)
-            : throw new FormatException($"\"{text}\" is no place; write it like 160,346");
+            : throw new FormatException($"\"{text}\" is not a place; write it like 160,346");
 
     private static int Whole(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? number : throw new FormatException($"\"{text}\" is no whole number above 0");
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? number : throw new FormatException($"\"{text}\" is not a whole number above 0");
 }

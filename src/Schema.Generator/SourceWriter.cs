@@ -371,7 +371,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             return $"{type.CSharp}.{name}";
         }
         if (type.CSharp == "bool") return value.Text is "1" or "true" ? "true" : "false";
-        if (type.IsReference) Problem(line, $"\"{value.Text}\" is no default for a {type.Description}");
+        if (type.IsReference) Problem(line, $"\"{value.Text}\" is not a default for a {type.Description}");
         return value.Text;
     }
 

@@ -159,7 +159,7 @@ internal sealed class ThriftParser
                     entries.Add((key, Value()));
                 }
                 return new("{}") { Entries = entries };
-            default: throw new FormatException($"\"{token.Text}\" is no value");
+            default: throw new FormatException($"\"{token.Text}\" is not a value");
         }
     }
 

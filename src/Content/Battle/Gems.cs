@@ -39,7 +39,7 @@ public sealed class Gems : Chapter
         }
     }
 
-    /// <summary>The texts for combos, by the number of matches. The first entry is never shown, since one match is no combo.</summary>
+    /// <summary>The texts for combos, by the number of matches. The first entry is never shown, since one match is not a combo.</summary>
     private List<string> ComboTexts()
     {
         var nice = KeyOf("COMBO_TEXT_NICE", "NICE!");

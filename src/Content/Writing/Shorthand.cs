@@ -29,7 +29,7 @@ public static partial class Shorthand
 
     private static T Read<T, TWord>(string text, Func<TWord, T> make, Func<TWord, string?> mainFieldOf) where T : Record where TWord : struct, Enum
     {
-        if (Word().Match(text) is not { Success: true } parts) throw new FormatException($"\"{text}\" is no word with its brackets");
+        if (Word().Match(text) is not { Success: true } parts) throw new FormatException($"\"{text}\" is not a word with its brackets");
         var name = parts.Groups["name"].Value;
         if (!Enum.TryParse(name, out TWord word)) throw new FormatException($"there is no {name}{Guess.For(name, Enum.GetNames<TWord>())}");
         var record = make(word);

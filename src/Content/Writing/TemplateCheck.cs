@@ -130,7 +130,7 @@ public sealed class TemplateCheck
         TemplateSymbolType.Region => Find(_data.Regions, value),
         TemplateSymbolType.World => Find(_data.Worlds, value),
         TemplateSymbolType.SceneLocation when !NavigationUtil.Names.Contains(value.Split('/')[0]) => $"there is no place \"{value}\"{Guess.For(value.Split('/')[0], NavigationUtil.Names)}",
-        TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is no number",
+        TemplateSymbolType.Number or TemplateSymbolType.Float or TemplateSymbolType.DateTime when !double.TryParse(value, CultureInfo.InvariantCulture, out _) => $"\"{value}\" is not a number",
         _ => null,
     };
 

@@ -37,7 +37,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color Parse(ReadOnlySpan<char> text) =>
-        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour; write #rrggbb or #rrggbbaa");
+        TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is not a colour; write #rrggbb or #rrggbbaa");
 
     private static Color FromBytes(uint r, uint g, uint b, uint a) => new(r / 255f, g / 255f, b / 255f, a / 255f);
 

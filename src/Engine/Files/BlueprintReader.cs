@@ -136,7 +136,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         }
         if (ItemOf(type) is { } item && assets.CanRead(item))
             return new ValuePlan.Items(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
-        if (!ValueReader.Reads(type)) return Fail(source, $"{name} is no value for an attribute; write it as an element <{name}>");
+        if (!ValueReader.Reads(type)) return Fail(source, $"{name} is not a value for an attribute; write it as an element <{name}>");
         try
         {
             var value = ValueReader.Read(type, text);
@@ -190,7 +190,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     {
         var target = FindTarget(owner, source, text);
         if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named)
-            return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is no {wanted.Name}");
+            return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is not a {wanted.Name}");
         if (target is null) return Fail(source, $"{member.Name}: {DescribeMissingObject(text)}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));
@@ -205,7 +205,7 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         {
             var words = call.Split(' ', 2, StringSplitOptions.TrimEntries);
             var dot = words[0].LastIndexOf('.');
-            if (dot <= 0) return Fail(source, $"\"{call}\" is no call; write object.Operation, perhaps with a value behind it");
+            if (dot <= 0) return Fail(source, $"\"{call}\" is not a call; write object.Operation, perhaps with a value behind it");
             if (FindTarget(owner, source, words[0][..dot]) is not { } target) return Fail(source, $"\"{call}\": {DescribeMissingObject(words[0][..dot])}");
             var message = words[0][(dot + 1)..];
             if (Message.FindMistake(target.Name, target.Components.Select(component => component.Type), message, words.ElementAtOrDefault(1)) is { } mistake)

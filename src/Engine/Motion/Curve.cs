@@ -85,7 +85,7 @@ public sealed class Curve : ISpanParsable<Curve>
                 ([var time, var value], []) => (new CurveKey(time, value), "inOut"),
                 ([var time, var value], [var word]) => (new CurveKey(time, value), word),
                 ([var time, var value, var arrives, var leaves], []) => (new CurveKey(time, value, arrives, leaves), (string?)null),
-                _ => throw new FormatException($"\"{part.Trim()}\" is no key of a curve; write time, value and the way to the next key"),
+                _ => throw new FormatException($"\"{part.Trim()}\" is not a key of a curve; write time, value and the way to the next key"),
             };
             if (keys is [.., var last] && last.Time > key.Time) throw new FormatException($"the key \"{part.Trim()}\" comes before the one in front of it");
             keys.Add(key);
@@ -100,7 +100,7 @@ public sealed class Curve : ISpanParsable<Curve>
             var end = default(CurveKey);
             ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
             var arrives = next.Arrives;
-            if (!Connect(ref result[i], ref next, easing)) throw new FormatException($"\"{easing}\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step");
+            if (!Connect(ref result[i], ref next, easing)) throw new FormatException($"\"{easing}\" is not a way between keys; there are linear, in, out, inOut, backIn, backOut, step");
             // Slopes given as numbers take precedence.
             if (i + 1 < result.Length && easings[i + 1] is null) next = next with { Arrives = arrives };
         }

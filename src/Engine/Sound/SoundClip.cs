@@ -103,6 +103,6 @@ public sealed class SoundClip
                 position += 8 + body.Length + (body.Length & 1);
             }
         }
-        throw new FormatException($"{path} is no WAV file of 16 bits");
+        throw new FormatException($"{path} is not a WAV file of 16 bits");
     }
 }

@@ -134,7 +134,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
         EquipRelic(groupIndex, teamIndex, position, relic);
     }
 
-    /// <summary>Like <see cref="PutHero"/>, for lists that are no teams.</summary>
+    /// <summary>Like <see cref="PutHero"/>, for lists that are not teams.</summary>
     public static void PutInPlace(List<string> places, int position, string id)
     {
         while (places.Count <= position) places.Add(ProfileConstants.EmptyString);

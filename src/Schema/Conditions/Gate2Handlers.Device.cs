@@ -38,7 +38,7 @@ public static partial class Gate2Handlers
         var parts = text.Split('.');
         for (var i = 0; i < Math.Min(parts.Length, numbers.Length); i++)
             if (!int.TryParse(parts[i], NumberStyles.None, CultureInfo.InvariantCulture, out numbers[i]))
-                throw new UnreadableGateException($"\"{text}\" is no version; 10 and 8.1.2 are some");
+                throw new UnreadableGateException($"\"{text}\" is not a version; 10 and 8.1.2 are some");
         return new(numbers[0], numbers[1], numbers[2]);
     }
 }

@@ -91,5 +91,5 @@ public static partial class Gate2Handlers
     private static bool HandleGate(EventGate gate, in GateContext ctx) => ctx.Data.GetEventInfo(gate.Id, gate.Phases, ctx.UnionPhases) is not null;
 
     private static Version ParseVersion(string text) =>
-        Version.TryParse(text, out var version) ? version : throw new UnreadableGateException($"\"{text}\" is no version; 1.2 is one");
+        Version.TryParse(text, out var version) ? version : throw new UnreadableGateException($"\"{text}\" is not a version; 1.2 is one");
 }

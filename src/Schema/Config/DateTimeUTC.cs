@@ -19,7 +19,7 @@ public partial class DateTimeUTC : IComparable<DateTimeUTC>
         return new((short)utc.Year, (sbyte)utc.Month, (sbyte)utc.Day, (sbyte)utc.Hour, (sbyte)utc.Minute, (sbyte)utc.Second, milliseconds);
     }
 
-    /// <summary>Returns 1970-01-01 if the fields are no valid date.</summary>
+    /// <summary>Returns 1970-01-01 if the fields are not a valid date.</summary>
     public DateTime ToDateTime() =>
         IsDate ? new(Year, Month, Day, Hour, Minute, Second, DateTimeKind.Utc) : DateTime.UnixEpoch;
 

@@ -181,7 +181,7 @@ public class TJSONProtocol : TProtocol
         ReadSeparator();
         var text = Encoding.ASCII.GetString(ReadQuoted()).TrimEnd('=');
         try { return Convert.FromBase64String(text.PadRight((text.Length + 3) / 4 * 4, '=')); }
-        catch (FormatException error) { throw Invalid("a binary value is no Base64", error); }
+        catch (FormatException error) { throw Invalid("a binary value is not Base64", error); }
     }
 
     protected override void SkipString() => ReadString();

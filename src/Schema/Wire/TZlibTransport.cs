@@ -44,7 +44,7 @@ public static class TZlibTransport
         }
         catch (InvalidDataException error)
         {
-            throw new TProtocolException(TProtocolException.Kind.InvalidData, "the body is no DEFLATE stream", error);
+            throw new TProtocolException(TProtocolException.Kind.InvalidData, "the body is not a DEFLATE stream", error);
         }
         finally
         {

@@ -209,12 +209,12 @@ public sealed class SceneFileTests : IDisposable
                 "scenes/Test.xml:3: way=\"up\": there are Horizontal, Vertical",
                 "scenes/Test.xml:4: Sample needs text",
                 "scenes/Test.xml:5: there are two objects with the id a; the other stands in line 4",
-                "scenes/Test.xml:7: rows is no value for an attribute; write it as an element <rows>",
+                "scenes/Test.xml:7: rows is not a value for an attribute; write it as an element <rows>",
                 "scenes/Test.xml:7: \"size\" belongs to the object: write it at the element around this one",
                 "scenes/Test.xml:10: dock=\"Top\" needs a size: how high it is",
                 "scenes/Test.xml:5: friend: there is no object \"c\"",
                 "scenes/Test.xml:5: \"a.Sing\": no component on \"a\" has a method Sing",
-                "scenes/Test.xml:6: friend: Extra is no Sample",
+                "scenes/Test.xml:6: friend: Extra is not a Sample",
                 "scenes/Test.xml:6: \"a.Count much\": Count takes a value of the type Int32",
             ], problems);
     }

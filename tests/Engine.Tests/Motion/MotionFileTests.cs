@@ -89,7 +89,7 @@ public sealed class MotionFileTests : IDisposable
             "animators/nowhere.xml:1: from a, a transition leads to b, which is not there",
             "clips/odd.xml:2: Transform has no field \"positon\"; did you mean position?",
             "clips/odd.xml:3: there is no component Trnsform; did you mean Transform?",
-            "clips/odd.xml:4: keys=\"0 0 slowly\": \"slowly\" is no way between keys; there are linear, in, out, inOut, backIn, backOut, step",
+            "clips/odd.xml:4: keys=\"0 0 slowly\": \"slowly\" is not a way between keys; there are linear, in, out, inOut, backIn, backOut, step",
             "clips/odd.xml:5: Image.picture holds no numbers; <Switch> writes it",
             "clips/odd.xml:6: Call needs message",
             "clips/odd.xml:7: a clip has Move, Switch and Call, no Sing",

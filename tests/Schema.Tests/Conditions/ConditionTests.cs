@@ -119,7 +119,7 @@ public sealed class ConditionTests
         { "empty", "empty or too-new gate: Gate2()" },
         { "operator", "unknown gate operator: 0" },
         { "recipe", "unknown crafting recipe gate mode: 7" },
-        { "version", "\"3\" is no version; 1.2 is one" },
+        { "version", "\"3\" is not a version; 1.2 is one" },
     };
 
     [Theory]

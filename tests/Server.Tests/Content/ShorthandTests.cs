@@ -33,6 +33,6 @@ public class ShorthandTests
     [InlineData("Damage(1, Value=2)", "Damage takes one value alone")]
     [InlineData("GemPetrify(2)", "GemPetrify has to be told what 2 is")]
     [InlineData("PlaceGem(1, affinity=Fier)", "there is no AffinityID Fier; did you mean Fire?")]
-    [InlineData("Damage(1", "\"Damage(1\" is no word with its brackets")]
+    [InlineData("Damage(1", "\"Damage(1\" is not a word with its brackets")]
     public void An_invalid_effect_is_reported(string text, string problem) => Assert.Equal(problem, Assert.Throws<FormatException>(() => Shorthand.Effect(text)).Message);
 }

@@ -74,7 +74,7 @@ public sealed class Material
         if (Effect.Find(name) is not { } uniform)
             throw new ArgumentException($"the effect {Effect.Name} has no value \"{name}\"; it has {string.Join(", ", Effect.Uniforms.Select(known => known.Name))}");
         if (Unsafe.SizeOf<T>() != uniform.Count * sizeof(float) || uniform.IsInteger != (typeof(T) == typeof(int)))
-            throw new ArgumentException($"\"{name}\" of the effect {Effect.Name} is no {typeof(T).Name}: it takes {uniform.Count} {(uniform.IsInteger ? "int" : "float")}");
+            throw new ArgumentException($"\"{name}\" of the effect {Effect.Name} is not a {typeof(T).Name}: it takes {uniform.Count} {(uniform.IsInteger ? "int" : "float")}");
         return _values.AsSpan(uniform.At, uniform.Count);
     }
 

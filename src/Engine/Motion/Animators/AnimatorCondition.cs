@@ -19,6 +19,6 @@ public readonly record struct AnimatorCondition(string Parameter, AnimatorTest T
         [var name] => new(name, AnimatorTest.On),
         [var name, ">", var value] when float.TryParse(value, CultureInfo.InvariantCulture, out var number) => new(name, AnimatorTest.Above, number),
         [var name, "<", var value] when float.TryParse(value, CultureInfo.InvariantCulture, out var number) => new(name, AnimatorTest.Below, number),
-        _ => throw new FormatException($"\"{text}\" is no condition; write open, !open, speed > 2 or speed < 2"),
+        _ => throw new FormatException($"\"{text}\" is not a condition; write open, !open, speed > 2 or speed < 2"),
     };
 }

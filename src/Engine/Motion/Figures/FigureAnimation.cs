@@ -64,7 +64,7 @@ public sealed class FigureAnimation
         for (var i = 0; i + 1 < keys.Length; i++)
         {
             var easing = file[i].Length > 1 + channels ? file[i][1 + channels].GetString() : "inout";
-            if (!Curve.Connect(ref keys[i], ref keys[i + 1], easing)) throw new FormatException($"\"{easing}\" is no way between keys ({where})");
+            if (!Curve.Connect(ref keys[i], ref keys[i + 1], easing)) throw new FormatException($"\"{easing}\" is not a way between keys ({where})");
         }
         return new Curve(keys);
     }

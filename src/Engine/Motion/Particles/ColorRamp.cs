@@ -45,7 +45,7 @@ public sealed class ColorRamp : ISpanParsable<ColorRamp>
 
     public static ColorRamp Parse(ReadOnlySpan<char> text, IFormatProvider? culture) => TryParse(text, culture, out var ramp)
         ? ramp
-        : throw new FormatException($"\"{text}\" is no ramp of colours; write 0 #ffffff, 1 #ffffff00");
+        : throw new FormatException($"\"{text}\" is not a ramp of colours; write 0 #ffffff, 1 #ffffff00");
 
     public static ColorRamp Parse(string text, IFormatProvider? culture = null) => Parse(text.AsSpan(), culture);
 }

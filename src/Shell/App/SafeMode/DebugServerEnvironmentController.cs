@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Selects the server for the next start: the built-in one or another address.</summary>
 public sealed class DebugServerEnvironmentController : SceneController<DebugServerEnvironmentModel>
 {
-    private static readonly LocalizedString NoAddress = LocalizedString.CreateString("That is no address");
+    private static readonly LocalizedString NoAddress = LocalizedString.CreateString("That is not an address");
     private static readonly LocalizedString Rule = LocalizedString.CreateString("It has to begin with https://, or with http:// on this machine.");
 
     [Set] public required Label CurrentServerEnvironmentLabel { get; init; }

@@ -60,7 +60,7 @@ internal static class NumberText
         byte number => number,
         sbyte number => number,
         Enum => Convert.ToDecimal(Convert.ToInt64(value)),
-        _ => throw new ArgumentException($"{typeof(T).Name} is no number"),
+        _ => throw new ArgumentException($"{typeof(T).Name} is not a number"),
     };
 
     public static double ToDouble<T>(T value) => value switch

@@ -119,7 +119,7 @@ public sealed partial class Util
 
     private static long ToLong(double whole)
     {
-        if (double.IsNaN(whole)) throw new ArithmeticException("a value that is no number can't be rounded");
+        if (double.IsNaN(whole)) throw new ArithmeticException("a value that is not a number can't be rounded");
         return whole >= long.MaxValue ? long.MaxValue : whole <= long.MinValue ? long.MinValue : (long)whole;
     }
 }

@@ -148,7 +148,7 @@ public abstract class AbstractInteractiveItemHandler : Component, IPointerEnter,
         {
             _onClickStartTime = -1;
             _clickHandled = true;
-            // A list has taken over the drag, so releasing the finger is no click.
+            // A list has taken over the drag, so releasing the finger is not a click.
             if (_lastData!.IsDragging) OnClickHint(false);
         }
         else if (LongPressEnabled && HandlesLongPress && _inInteractiveItem && Clock.Time - _onClickStartTime >= LongPressTime)
