@@ -132,12 +132,17 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         if (required > MaxRequired || optional > MaxOptional)
             Problem(definition.Line, $"{definition.Name} has more than {MaxRequired} required or {MaxOptional} optional fields; give some of them a record of their own");
         CheckAnnotations(definition.Annotations, RecordAnnotations, definition.Line);
-        var ids = new HashSet<int>();
+        var ids = new Dictionary<int, string>();
         var names = new HashSet<string>();
         foreach (var field in definition.Fields)
         {
             CheckAnnotations(field.Annotations, FieldAnnotations, field.Line);
-            if (!ids.Add(field.Id)) Problem(field.Line, $"{definition.Name} has two fields with the id {field.Id}");
+            if (ids.TryGetValue(field.Id, out var other))
+            {
+                var free = definition.Fields.Max(static field => field.Id) + 1;
+                Problem(field.Line, $"{definition.Name} has two fields with the id {field.Id}: {other} and {field.Name}; the next free id is {free}");
+            }
+            else ids.Add(field.Id, field.Name);
             if (!names.Add(field.Member)) Problem(field.Line, $"{definition.Name} has two members {field.Member}");
             if (field.Member == definition.Name)
                 Problem(field.Line, $"the member {field.Member} can't be named like its record; give it a name with (member = \"…\")");

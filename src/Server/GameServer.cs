@@ -188,7 +188,7 @@ public sealed class GameServer : IDisposable
             context.Abort();
             return;
         }
-        // Every byte is wrong: a few alone can still make a record, with other values.
+        // Changes every byte, since a record with only a few wrong bytes may still be readable.
         if (fault?.Kind == FaultKind.CorruptResponse) body = [.. body.Select(static value => (byte)~value)];
         context.Response.ContentType = type;
         context.Response.ContentLength = body.Length;

@@ -52,7 +52,7 @@ public sealed class HeadlessRunTests : IDisposable
     [InlineData("--tap 160,300", 2, "the frame is missing")]
     [InlineData("--drag 1,2@3", 2, "write it like")]
     [InlineData("--size 640", 2, "write it like 640x1384")]
-    [InlineData("--frames 0", 2, "no whole number above 0")]
+    [InlineData("--frames 0", 2, "not a whole number above 0")]
     [InlineData("--speed 2", 2, "there is no such option")]
     public void Invalid_options_print_a_message_and_return_an_error_code(string arguments, int code, string message)
     {

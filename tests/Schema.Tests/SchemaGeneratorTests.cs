@@ -24,7 +24,7 @@ public sealed class SchemaGeneratorTests
     [Theory]
     [InlineData("struct A { 1: required Poitn at }", "there is no type Poitn; is its file included?")]
     [InlineData("struct A { 1: optional common.Colour c = common.Colour.Blue }", "QV.Colour has no value Blue")]
-    [InlineData("struct A { 1: optional i32 x\n 1: optional i32 y }", "A has two fields with the id 1", 4)]
+    [InlineData("struct A { 1: optional i32 x\n 1: optional i32 y }", "A has two fields with the id 1: x and y; the next free id is 2", 4)]
     [InlineData("struct A { 1: optional i32 value\n 2: optional i32 Value }", "A has two members Value", 4)]
     [InlineData("struct A { 1: optional i32 a }", "the member A can't be named like its record; give it a name with (member = \"…\")")]
     [InlineData("struct A { optional i32 b }", "a field of A has no id")]

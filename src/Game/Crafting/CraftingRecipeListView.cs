@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>
-/// Shows one recipe of a list: that at the place of the first index recipe which is in the wanted state. If none is, it shows the recipe behind all of
-/// those places, or hides.
+/// Shows one recipe of a list. Another list determines its index: the first recipe there that is in the wanted state, or the
+/// end of that list if none is. Hides if the list has no recipe at this index.
 /// </summary>
 public sealed class CraftingRecipeListView : TemplateAssetElement
 {

@@ -117,7 +117,7 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
     private void OnManageTeamButton()
     {
         Leave("Manage");
-        SceneManager.Instance.PushScene(new TeamManagementSceneModel());
+        SceneManager.Instance.PushScene(NavigationUtil.Need("TeamManagement"));
     }
 
     private IEnumerator PerformHeroMaxUpgrade(HeroMaxUpgrade offer)

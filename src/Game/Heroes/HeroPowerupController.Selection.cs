@@ -31,7 +31,7 @@ public sealed partial class HeroPowerupController
     [Set] public required ScrollView SlotStrip { get; init; }
 
     /// <summary>Chosen cards fly through it to their slots.</summary>
-    [Set] public required SceneObject Sky { get; init; }
+    [Set] public required SceneObject FlightLayer { get; init; }
 
     private IEnumerable<Profile.Hero> SelectedHeroes => _selectedItems.Where(static item => item.Type == LootItemType.Hero).Select(HeroOf);
     private IEnumerable<Profile.Relic> SelectedRelics => _selectedItems.Where(static item => item.Type == LootItemType.Relic).Select(static item => Player.Relics![item.Id]);
@@ -75,7 +75,7 @@ public sealed partial class HeroPowerupController
         _selectedItems.Add(material);
         UpdatePowerUpSlots();
         ScrollToRow((_selectedItems.Count - 1) / SlotsPerRow);
-        _flight = _powerUpSlots[_selectedItems.Count - 1].FlyFrom(card.Object, Sky, FlySeconds);
+        _flight = _powerUpSlots[_selectedItems.Count - 1].FlyFrom(card.Object, FlightLayer, FlySeconds);
     }
 
     private void Deselect(int index)

@@ -30,7 +30,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Opens the details of a pack, unless it is reserved for subscribers.</summary>
     public void OpenPack(GachaOffer offer, StoreInventoryItem? item)
     {
-        if (ShowsLock(offer, item)) return;
+        if (ExplainIfLocked(offer, item)) return;
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
     }
@@ -39,7 +39,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <param name="item">The place in a store, if it has one.</param>
     public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null)
     {
-        if (offer.GetAvailableInventory(Player) <= 0 || ShowsLock(offer, item)) return;
+        if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
         else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView)));
@@ -83,7 +83,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <summary>Tells players without the subscription that the offer requires it.</summary>
-    private static bool ShowsLock(IOffer offer, StoreInventoryItem? item)
+    private static bool ExplainIfLocked(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
         if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && !Data.Stores[item.StoreId].VipExclusive)))

@@ -6,8 +6,8 @@ using QV.Protocol.POW;
 namespace QV;
 
 /// <summary>
-/// The results of a mission that was won in battle, or finished with raid tickets. Making it after a battle tells the server
-/// of the victory, which pays for it.
+/// The results of a mission that was won in battle, or finished with raid tickets. The constructor for battles reports the
+/// victory to the server, which then grants the rewards.
 /// </summary>
 public sealed class MissionSuccessSceneModel : SceneModel
 {

@@ -3,7 +3,7 @@ using QV.Config;
 namespace QV.Content;
 
 /// <summary>Test buckets: changes of the configuration for a part of the players. The server assigns players to them.</summary>
-public sealed class Tests : Chapter
+public sealed class TestBuckets : Chapter
 {
     public override void Revise()
     {

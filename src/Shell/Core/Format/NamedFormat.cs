@@ -4,7 +4,7 @@ namespace QV;
 
 /// <summary>The text of a label with named placeholders, such as "{cost:N0} turns". The part after the colon formats the value.</summary>
 /// <param name="names">In the order of the values.</param>
-internal sealed class NamedFormat(Label label, IReadOnlyList<string> names)
+public sealed class NamedFormat(Label label, IReadOnlyList<string> names)
 {
     private readonly string _format = names.Index().Aggregate(label.Text, static (text, name) => text.Replace($"{{{name.Item}", $"{{{name.Index}", StringComparison.Ordinal));
 

@@ -3,7 +3,7 @@ using QV.Config;
 namespace QV.Content;
 
 /// <summary>Daily rewards.</summary>
-public sealed class Tasks : Chapter
+public sealed class GiftsAndCalendars : Chapter
 {
     public const string FirstWeek = "first_week";
 
