@@ -19,6 +19,7 @@ struct PlannedAct {
 // What bots say.
 struct Talk {
   1: required map<string, list<texts.LocalizedString>> lines = {}  // by occasion; {0} is a player's name
+  4: required map<string, list<texts.LocalizedString>> voices = {}  // lines of a single bot, by its id
   2: required list<Conversation> conversations = []
   3: required list<ChatReply> replies = []  // the first one that fits a message is used
 }

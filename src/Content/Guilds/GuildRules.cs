@@ -39,6 +39,7 @@ public sealed class GuildRules : Chapter
         News(GuildNews.Founded, "{0} opened the house");
         News(GuildNews.Joined, "{0} joined the guild", "{0} has a hook in our wardrobe now", "Make room for {0}!");
         News(GuildNews.Left, "{0} left the guild", "{0} has taken the last tram home");
+        News(GuildNews.Refused, "{0} has found the door closed");
         News(GuildNews.Removed, "{0} was shown the stage door");
         News(GuildNews.NewRank(GuildMemberType.Leader), "{0} is the new director");
         News(GuildNews.NewRank(GuildMemberType.CoLeader), "{0} has got the keys of the house");

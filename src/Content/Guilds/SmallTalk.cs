@@ -7,7 +7,7 @@ public sealed class SmallTalk : Chapter
 {
     public override void Write()
     {
-        Rules.Talk = new([], [], []);
+        Rules.Talk = new([], [], [], []);
         Conversations();
         Replies();
 

@@ -30,7 +30,7 @@ public abstract class BotChapter : Chapter
 
     /// <param name="level">The leader's level, from 1. The player's rank follows from it.</param>
     /// <param name="heroes">The team, beginning with the leader. Others fill it up.</param>
-    protected void Bot(string id, string name, string motto, string location, int level, params string[] heroes)
+    protected Voice Bot(string id, string name, string motto, string location, int level, params string[] heroes)
     {
         var (index, rank) = (Rules.Bots.Count, RankFor(level));
         var pool = level < RareHeroLevel ? CommonHeroes : AllHeroes;
@@ -52,6 +52,13 @@ public abstract class BotChapter : Chapter
         CompleteMissions(bot, level, index);
         Rules.Bots.Add(bot);
         Told(motto);
+        return new(this, id);
+    }
+
+    protected sealed record Voice(BotChapter Chapter, string Bot)
+    {
+        /// <summary>Adds lines that only this bot says in the chat. They have to fit as an answer to everything.</summary>
+        public void Says(params string[] lines) => Chapter.Rules.Talk.Voices[Bot] = [.. lines.Select(Chapter.Told)];
     }
 
     /// <summary>Ranks grow slower than levels at first. Bots with the strongest heroes have the highest rank.</summary>

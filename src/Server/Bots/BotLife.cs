@@ -6,7 +6,7 @@ namespace QV.Server;
 /// <summary>What bots do for players and in guilds. Everything is planned, and happens with a later request.</summary>
 internal static class BotLife
 {
-    private const int Minute = 60, AnswerMin = 20, AnswerMax = 60, ReplyPercent = 67;
+    private const int Minute = 60, AnswerMin = 20, AnswerMax = 60, ReplyPercent = 67, OwnLinePercent = 40;
 
     /// <summary>Performs what is due for the player and the player's guild, and plans what bots do again and again.</summary>
     public static void LetBotsAct(this Player player)
@@ -53,6 +53,11 @@ internal static class BotLife
     public static void LetBotReply(this Guild guild, GameState game, string message)
     {
         if (game.Random.Next(100) >= ReplyPercent || game.IsPlanned<SayLine>(guild.Info.GuildId) || guild.FindSpeakers(game, 1) is not [var speaker]) return;
+        if (game.Rules.Talk.Voices.TryGetValue(speaker, out var own) && game.Random.Next(100) < OwnLinePercent)
+        {
+            guild.PlanLine(game, speaker, game.Pick(own));
+            return;
+        }
         const RegexOptions options = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking;
         if (game.Rules.Talk.Replies.Find(reply => Regex.IsMatch(message, reply.Pattern, options)) is { } fitting) guild.PlanLine(game, speaker, game.Pick(fitting.Texts));
     }

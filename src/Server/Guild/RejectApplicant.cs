@@ -8,7 +8,9 @@ public sealed class RejectApplicant : Handler<GuildRejectMemberRequest, GuildRej
     {
         var guild = player.RequireOfficersGuild();
         var note = GuildForm.ReadNote(request.Message, guild, player);
-        if (guild.RemoveApplication(request.GamerId, player.Game)) player.Game.Find(request.GamerId)?.SendGuildNote("guild-refused", guild, player, note);
+        if (!guild.RemoveApplication(request.GamerId, player.Game) || player.Game.Find(request.GamerId) is not { } applicant) return new();
+        guild.Announce(player.Game, GuildNews.Refused, applicant.Name);
+        applicant.SendGuildNote("guild-refused", guild, player, note);
         return new();
     }
 }
