@@ -17,14 +17,17 @@ public static class GuildUtils
     public static List<GuildMemberType> SortedMemberTypes(Data data) =>
         [.. data.GuildMemberTypeDisplays.Values.OrderBy(static display => display.DisplayOrder).Select(static display => display.GuildMemberType)];
 
-    public static ButtonState PromoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType, IReadOnlyList<GuildMemberType> sortedMemberTypes)
+    public static ButtonState PromoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType,
+        IReadOnlyList<GuildMemberType> sortedMemberTypes)
     {
         if (yourType == settings.GuildLeaderType) return AllowUnless(memberType == settings.GuildCoLeaderType);
         if (yourType != settings.GuildCoLeaderType) return ButtonState.Hide;
-        return AllowUnless(IsOfficer(settings, memberType) || IndexOf(memberType, sortedMemberTypes) == IndexOf(settings.GuildCoLeaderType, sortedMemberTypes) + 1);
+        return AllowUnless(IsOfficer(settings, memberType)
+            || IndexOf(memberType, sortedMemberTypes) == IndexOf(settings.GuildCoLeaderType, sortedMemberTypes) + 1);
     }
 
-    public static ButtonState DemoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType, IReadOnlyList<GuildMemberType> sortedMemberTypes)
+    public static ButtonState DemoteButtonState(GuildSettings settings, GuildMemberType yourType, GuildMemberType memberType,
+        IReadOnlyList<GuildMemberType> sortedMemberTypes)
     {
         var isLowest = IndexOf(memberType, sortedMemberTypes) + 1 == sortedMemberTypes.Count;
         if (yourType == settings.GuildLeaderType) return AllowUnless(isLowest);

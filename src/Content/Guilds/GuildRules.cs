@@ -25,7 +25,8 @@ public sealed class GuildRules : Chapter
         (settings.MinDescriptionLength, settings.MaxDescriptionLength) = (0, 150);
         (settings.MinAnnouncementLength, settings.MaxAnnouncementLength) = (0, 300);
         (settings.MaxChatMessageLength, settings.MaxChatDisplayHistory, settings.OnlineStatusActivityMinutes) = (200, 100, 15);
-        (settings.DefaultFrameAssetId, settings.NoGuildDefaultFrameAssetId) = (AssetOf("pictures/ui/guild_frame_violet"), AssetOf("pictures/ui/guild_frame_plain"));
+        (settings.DefaultFrameAssetId, settings.NoGuildDefaultFrameAssetId) = (AssetOf("pictures/ui/guild_frame_violet"),
+            AssetOf("pictures/ui/guild_frame_plain"));
         settings.JoinInvitationDefault = Text("{0}, there is a hook with your name on it in the wardrobe of {1} [{2}]. Will you join us?");
         settings.JoinApplicationDefault = Text("I am on time, I know my lines, and I bring biscuits.");
         settings.CannotSendGuildInvitesText = Text("Only the director and the stage managers can invite people. Tell one of them whom you have in mind!");
@@ -50,9 +51,12 @@ public sealed class GuildRules : Chapter
         settings.KickMessageMaxLength = 150;
         settings.KickPresetMessages =
         [
-            Letter("absent", "Your costume misses you", "Long absent", "Your costume has hung on its hook for weeks, and the moths ask questions. {GuildName} needs the place. Knock if you come back!"),
-            Letter("full", "We need the chair", "A full house", "The house is full, and the fire brigade has counted twice. It was not your acting. {GuildName} thanks you for every evening."),
-            Letter("manners", "Behind the scenes", "Bad manners", "On our stage we fight with wooden swords, not with words. {GuildName} goes on without you. Find a house that suits you!"),
+            Letter("absent", "Your costume misses you", "Long absent",
+                "Your costume has hung on its hook for weeks, and the moths ask questions. {GuildName} needs the place. Knock if you come back!"),
+            Letter("full", "We need the chair", "A full house",
+                "The house is full, and the fire brigade has counted twice. It was not your acting. {GuildName} thanks you for every evening."),
+            Letter("manners", "Behind the scenes", "Bad manners",
+                "On our stage we fight with wooden swords, not with words. {GuildName} goes on without you. Find a house that suits you!"),
         ];
         settings.KickPresetMessageDefaultId = settings.KickPresetMessages[0];
     }
@@ -60,7 +64,8 @@ public sealed class GuildRules : Chapter
     /// <summary>Adds what the system writes into the chat. Short lines, since each takes one row.</summary>
     private void News(string id, params string[] texts) => Rules.GuildNews[id] = [.. texts.Select(Told)];
 
-    private void Emblem(string id, bool hideInUi = false) => Data.GuildEmblems[id] = new(id, AssetOf($"pictures/icons/guild/{id}"), Data.GuildEmblems.Count, hideInUi);
+    private void Emblem(string id, bool hideInUi = false) =>
+        Data.GuildEmblems[id] = new(id, AssetOf($"pictures/icons/guild/{id}"), Data.GuildEmblems.Count, hideInUi);
 
     private void JoinType(GuildJoinType type, string name) => Data.GuildJoinTypeDisplays[type] = new(type, Data.GuildJoinTypeDisplays.Count, Text(name));
 

@@ -5,7 +5,8 @@ namespace QV.Content;
 /// <summary>The places in the theatre where players and guilds can be at home.</summary>
 public sealed class Locations : Chapter
 {
-    public const string RoyalBox = "royal_box", TicketBooth = "ticket_booth", CheapSeats = "cheap_seats", OrchestraPit = "orchestra_pit", PromptBox = "prompt_box", Trapdoor = "trapdoor",
+    public const string RoyalBox = "royal_box", TicketBooth = "ticket_booth", CheapSeats = "cheap_seats", OrchestraPit = "orchestra_pit",
+        PromptBox = "prompt_box", Trapdoor = "trapdoor",
         RainMachine = "rain_machine", FlyLoft = "fly_loft", LampRoom = "lamp_room", PropRoom = "prop_room", Wardrobe = "wardrobe", StageDoor = "stage_door";
 
     public override void Write()

@@ -11,22 +11,33 @@ public sealed class SmallTalk : Chapter
         Conversations();
         Replies();
 
-        Lines(BotLines.NewMember, "Welcome, {0}! The second hook from the left is yours.", "{0}! Finally somebody who can reach the top shelf.", "Hello, {0}. Have a biscuit, they only look like props.");
-        Lines(BotLines.Departure, "It is quieter without {0}. I don't like it.", "{0} has left a glove. They always come back for the glove.", "Who gets the hook of {0} now? Asking for my hat.");
-        Lines(BotLines.RaidBoss, "Something very large is breathing behind the curtain. Who comes along?", "All hands on stage! And somebody bring a longer ladder.", "I wanted to measure the boss. I ran out of tape.");
-        Lines(BotLines.WarWon, "We have won! I have hugged everybody, and one coat stand.", "Victory! The other guild sends its compliments, and a bill.", "I knew it. I also knew the opposite, to be safe.");
-        Lines(BotLines.WarLost, "We lost, but we looked splendid.", "Next time we fight after lunch.", "The other guild was better. There, I have said it. Never again.");
-        Lines(BotLines.Gift, "{0} has sent me something! It rattles. I love it.", "A present from {0}! I will open it slowly, over a week.", "Thank you, {0}! My cat has already moved into the box.");
-        Lines(BotLines.RareHero, "{0} has a new star in the troupe! Nobody stare. I am staring.", "Have you seen whom {0} has brought? I had to sit down.", "A rare guest with {0}! Hide the chipped cups.");
+        Lines(BotLines.NewMember, "Welcome, {0}! The second hook from the left is yours.", "{0}! Finally somebody who can reach the top shelf.",
+            "Hello, {0}. Have a biscuit, they only look like props.");
+        Lines(BotLines.Departure, "It is quieter without {0}. I don't like it.", "{0} has left a glove. They always come back for the glove.",
+            "Who gets the hook of {0} now? Asking for my hat.");
+        Lines(BotLines.RaidBoss, "Something very large is breathing behind the curtain. Who comes along?",
+            "All hands on stage! And somebody bring a longer ladder.", "I wanted to measure the boss. I ran out of tape.");
+        Lines(BotLines.WarWon, "We have won! I have hugged everybody, and one coat stand.", "Victory! The other guild sends its compliments, and a bill.",
+            "I knew it. I also knew the opposite, to be safe.");
+        Lines(BotLines.WarLost, "We lost, but we looked splendid.", "Next time we fight after lunch.",
+            "The other guild was better. There, I have said it. Never again.");
+        Lines(BotLines.Gift, "{0} has sent me something! It rattles. I love it.", "A present from {0}! I will open it slowly, over a week.",
+            "Thank you, {0}! My cat has already moved into the box.");
+        Lines(BotLines.RareHero, "{0} has a new star in the troupe! Nobody stare. I am staring.", "Have you seen whom {0} has brought? I had to sit down.",
+            "A rare guest with {0}! Hide the chipped cups.");
 
-        Lines(BotLines.Application, "I can juggle lanterns. Lit ones, on good days.", "I bring my own feather.", "I am small, but I count double at the buffet.",
+        Lines(BotLines.Application, "I can juggle lanterns. Lit ones, on good days.", "I bring my own feather.",
+            "I am small, but I count double at the buffet.",
             "My last guild was eaten by moths. May I come in?", "I heard that you have a sofa.", "I play everything except the trumpet. You are welcome.");
-        Lines(BotLines.Invitation, "We have seen your last battle. We have no idea how you did that. Do come!", "There is a free hook here, and it has started to talk about you.",
+        Lines(BotLines.Invitation, "We have seen your last battle. We have no idea how you did that. Do come!",
+            "There is a free hook here, and it has started to talk about you.",
             "We need somebody with your nose for gems.", "Join us! There is soup, and nobody counts the spoons.");
-        Lines(BotLines.Welcome, "Come in, come in! There is a draught.", "We have voted. It was unanimous, except for the cat.", "Yes! You had us at the biscuits.");
+        Lines(BotLines.Welcome, "Come in, come in! There is a draught.", "We have voted. It was unanimous, except for the cat.",
+            "Yes! You had us at the biscuits.");
         Lines(BotLines.RankTooLow, "Not yet. Come back when your rank has grown a little. We will leave the lamp on.");
         Lines(BotLines.HouseFull, "We are full to the rafters, and somebody is already asleep up there.");
-        Lines(BotLines.StaysInGuild, "That is kind! But I have only just hung up my coat here.", "I would love to, but I owe this guild a ladder.", "Thank you, no. My costume is still drying.");
+        Lines(BotLines.StaysInGuild, "That is kind! But I have only just hung up my coat here.", "I would love to, but I owe this guild a ladder.",
+            "Thank you, no. My costume is still drying.");
         Lines(BotLines.Shy, "I have too many friends already: two.", "I am shy in writing. Wave at me from the stage instead!");
     }
 
@@ -43,7 +54,8 @@ public sealed class SmallTalk : Chapter
         Conversation("1 Water gems first, then hearts. That is how I beat the walrus.", "2 I hit him with the soap.", "1 That also works.");
         Conversation("1 Save your skills for the last wave, I always say.", "2 I save mine for my birthday.", "3 That explains a lot.");
         Conversation("1 The thunder is out of order tonight.", "2 I can shout “boom”.", "1 Louder, please, and a little to the left.");
-        Conversation("1 What happens if I swap two power gems?", "2 Try it.", "1 I have tried it. My eyebrows are gone.", "3 You look surprised. It suits you.");
+        Conversation("1 What happens if I swap two power gems?", "2 Try it.", "1 I have tried it. My eyebrows are gone.",
+            "3 You look surprised. It suits you.");
         Conversation("1 Somebody has sewn up my sleeves!", "2 Those are the trousers, dear.");
         Conversation("1 I have been stuck in the trapdoor since the matinee.", "2 We know. You are very good in the part.");
         Conversation("1 Who is on lamp duty?", "2 You are.", "1 And who is on complaining duty?", "2 Also you.");
@@ -52,15 +64,21 @@ public sealed class SmallTalk : Chapter
     private void Replies()
     {
         Reply(@"^\W*(hi|hey|hello|good (morning|evening|day)|hallo|moin|servus|guten|salut|bonjour|bonsoir|coucou)\b",
-            "Good evening! Mind the step.", "There you are! We have saved you a biscuit. Half of it.", "Hello, hello! Wipe your feet, the stage is freshly painted.", "Oh, good. Now we are enough for a queue.", "Come in! The kettle is on, and so is the second act.");
-        Reply(@"\b(thank|thanks|thx|danke|merci)\b", "Don't mention it. Really, or they will all want something.", "Any time! Except during the soup.", "You would have done the same, with a better hat.", "I am blushing. You can't see it under the paint.");
-        Reply(@"\b(ha(ha)+|he(he)+|hi(hi)+|lol|mdr)\b|:-?\)|:-?D|😂|🤣|😄|😀", "I have laughed so much that my moustache has come off.", "Stop it, I am holding a candle!", "I will steal that one for the second act.");
-        Reply(@"\?", "I would ask the mouse. He knows everything, and he is too tired to lie.", "Yes. Unless it was a trick question. Then also yes.", "I know the answer! It has only gone out for some air.", "Try it, and tell us. We will stand over there.", "Left. It is nearly always left.");
+            "Good evening! Mind the step.", "There you are! We have saved you a biscuit. Half of it.",
+            "Hello, hello! Wipe your feet, the stage is freshly painted.", "Oh, good. Now we are enough for a queue.",
+            "Come in! The kettle is on, and so is the second act.");
+        Reply(@"\b(thank|thanks|thx|danke|merci)\b", "Don't mention it. Really, or they will all want something.", "Any time! Except during the soup.",
+            "You would have done the same, with a better hat.", "I am blushing. You can't see it under the paint.");
+        Reply(@"\b(ha(ha)+|he(he)+|hi(hi)+|lol|mdr)\b|:-?\)|:-?D|😂|🤣|😄|😀", "I have laughed so much that my moustache has come off.",
+            "Stop it, I am holding a candle!", "I will steal that one for the second act.");
+        Reply(@"\?", "I would ask the mouse. He knows everything, and he is too tired to lie.", "Yes. Unless it was a trick question. Then also yes.",
+            "I know the answer! It has only gone out for some air.", "Try it, and tell us. We will stand over there.", "Left. It is nearly always left.");
         Reply("", "Hear, hear!", "I was just about to say that, only slower.", "Write that down, somebody.");
     }
 
     /// <summary>Adds a conversation. Each line begins with the number of the speaker.</summary>
-    private void Conversation(params string[] lines) => Rules.Talk.Conversations.Add(new([.. lines.Select(line => new ConversationLine(line[0] - '1', Told(line[2..])))]));
+    private void Conversation(params string[] lines) =>
+        Rules.Talk.Conversations.Add(new([.. lines.Select(line => new ConversationLine(line[0] - '1', Told(line[2..])))]));
 
     private void Reply(string pattern, params string[] texts) => Rules.Talk.Replies.Add(new(pattern, [.. texts.Select(Told)]));
 

@@ -11,17 +11,21 @@ public abstract class BotChapter : Chapter
 
     protected static readonly string[] CommonHeroes =
     [
-        "r1_fire_seer", "r2_earth_warden", "r1_water_mage", "r2_light_zealot", "r1_dark_moth", "r2_fire_warden", "r1_earth_nomad", "r2_water_warden", "r1_light_guardian", "r2_dark_warden",
+        "r1_fire_seer", "r2_earth_warden", "r1_water_mage", "r2_light_zealot", "r1_dark_moth", "r2_fire_warden", "r1_earth_nomad", "r2_water_warden",
+        "r1_light_guardian", "r2_dark_warden",
     ];
 
-    protected static readonly string[] AllHeroes = [.. CommonHeroes, "r4_fire_artificer", "r4_earth_elder", "r4_water_tamer", "r4_light_duellist", "r4_dark_herald"];
+    protected static readonly string[] AllHeroes = [.. CommonHeroes, "r4_fire_artificer", "r4_earth_elder", "r4_water_tamer", "r4_light_duellist",
+        "r4_dark_herald"];
 
     /// <summary>The order in which bots get relics.</summary>
-    private static readonly string[] Relics = ["button_shield", "music_box", "glass_marble", "snow_globe", "brass_key", "bent_spoon", "spinning_top"], DefenceRelics = ["safety_curtain", "trapdoor"];
+    private static readonly string[] Relics = ["button_shield", "music_box", "glass_marble", "snow_globe", "brass_key", "bent_spoon", "spinning_top"],
+        DefenceRelics = ["safety_curtain", "trapdoor"];
 
     private static readonly Dictionary<string, string> Skins = new()
     {
-        ["r2_fire_warden"] = "frost", ["r1_earth_nomad"] = "autumn", ["r1_dark_moth"] = "luna", ["r4_dark_herald"] = "ember", ["r4_water_tamer"] = "coral", ["r4_light_duellist"] = "gala",
+        ["r2_fire_warden"] = "frost", ["r1_earth_nomad"] = "autumn", ["r1_dark_moth"] = "luna", ["r4_dark_herald"] = "ember", ["r4_water_tamer"] = "coral",
+        ["r4_light_duellist"] = "gala",
     };
 
     private const int TeamSize = 5, FirstEvolution = 30, SecondEvolution = 48, SkinEvery = 3, VipEvery = 6;
@@ -42,7 +46,8 @@ public abstract class BotChapter : Chapter
                 BasicInfo = new(id, name, DateTimeUTC.Epoc, 0, 1, "", "", false) { Created = joined },
                 Stats = new(rank - 1, 20 + rank, 60, 0, 0, 0, 1, 0),
                 Bio = new(location, motto, InvitationType.Allow),
-                Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0, (Players.ExperienceFor(rank) + Players.ExperienceFor(rank + 1)) / 2, 0) },
+                Currencies = new() { [Currencies.Experience] = new(Currencies.Experience, 0,
+                    (Players.ExperienceFor(rank) + Players.ExperienceFor(rank + 1)) / 2, 0) },
                 FeaturedHeroes = [.. team.Take(1 + index % 3), .. Enumerable.Repeat(ProfileConstants.EmptyString, TeamSize - 1 - index % 3)],
             }, level, team);
         foreach (var hero in bot.Heroes!.Values) hero.ConfigHeroId = FormAt(hero.Level, hero.ConfigHeroId);
@@ -86,7 +91,8 @@ public abstract class BotChapter : Chapter
     private void CompleteMissions(Player bot, int level, int index)
     {
         (bot.CompletedMissionMoves, bot.HighestCompletedMissionIds) = ([], []);
-        var missions = Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds.Select(id => (World: Campaign.WorldOf(region), Mission: Data.Missions[id]))).ToList();
+        var missions = Campaign.Regions.SelectMany(region =>
+            Data.RegionMissionIdsLookup[region].MissionIds.Select(id => (World: Campaign.WorldOf(region), Mission: Data.Missions[id]))).ToList();
         foreach (var (place, (world, mission)) in missions.Take(missions.Count * Math.Min(level, 50) / 50).Index())
         {
             bot.CompletedMissionMoves[mission.MissionId] = (place + index) % 4 == 0 ? mission.TwoStarMoveAmount : mission.ThreeStarMoveAmount;

@@ -13,11 +13,13 @@ public sealed class Bots : BotChapter
         Rules.HelperLevelLead = HelperLevelLead;
         Bot("bot_juniper", "Juniper Vale", "I open the curtains.", StageDoor, level: 4, "r1_fire_seer", "r1_earth_nomad", "r1_water_mage")
             .Says("The curtain says hello. It does that by falling on people.", "I know three ropes and one secret.");
-        Bot("bot_osric", "Osric Quill", "Slow and steady wins the scene.", PromptBox, level: 7, "r1_earth_nomad", "r2_earth_warden", "r1_light_guardian", "r1_dark_moth")
+        Bot("bot_osric", "Osric Quill", "Slow and steady wins the scene.", PromptBox, level: 7, "r1_earth_nomad", "r2_earth_warden", "r1_light_guardian",
+            "r1_dark_moth")
             .Says("Let me think about that. … Yes.", "I have written it down. In ink, so it must be true.");
         Bot("bot_marisol", "Marisol Tide", "Always near the water.", RainMachine, level: 8, "r1_water_mage", "r2_water_warden")
             .Says("Ask the tide. It brings everything back.", "Splash!");
-        Bot("bot_tobias", "Tobias Wick", "Lamps lit since 1892.", LampRoom, level: 31, "r1_light_guardian", "r2_light_zealot", "r2_fire_warden", "r1_fire_seer", "r1_earth_nomad")
+        Bot("bot_tobias", "Tobias Wick", "Lamps lit since 1892.", LampRoom, level: 31, "r1_light_guardian", "r2_light_zealot", "r2_fire_warden",
+            "r1_fire_seer", "r1_earth_nomad")
             .Says("In 1892 we did that with one lamp, and uphill.", "Wait, I will light you one.");
         Bot("bot_clementine", "Clementine Snip", "I cut only paper.", Wardrobe, level: 12, "r1_earth_nomad", "r1_light_guardian")
             .Says("Snip, snip. Problem solved.", "Careful, that is a fold line.");
@@ -27,7 +29,8 @@ public sealed class Bots : BotChapter
             .Says("You are four minutes late. I have counted them.", "That was the second bell. You have until the third.");
         Bot("bot_percival", "Percival Thatch", "Bring an umbrella.", RainMachine, level: 26, "r2_dark_warden", "r2_light_zealot", "r1_fire_seer")
             .Says("It will rain. It always does when somebody says that.", "Take my umbrella. Take both.");
-        Bot("bot_isolde", "Isolde Marrow", "The understudy of everybody.", Wardrobe, level: 37, "r2_earth_warden", "r2_fire_warden", "r1_dark_moth", "r1_water_mage")
+        Bot("bot_isolde", "Isolde Marrow", "The understudy of everybody.", Wardrobe, level: 37, "r2_earth_warden", "r2_fire_warden", "r1_dark_moth",
+            "r1_water_mage")
             .Says("I could say that too. In your voice.", "Last Tuesday I was you. You were great.");
         Bot("bot_nocturne", "Nocturne", "…", FlyLoft, level: 44, "r1_dark_moth", "r4_dark_herald", "r2_dark_warden", "r4_water_tamer", "r2_light_zealot")
             .Says("…", "… no.");

@@ -16,14 +16,18 @@ public partial class GuildInfo
         && (member.MemberType == settings.GuildLeaderType || member.MemberType == settings.GuildCoLeaderType);
 
     /// <summary>Returns a copy to edit or to show differently. Its standings and balances are those of the original.</summary>
-    public GuildInfo CopySelf() => new(GuildId, CreateTime, Display, DisplayTag, Description, JoinType, MemberCount, LocationId, GuildEmblemId, FrameAssetId, new(GuildLeaderboards), new(Currencies))
+    public GuildInfo CopySelf() =>
+        new(GuildId, CreateTime, Display, DisplayTag, Description, JoinType, MemberCount, LocationId, GuildEmblemId, FrameAssetId,
+            new(GuildLeaderboards), new(Currencies))
     {
         Announcement = Announcement, ProvisionalGuildLeaderboardPlacements = ProvisionalGuildLeaderboardPlacements is { } placements ? new(placements) : null,
     };
 
     /// <summary>Returns the membership of a player in this guild. Values that are null are taken from the guild.</summary>
-    public GuildBasicInfo ToBasicInfo(string? guildId, string? display, string? displayTag, string? frameAssetId, string? guildEmblemId, DateTimeUTC? joinTime, GuildMemberType memberType) =>
-        new(guildId ?? GuildId, joinTime ?? CreateTime, display ?? Display, displayTag ?? DisplayTag, memberType, guildEmblemId ?? GuildEmblemId, frameAssetId ?? FrameAssetId);
+    public GuildBasicInfo ToBasicInfo(string? guildId, string? display, string? displayTag, string? frameAssetId, string? guildEmblemId,
+        DateTimeUTC? joinTime, GuildMemberType memberType) =>
+        new(guildId ?? GuildId, joinTime ?? CreateTime, display ?? Display, displayTag ?? DisplayTag, memberType, guildEmblemId ?? GuildEmblemId,
+            frameAssetId ?? FrameAssetId);
 
     /// <summary>The guild's score in the season of a guild war; 0 without a placement.</summary>
     public long GetGuildWarLeaderboardScore(Data data, string guildWarActivityId) =>

@@ -27,8 +27,15 @@ public partial class SocialBasicInfo
 
     public SocialBasicInfo Clone()
     {
-        var copy = new SocialBasicInfo(GamerId, Display, LastActivity, Xp, Level, LeaderXp, LeaderLevel, LeaderConfigHeroId, LeaderAwakeningLevel) { LeaderSkinId = LeaderSkinId, InvitationType = InvitationType };
-        if (GuildBasicInfo is { } guild) copy.GuildBasicInfo = new(guild.GuildId, guild.JoinTime, guild.Display, guild.DisplayTag, guild.MemberType, guild.GuildEmblemId, guild.FrameAssetId);
+        var copy = new SocialBasicInfo(GamerId, Display, LastActivity, Xp, Level, LeaderXp, LeaderLevel, LeaderConfigHeroId, LeaderAwakeningLevel)
+        {
+            LeaderSkinId = LeaderSkinId, InvitationType = InvitationType,
+        };
+        if (GuildBasicInfo is { } guild)
+        {
+            copy.GuildBasicInfo =
+                new(guild.GuildId, guild.JoinTime, guild.Display, guild.DisplayTag, guild.MemberType, guild.GuildEmblemId, guild.FrameAssetId);
+        }
         return copy;
     }
 }

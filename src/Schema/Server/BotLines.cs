@@ -4,8 +4,10 @@ namespace QV.Server;
 public static class BotLines
 {
     /// <summary>Lines in a guild's chat.</summary>
-    public const string NewMember = "newMember", Departure = "departure", RaidBoss = "raidBoss", WarWon = "warWon", WarLost = "warLost", Gift = "gift", RareHero = "rareHero";
+    public const string NewMember = "newMember", Departure = "departure", RaidBoss = "raidBoss", WarWon = "warWon", WarLost = "warLost", Gift = "gift",
+        RareHero = "rareHero";
 
     /// <summary>Notes in applications, invitations and answers.</summary>
-    public const string Application = "application", Invitation = "invitation", Welcome = "welcome", RankTooLow = "rankTooLow", HouseFull = "houseFull", StaysInGuild = "staysInGuild", Shy = "shy";
+    public const string Application = "application", Invitation = "invitation", Welcome = "welcome", RankTooLow = "rankTooLow", HouseFull = "houseFull",
+        StaysInGuild = "staysInGuild", Shy = "shy";
 }

@@ -10,7 +10,8 @@ public sealed class AnswerApplication : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.Find(owner) is not { } player || game.FindShared<Guild>(plan.Target ?? "") is not { } guild || !guild.Applications.ContainsKey(owner) || guild.FindBotOfficer(game) is not { } officer) return;
+        if (game.Find(owner) is not { } player || game.FindShared<Guild>(plan.Target ?? "") is not { } guild || !guild.Applications.ContainsKey(owner)
+            || guild.FindBotOfficer(game) is not { } officer) return;
         game.Touch(officer, game.Now);
         var name = game.FindCard(officer)!.Display;
         var isLastPlace = guild.Members.Count == game.Config.GuildSettings.MaxMemberCount - 1;

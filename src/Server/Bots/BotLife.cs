@@ -59,7 +59,8 @@ internal static class BotLife
             return;
         }
         const RegexOptions options = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking;
-        if (game.Rules.Talk.Replies.Find(reply => Regex.IsMatch(message, reply.Pattern, options)) is { } fitting) guild.PlanLine(game, speaker, game.Pick(fitting.Texts));
+        if (game.Rules.Talk.Replies.Find(reply => Regex.IsMatch(message, reply.Pattern, options)) is { } fitting)
+            guild.PlanLine(game, speaker, game.Pick(fitting.Texts));
     }
 
     public static LocalizedString PickLine(this GameState game, string occasion) => game.Pick(game.Rules.Talk.Lines[occasion]);
@@ -73,5 +74,6 @@ internal static class BotLife
     }
 
     private static void PlanLine(this Guild guild, GameState game, string speaker, LocalizedString text, params string[] values) =>
-        game.Plan(guild.Info.GuildId, new(new SayLine().Kind, game.UnixSeconds + game.Random.Next(5, 26)) { Actor = speaker, Text = text, Values = [.. values] });
+        game.Plan(guild.Info.GuildId,
+            new(new SayLine().Kind, game.UnixSeconds + game.Random.Next(5, 26)) { Actor = speaker, Text = text, Values = [.. values] });
 }

@@ -13,7 +13,8 @@ internal static class BotNature
     {
         if (game.Rules.AbsentBots.Contains(bot)) return false;
         if (game.FindCard(bot)?.GuildBasicInfo is not { } membership) return true;
-        return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game) && guild.Members.Count > SmallestGuild
+        return game.IndexOfBot(bot) % SettledShare == 0 && game.FindShared<Guild>(membership.GuildId) is { } guild && guild.IsOfBots(game)
+            && guild.Members.Count > SmallestGuild
             && membership.MemberType > game.Config.GuildSettings.GuildCoLeaderType;
     }
 
@@ -23,7 +24,8 @@ internal static class BotNature
         var settings = game.Config.GuildSettings;
         var leader = guild.Members.First(member => member.Value.MemberType == settings.GuildLeaderType).Key;
         if (!game.IsBot(leader)) return null;
-        var officers = guild.Members.Where(member => game.IsBot(member.Key) && (member.Key == leader || member.Value.MemberType == settings.GuildCoLeaderType)).Select(static member => member.Key).ToList();
+        var officers = guild.Members.Where(member => game.IsBot(member.Key)
+            && (member.Key == leader || member.Value.MemberType == settings.GuildCoLeaderType)).Select(static member => member.Key).ToList();
         return game.Pick(officers);
     }
 }

@@ -18,7 +18,8 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     public Rules Rules => release.Rules;
 
     /// <summary>The place of each bot in the rules, by id.</summary>
-    public FrozenDictionary<string, int> Bots { get; } = release.Rules.Bots.Index().ToFrozenDictionary(static bot => bot.Item.BasicInfo!.GamerId, static bot => bot.Index);
+    public FrozenDictionary<string, int> Bots { get; } = release.Rules.Bots.Index()
+        .ToFrozenDictionary(static bot => bot.Item.BasicInfo!.GamerId, static bot => bot.Index);
 
     /// <summary>The configuration of players who are in no test bucket.</summary>
     public Data Config => ConfigOf([]);

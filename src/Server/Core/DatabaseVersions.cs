@@ -78,16 +78,22 @@ internal static class DatabaseVersions
             ALTER TABLE players ADD COLUMN active INTEGER NOT NULL DEFAULT 0;
             ALTER TABLE players ADD COLUMN bot INTEGER NOT NULL DEFAULT 0;
             CREATE INDEX players_by_level ON players (bot, level, active);
-            CREATE TABLE guilds (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, tag TEXT NOT NULL UNIQUE, location TEXT NOT NULL, join_type INTEGER NOT NULL, members INTEGER NOT NULL, players INTEGER NOT NULL) WITHOUT ROWID;
+            CREATE TABLE guilds (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, tag TEXT NOT NULL UNIQUE, location TEXT NOT NULL,
+                join_type INTEGER NOT NULL, members INTEGER NOT NULL, players INTEGER NOT NULL) WITHOUT ROWID;
             """);
         const int basicInfo = 10, stats = 11;
-        foreach (var (id, member, value) in database.All($"SELECT player, member, value FROM members WHERE member IN ({basicInfo}, {stats})", static row => (row.GetString(0), row.GetInt32(1), (byte[])row[2])))
+        foreach (var (id, member, value) in database.All($"SELECT player, member, value FROM members WHERE member IN ({basicInfo}, {stats})",
+                     static row => (row.GetString(0), row.GetInt32(1), (byte[])row[2])))
         {
             try
             {
                 var profile = Stored.Read(value, new Profile.Player());
                 if (member == stats) database.Run("UPDATE players SET level = ?2 WHERE id = ?1", id, profile.Stats!.Level);
-                else database.Run("UPDATE players SET active = ?2 WHERE id = ?1", id, new DateTimeOffset(profile.BasicInfo!.LastActivity.ToDateTime()).ToUnixTimeSeconds());
+                else
+                {
+                    var active = new DateTimeOffset(profile.BasicInfo!.LastActivity.ToDateTime()).ToUnixTimeSeconds();
+                    database.Run("UPDATE players SET active = ?2 WHERE id = ?1", id, active);
+                }
             }
             catch (Wire.TProtocolException)
             {

@@ -27,7 +27,8 @@ public sealed partial class GameState
     public bool IsPlanned<T>(string owner, string? actor = null, string? target = null) where T : Act, new()
     {
         var kind = new T().Kind;
-        return FindShared<Agenda>(owner)?.Acts.Exists(act => act.Kind == kind && (actor is null || act.Actor == actor) && (target is null || act.Target == target)) == true;
+        return FindShared<Agenda>(owner)?.Acts.Exists(act => act.Kind == kind && (actor is null || act.Actor == actor)
+            && (target is null || act.Target == target)) == true;
     }
 
     /// <summary>Performs all acts that are due, in their order. Each is removed before, so that it happens once.</summary>

@@ -8,17 +8,20 @@ public sealed partial class GameState
         _database.Get<string>("SELECT id FROM guilds WHERE name = ?1", DatabaseVersions.KeyOf(name)) is { } id ? FindShared<Guild>(id) : null;
 
     /// <param name="guildId">A guild that may have the name.</param>
-    public bool IsGuildNameTaken(string name, string guildId) => _database.Get<string>("SELECT id FROM guilds WHERE name = ?1 AND id <> ?2", DatabaseVersions.KeyOf(name), guildId) is not null;
+    public bool IsGuildNameTaken(string name, string guildId) =>
+        _database.Get<string>("SELECT id FROM guilds WHERE name = ?1 AND id <> ?2", DatabaseVersions.KeyOf(name), guildId) is not null;
 
     /// <inheritdoc cref="IsGuildNameTaken"/>
-    public bool IsGuildTagTaken(string tag, string guildId) => _database.Get<string>("SELECT id FROM guilds WHERE tag = ?1 AND id <> ?2", DatabaseVersions.KeyOf(tag), guildId) is not null;
+    public bool IsGuildTagTaken(string tag, string guildId) =>
+        _database.Get<string>("SELECT id FROM guilds WHERE tag = ?1 AND id <> ?2", DatabaseVersions.KeyOf(tag), guildId) is not null;
 
     /// <summary>Finds guilds that have room and take players, in random order. Those with real players come first.</summary>
     /// <param name="location">Empty for any.</param>
     public List<Guild> FindOpenGuilds(string location, int limit) =>
     [
         .. _database.All("SELECT id FROM guilds WHERE join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3) ORDER BY players = 0, random() LIMIT ?4",
-            static row => row.GetString(0), (int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location, limit).Select(FindShared<Guild>).OfType<Guild>(),
+            static row => row.GetString(0), (int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location, limit)
+                .Select(FindShared<Guild>).OfType<Guild>(),
     ];
 
     internal void DeleteGuild(Guild guild)
@@ -33,6 +36,7 @@ public sealed partial class GameState
         _database.Run("""
             INSERT INTO guilds (id, name, tag, location, join_type, members, players) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)
             ON CONFLICT (id) DO UPDATE SET name = ?2, tag = ?3, location = ?4, join_type = ?5, members = ?6, players = ?7
-            """, info.GuildId, DatabaseVersions.KeyOf(info.Display), DatabaseVersions.KeyOf(info.DisplayTag), info.LocationId, (int)info.JoinType, guild.Members.Count, guild.Members.Keys.Count(id => !IsBot(id)));
+            """, info.GuildId, DatabaseVersions.KeyOf(info.Display), DatabaseVersions.KeyOf(info.DisplayTag), info.LocationId, (int)info.JoinType,
+            guild.Members.Count, guild.Members.Keys.Count(id => !IsBot(id)));
     }
 }

@@ -7,9 +7,11 @@ public sealed class AcceptGuildInvitation : Handler<GuildInviteAcceptRequest, Gu
 {
     public override GuildInviteAcceptResponse Handle(GuildInviteAcceptRequest request, Player player)
     {
-        if (player.Game.FindShared<Guild>(request.GuildId) is not { } guild) throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+        if (player.Game.FindShared<Guild>(request.GuildId) is not { } guild)
+            throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
         if (guild.Members.ContainsKey(player.Id)) return new();
-        if (player.Profile.InboxGuildInvites?.Find(invitation => invitation.Guild.GuildId == request.GuildId) is not { } invitation) throw new Refusal(player.Translate(ServerTexts.InvitationGone));
+        if (player.Profile.InboxGuildInvites?.Find(invitation => invitation.Guild.GuildId == request.GuildId) is not { } invitation)
+            throw new Refusal(player.Translate(ServerTexts.InvitationGone));
         var note = GuildForm.ReadNote(request.Message, guild, player);
         guild.Welcome(player);
         if (note.Length > 0) player.Game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-accepted", guild, player, note);

@@ -10,7 +10,8 @@ public sealed class CreateGuild : Handler<GuildCreateRequest, GuildCreateRespons
         var (game, settings) = (player.Game, player.Game.Config.GuildSettings);
         if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
         if (!player.Profile.UnlockedCreateGuild) throw new Refusal(player.Translate(ServerTexts.RankTooLow));
-        var info = new GuildInfo(Guid.NewGuid().ToString("N"), game.Time, request.Display, request.DisplayTag, request.Description, request.JoinType, 0, request.LocationId, request.GuildEmblemId, settings.DefaultFrameAssetId, [], [])
+        var info = new GuildInfo(Guid.NewGuid().ToString("N"), game.Time, request.Display, request.DisplayTag, request.Description, request.JoinType, 0,
+            request.LocationId, request.GuildEmblemId, settings.DefaultFrameAssetId, [], [])
         {
             Announcement = request.Announcement ?? "",
         };

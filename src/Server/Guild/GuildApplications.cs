@@ -12,7 +12,8 @@ internal static class GuildApplications
     /// <summary>Files an application, in place of an earlier one of the same player.</summary>
     public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
-        if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id))
+            throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
         guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };
         if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);
     }
@@ -33,7 +34,8 @@ internal static class GuildApplications
 
     public static List<InboxGuildApplication> ApplicationsToShow(this Guild guild, Player reader) =>
         [.. from application in guild.Applications let card = reader.Game.FindCard(application.Key) where card is not null
-         select new InboxGuildApplication(card, application.Value.Time, application.Value.Text is { } text ? reader.Translate(text) : application.Value.Message)];
+         select new InboxGuildApplication(card, application.Value.Time, application.Value.Text is { } text ? reader.Translate(text)
+             : application.Value.Message)];
 
     /// <summary>Invites a player, in place of an earlier invitation into the same guild.</summary>
     public static void Invite(this Guild guild, Player player, SocialBasicInfo inviter, string message)

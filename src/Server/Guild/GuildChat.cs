@@ -40,7 +40,8 @@ public static class GuildChat
 
     /// <summary>Returns the chat in the reader's language.</summary>
     internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) =>
-        [.. guild.Chat.Select(line => new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id))];
+        [.. guild.Chat.Select(line =>
+            new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id))];
 
     /// <summary>Tells the client whether others have written while the player was away.</summary>
     internal static void MarkUnreadChat(this Player player)
@@ -49,5 +50,6 @@ public static class GuildChat
         player.Profile.GuildBadgingWhileOffline = new(chat.Exists(line => line.Time.ToDateTime() > last && line.Sender.GamerId != player.Id));
     }
 
-    private static string Format(string text, List<string>? values) => values is { Count: > 0 } ? string.Format(CultureInfo.InvariantCulture, text, [.. values]) : text;
+    private static string Format(string text, List<string>? values) => values is { Count: > 0 }
+        ? string.Format(CultureInfo.InvariantCulture, text, [.. values]) : text;
 }

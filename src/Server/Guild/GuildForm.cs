@@ -24,11 +24,16 @@ internal static class GuildForm
     {
         var (game, settings) = (player.Game, player.Game.Config.GuildSettings);
         if (info.Display != former?.Display) info.Display = PlayerTexts.CheckName(info.Display, settings.MinDisplayLength, settings.MaxDisplayLength, player);
-        if (info.DisplayTag != former?.DisplayTag) info.DisplayTag = PlayerTexts.CheckName(info.DisplayTag, settings.MinDisplayTagLength, settings.MaxDisplayTagLength, player);
-        if (info.Description != former?.Description) info.Description = PlayerTexts.Check(info.Description, settings.MinDescriptionLength, settings.MaxDescriptionLength, player);
-        if (info.Announcement != former?.Announcement) info.Announcement = PlayerTexts.Check(info.Announcement ?? "", settings.MinAnnouncementLength, settings.MaxAnnouncementLength, player);
-        if (info.LocationId != former?.LocationId && (!game.Config.Locations.TryGetValue(info.LocationId, out var location) || location.HideInUi)) throw new Refusal($"there is no place {info.LocationId}");
-        if (info.GuildEmblemId != former?.GuildEmblemId && info.GuildEmblemId != settings.NoEmblemId && (!game.Config.GuildEmblems.TryGetValue(info.GuildEmblemId, out var emblem) || emblem.HideInUi))
+        if (info.DisplayTag != former?.DisplayTag)
+            info.DisplayTag = PlayerTexts.CheckName(info.DisplayTag, settings.MinDisplayTagLength, settings.MaxDisplayTagLength, player);
+        if (info.Description != former?.Description)
+            info.Description = PlayerTexts.Check(info.Description, settings.MinDescriptionLength, settings.MaxDescriptionLength, player);
+        if (info.Announcement != former?.Announcement)
+            info.Announcement = PlayerTexts.Check(info.Announcement ?? "", settings.MinAnnouncementLength, settings.MaxAnnouncementLength, player);
+        if (info.LocationId != former?.LocationId && (!game.Config.Locations.TryGetValue(info.LocationId, out var location) || location.HideInUi))
+            throw new Refusal($"there is no place {info.LocationId}");
+        if (info.GuildEmblemId != former?.GuildEmblemId && info.GuildEmblemId != settings.NoEmblemId
+            && (!game.Config.GuildEmblems.TryGetValue(info.GuildEmblemId, out var emblem) || emblem.HideInUi))
             throw new Refusal($"there is no emblem {info.GuildEmblemId}");
         if (!Enum.IsDefined(info.JoinType)) throw new Refusal($"there is no way to join {info.JoinType}");
 
@@ -46,12 +51,16 @@ internal static class GuildForm
         else player.SendLetter($"{letter}-note", guild.Info.Display, from.Name, note);
     }
 
-    /// <summary>Returns a note that a player adds to an answer. The client begins it with a line that names the guild, which doesn't count for the limit.</summary>
+    /// <summary>
+    /// Returns a note that a player adds to an answer. The client begins it with a line that names the guild, which doesn't
+    /// count for the limit.
+    /// </summary>
     public static string ReadNote(string? message, Guild guild, Player player)
     {
         const string end = "\n\n";
         var text = message ?? "";
-        if (text.IndexOf(end, StringComparison.Ordinal) is >= 0 and var at && text.AsSpan(0, at).Contains(guild.Info.Display, StringComparison.Ordinal)) text = text[(at + end.Length)..];
+        if (text.IndexOf(end, StringComparison.Ordinal) is >= 0 and var at && text.AsSpan(0, at).Contains(guild.Info.Display, StringComparison.Ordinal))
+            text = text[(at + end.Length)..];
         return PlayerTexts.Check(text, 0, player.Game.Config.GuildSettings.MaxDescriptionLength, player);
     }
 }

@@ -11,7 +11,8 @@ internal static class GuildRights
 
     /// <summary>Returns the guild of its leader.</summary>
     /// <exception cref="Refusal">The player leads no guild.</exception>
-    public static Guild RequireLedGuild(this Player player) => player.RequireGuildWhere(guild => guild.TypeOf(player) == player.Game.Config.GuildSettings.GuildLeaderType);
+    public static Guild RequireLedGuild(this Player player) =>
+        player.RequireGuildWhere(guild => guild.TypeOf(player) == player.Game.Config.GuildSettings.GuildLeaderType);
 
     /// <summary>Returns the guild of a leader or co-leader.</summary>
     /// <exception cref="Refusal">The player is neither.</exception>

@@ -8,7 +8,8 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
     {
         var (game, settings, guild) = (player.Game, player.Game.Config.GuildSettings, player.RequireOfficersGuild());
         if (!guild.Members.TryGetValue(request.GamerId, out var membership)) return new();
-        if (request.GamerId == player.Id || GuildUtils.KickButtonState(settings, guild.TypeOf(player), membership.MemberType) != GuildUtils.ButtonState.Show) throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
+        if (request.GamerId == player.Id || GuildUtils.KickButtonState(settings, guild.TypeOf(player), membership.MemberType) != GuildUtils.ButtonState.Show)
+            throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
         var body = PlayerTexts.Check(request.CustomMessageBody ?? "", 0, settings.KickMessageMaxLength, player);
         var member = game.Find(request.GamerId)!;
         guild.Remove(member);
@@ -21,7 +22,9 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
     private static void Inform(Player member, Guild guild, string presetId, string body)
     {
         var config = member.Game.Config;
-        if (config.GuildSettings.KickPresetMessages?.Contains(presetId) != true || config.PresetMessages?.GetValueOrDefault(presetId) is not { } preset) member.SendLetter("guild-kicked", guild.Info.Display);
-        else member.SendLetter("guild-dismissal", preset.Title, body.Length > 0 ? body : member.Translate(preset.Body).Replace("{GuildName}", guild.Info.Display, StringComparison.Ordinal));
+        if (config.GuildSettings.KickPresetMessages?.Contains(presetId) != true || config.PresetMessages?.GetValueOrDefault(presetId) is not { } preset)
+            member.SendLetter("guild-kicked", guild.Info.Display);
+        else member.SendLetter("guild-dismissal", preset.Title, body.Length > 0 ? body : member.Translate(preset.Body)
+            .Replace("{GuildName}", guild.Info.Display, StringComparison.Ordinal));
     }
 }

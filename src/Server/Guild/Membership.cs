@@ -12,7 +12,8 @@ public static class Membership
 {
     /// <summary>The guild that the player is a member of, or null. Changes to it reach all members.</summary>
     public static Guild? FindGuild(this Player player) =>
-        player.Profile.GuildBasicInfo is { } membership && player.Game.FindShared<Guild>(membership.GuildId) is { } guild && guild.Members.ContainsKey(player.Id) ? guild : null;
+        player.Profile.GuildBasicInfo is { } membership && player.Game.FindShared<Guild>(membership.GuildId) is { } guild
+            && guild.Members.ContainsKey(player.Id) ? guild : null;
 
     public static Guild Create(Player leader, GuildInfo info)
     {
@@ -70,7 +71,8 @@ public static class Membership
         if (guild.Members.Count == 0 || (!guild.IsOfBots(game) && guild.Members.Keys.All(game.IsBot))) guild.Close(game);
         else if (member.MemberType == leader)
         {
-            var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(static other => other.Value.MemberType).ThenBy(static other => other.Value.JoinTime).First();
+            var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(static other => other.Value.MemberType)
+                .ThenBy(static other => other.Value.JoinTime).First();
             guild.SetType(heir.Key, leader, game);
         }
     }

@@ -10,7 +10,8 @@ public sealed class PostGuildChat : Handler<GuildChatPostRequest, GuildChatPostR
     {
         var (game, guild) = (player.Game, player.RequireGuild());
         var text = PlayerTexts.Check(request.Message, player);
-        if (text.Length == 0 || TextLength.IsTooLong(text, game.Config.GuildSettings.MaxChatMessageLength) || request.ClientGuid.Length is 0 or > LongestGuid) throw new Refusal("the message is empty or too long");
+        if (text.Length == 0 || TextLength.IsTooLong(text, game.Config.GuildSettings.MaxChatMessageLength) || request.ClientGuid.Length is 0 or > LongestGuid)
+            throw new Refusal("the message is empty or too long");
         var same = guild.Chat.Find(line => line.Id == request.ClientGuid);
         // The message is already stored when the request is retried.
         if (same?.Sender.GamerId == player.Id) return new();

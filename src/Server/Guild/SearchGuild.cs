@@ -7,5 +7,6 @@ namespace QV.Server;
 public sealed class SearchGuild : Handler<GuildSearchRequest, GuildSearchResponse>
 {
     public override GuildSearchResponse Handle(GuildSearchRequest request, Player player) =>
-        player.Game.FindGuildByName(request.SearchTerm.Trim()) is { } guild ? new() { Guild = player.Show(guild) } : throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+        player.Game.FindGuildByName(request.SearchTerm.Trim()) is { } guild ? new() { Guild = player.Show(guild) }
+            : throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
 }

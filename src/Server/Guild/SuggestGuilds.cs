@@ -10,7 +10,8 @@ public sealed class SuggestGuilds : Handler<GuildSuggestionsRequest, GuildSugges
     public override GuildSuggestionsResponse Handle(GuildSuggestionsRequest request, Player player)
     {
         var (settings, locations) = (player.Game.Config.GuildSettings, player.Game.Config.Locations);
-        var isAny = request.LocationId == settings.AnyLocationId || request.LocationId == settings.UnknownLocationId || !locations.ContainsKey(request.LocationId);
+        var isAny = request.LocationId == settings.AnyLocationId || request.LocationId == settings.UnknownLocationId
+            || !locations.ContainsKey(request.LocationId);
         return new([.. player.Game.FindOpenGuilds(isAny ? "" : request.LocationId, MaxGuilds).Select(player.Show)]);
     }
 }

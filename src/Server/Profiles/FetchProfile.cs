@@ -10,8 +10,10 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
 {
     private static readonly string[] Public =
     [
-        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups), nameof(Data.LeaderHeroId),
-        nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo), nameof(Data.Leaderboards), nameof(Data.HighestCompletedMissionIds),
+        nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups),
+        nameof(Data.LeaderHeroId),
+        nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo), nameof(Data.Leaderboards),
+        nameof(Data.HighestCompletedMissionIds),
         nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
     ];
 
@@ -26,7 +28,8 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
             if (profile.IsSet(member)) shown[member] = profile[member];
         if (profile.FeaturedHeroes is { } featured) shown.FeaturedHeroes = Player.Slots(featured, featured.Count, other.Heroes.ContainsKey);
         // What bots say about themselves and their guild is translated.
-        if (game.IsBot(other.Id) && profile.Bio is { } bio) shown.Bio = new(bio.LocationId, player.Translate(LocalizedString.CreateString(bio.DescriptionDisplay)), bio.InvitationType);
+        if (game.IsBot(other.Id) && profile.Bio is { } bio)
+            shown.Bio = new(bio.LocationId, player.Translate(LocalizedString.CreateString(bio.DescriptionDisplay)), bio.InvitationType);
         if (other.FindGuild() is { } guild) shown.GuildInfo = player.Show(guild);
         var xp = game.Config.Settings.XpCurrencyId;
         shown.Currencies = other.Currencies.TryGetValue(xp, out var experience) ? new() { [xp] = experience } : [];

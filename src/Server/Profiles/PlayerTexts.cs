@@ -9,7 +9,8 @@ internal static partial class PlayerTexts
     public static string Check(string text, Player player)
     {
         var trimmed = text.Trim();
-        if (Markup().IsMatch(trimmed) || Words().Matches(trimmed).Any(word => player.Game.Rules.RefusedWords.Contains(word.Value, StringComparer.OrdinalIgnoreCase)))
+        if (Markup().IsMatch(trimmed) || Words().Matches(trimmed)
+            .Any(word => player.Game.Rules.RefusedWords.Contains(word.Value, StringComparer.OrdinalIgnoreCase)))
             throw new Refusal(player.Translate(ServerTexts.TextRefused));
         return trimmed;
     }
@@ -19,7 +20,8 @@ internal static partial class PlayerTexts
     public static string Check(string text, int min, int max, Player player)
     {
         var trimmed = Check(text, player);
-        return TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min) ? throw new Refusal(player.Translate(ServerTexts.TextLength)) : trimmed;
+        return TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min) ? throw new Refusal(player.Translate(ServerTexts.TextLength))
+            : trimmed;
     }
 
     /// <summary>Checks a name, in which banned words are refused even as parts of longer ones.</summary>

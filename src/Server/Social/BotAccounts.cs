@@ -4,7 +4,10 @@ using QV.Profile;
 
 namespace QV.Server;
 
-/// <summary>Creates the bots and their guilds, and updates them with each release. What players have to do with them stays: friendships, and members of their guilds.</summary>
+/// <summary>
+/// Creates the bots and their guilds, and updates them with each release. What players have to do with them stays:
+/// friendships, and members of their guilds.
+/// </summary>
 internal static class BotAccounts
 {
     public static void Update(GameState game)

@@ -3,7 +3,10 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Returns players who are neither friends nor guild mates, and whose leader can help in missions. Real players who were active lately come first.</summary>
+/// <summary>
+/// Returns players who are neither friends nor guild mates, and whose leader can help in missions. Real players who were
+/// active lately come first.
+/// </summary>
 public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrangersResponse>
 {
     private const int MinStrangers = 6, MaxStrangers = 9, MaxRealPlayers = 5, RankDifference = 6;
@@ -17,7 +20,8 @@ public sealed class FetchStrangers : Handler<FetchStrangersRequest, FetchStrange
         var highest = game.Rules.HelperLevelLead + player.Heroes.Values.Select(static hero => hero.Level).DefaultIfEmpty(0).Max();
         var strangers = game.FindActivePlayers(rank - RankDifference, rank + RankDifference, game.Now - Lately, MaxStrangers * 4)
             .Where(IsStranger).Select(game.FindCard).OfType<SocialBasicInfo>().Where(card => card.LeaderLevel <= highest).Take(MaxRealPlayers).ToList();
-        var bots = game.Rules.Bots.Select(static bot => (Id: bot.BasicInfo!.GamerId, bot.Heroes![bot.LeaderHeroId!].Level)).Where(bot => !game.Rules.AbsentBots.Contains(bot.Id)).ToList();
+        var bots = game.Rules.Bots.Select(static bot => (Id: bot.BasicInfo!.GamerId, bot.Heroes![bot.LeaderHeroId!].Level))
+            .Where(bot => !game.Rules.AbsentBots.Contains(bot.Id)).ToList();
         // Friends rest after a mission, but somebody has to be there to help at once.
         if (bots.Exists(bot => IsStranger(bot.Id))) bots.RemoveAll(bot => !IsStranger(bot.Id));
         var free = MaxStrangers - strangers.Count;

@@ -39,7 +39,8 @@ internal static class GiftDelivery
     /// <summary>Puts gifts into the player's inbox. What is in them is drawn now.</summary>
     public static void Receive(this Player player, string gift, int count, string from)
     {
-        var contents = player.Spin(Contents + gift, count).GroupBy(static reward => (reward.Type, reward.Id)).Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)));
+        var contents = player.Spin(Contents + gift, count).GroupBy(static reward => (reward.Type, reward.Id))
+            .Select(static same => new Reward(same.Key.Id, same.Key.Type, same.Sum(static reward => reward.Amount)));
         player.SendLetter("guild-gift", contents, from, player.Game.Config.Gifts[gift].Display).HighlightedReward = new(gift, LootItemType.Gift, count);
     }
 }

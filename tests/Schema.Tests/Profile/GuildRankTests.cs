@@ -21,8 +21,11 @@ public sealed class GuildRankTests
     [InlineData(CoLeader, Member2, Show, Show, Show)]
     [InlineData(CoLeader, Member3, Show, ShowDarkened, Show)]
     [InlineData(Member1, Member3, Hide, Hide, Hide)]
-    public void Ranks_decide_who_promotes_demotes_and_removes_whom(GuildMemberType you, GuildMemberType member, GuildUtils.ButtonState promote, GuildUtils.ButtonState demote, GuildUtils.ButtonState kick) =>
-        Assert.Equal((promote, demote, kick), (GuildUtils.PromoteButtonState(_settings, you, member, Ladder), GuildUtils.DemoteButtonState(_settings, you, member, Ladder), GuildUtils.KickButtonState(_settings, you, member)));
+    public void Ranks_decide_who_promotes_demotes_and_removes_whom(GuildMemberType you, GuildMemberType member, GuildUtils.ButtonState promote,
+        GuildUtils.ButtonState demote, GuildUtils.ButtonState kick) =>
+        Assert.Equal((promote, demote, kick),
+            (GuildUtils.PromoteButtonState(_settings, you, member, Ladder), GuildUtils.DemoteButtonState(_settings, you, member, Ladder),
+            GuildUtils.KickButtonState(_settings, you, member)));
 
     [Theory]
     [InlineData(Leader, 2, ShowDarkened)]

@@ -21,7 +21,8 @@ public sealed class BotLifeTests : IDisposable
 
     private static Profile.Player Me => ProfileManager.Player!;
 
-    private static IEnumerable<Profile.GuildChatMessage> OthersLines => Me.AllGuildChatMessages.Where(static message => message.Member.GamerId != "system" && message.Member.GamerId != Me.BasicInfo!.GamerId);
+    private static IEnumerable<Profile.GuildChatMessage> OthersLines =>
+        Me.AllGuildChatMessages.Where(static message => message.Member.GamerId != "system" && message.Member.GamerId != Me.BasicInfo!.GamerId);
 
     public void Dispose()
     {
@@ -72,7 +73,8 @@ public sealed class BotLifeTests : IDisposable
         _server.Clock.Shift += TimeSpan.FromDays(5);
         _game.Poll();
         Assert.InRange(Me.AllGuildChatMessages.Count(line => line.CreateTime.CompareTo(last) > 0), 1, 20);
-        Assert.Equal(Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()).Order(), Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()));
+        Assert.Equal(Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()).Order(),
+            Me.AllGuildChatMessages.Select(static line => line.CreateTime.ToDateTime()));
         var now = _server.Query(static state => state.Now);
         Assert.Contains(Me.GuildMembers!, mate => mate.GamerId != Me.BasicInfo!.GamerId && now - mate.LastActivity.ToDateTime() < TimeSpan.FromMinutes(15));
     }
@@ -99,7 +101,8 @@ public sealed class BotLifeTests : IDisposable
     public void An_act_happens_once_however_many_players_poll()
     {
         var guild = "";
-        _game.Change(player => guild = Membership.Create(player, new("owls", player.Game.Time, "Owls", "OWL", "", GuildJoinType.InviteOnly, 0, "", "", "", [], [])).Info.GuildId);
+        _game.Change(player =>
+            guild = Membership.Create(player, new("owls", player.Game.Time, "Owls", "OWL", "", GuildJoinType.InviteOnly, 0, "", "", "", [], [])).Info.GuildId);
         _server.Change(state =>
         {
             var owls = state.FindShared<Server.Guild>(guild)!;

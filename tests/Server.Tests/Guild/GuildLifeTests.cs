@@ -17,7 +17,8 @@ public sealed class GuildLifeTests : IDisposable
         foreach (var game in new[] { _first, _second }) In(game, () => game.Change(player => player.Stats.Level = 9));
     }
 
-    private static GuildCreateRequest Owls(string name = "Night Owls", string tag = "OWLS") => new(name, tag, "Hoo?", GuildJoinType.Request, "fly_loft", "owl") { Announcement = "Hoo!" };
+    private static GuildCreateRequest Owls(string name = "Night Owls", string tag = "OWLS") =>
+        new(name, tag, "Hoo?", GuildJoinType.Request, "fly_loft", "owl") { Announcement = "Hoo!" };
 
     private static Profile.Player Me => ProfileManager.Player!;
 
@@ -173,7 +174,8 @@ public sealed class GuildLifeTests : IDisposable
                 while (!guild.IsFull(player.Game)) guild.Add(player.Game.Create(), GuildMemberType.Member3);
             });
             Assert.Equal(ErrorReason.Guild_NoRoomAvailable, _second.Refusal(new GuildInviteAcceptRequest(id)));
-            _second.Change(player => player.Game.FindShared<Server.Guild>(id)!.Remove(player.Game.Find(player.Game.FindShared<Server.Guild>(id)!.Members.Keys.Last())!));
+            _second.Change(player =>
+                player.Game.FindShared<Server.Guild>(id)!.Remove(player.Game.Find(player.Game.FindShared<Server.Guild>(id)!.Members.Keys.Last())!));
             _second.Send(new GuildInviteAcceptRequest(id));
             Assert.Equal((true, 0), (Me.InGuild, Me.InboxGuildInvites!.Count));
         });

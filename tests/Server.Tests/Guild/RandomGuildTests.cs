@@ -12,7 +12,8 @@ public sealed class RandomGuildTests : IDisposable
     private const int Requests = 5_000, Players = 20, StartingGold = 1_000_000, StartingGifts = 100_000;
 
     private readonly Random _random = new(31);
-    private readonly GameServer _server = GameServer.Start(TestContent.Options with { Random = new Random(31), Log = static text => throw new InvalidOperationException(text) });
+    private readonly GameServer _server = GameServer.Start(TestContent.Options with { Random = new Random(31),
+        Log = static text => throw new InvalidOperationException(text) });
     private readonly List<string> _ids = [], _guilds = ["house_btns", "house_stars", "house_lamp", "noguild", ""];
     private readonly List<string> _bots;
 
@@ -45,8 +46,10 @@ public sealed class RandomGuildTests : IDisposable
     /// <summary>The leader of a random guild, preferably of one with applications.</summary>
     private string AnyLeader() => _server.Query(game =>
     {
-        var guilds = _guilds.Distinct().Select(game.FindShared<Server.Guild>).OfType<Server.Guild>().OrderByDescending(guild => Math.Min(guild.Applications.Count, 1) * 2 + _random.Next(3)).ToList();
-        return guilds.Select(static guild => guild.Members.MinBy(static member => member.Value.MemberType).Key).FirstOrDefault(id => !game.IsBot(id)) ?? Pick(_ids);
+        var guilds = _guilds.Distinct().Select(game.FindShared<Server.Guild>).OfType<Server.Guild>()
+            .OrderByDescending(guild => Math.Min(guild.Applications.Count, 1) * 2 + _random.Next(3)).ToList();
+        return guilds.Select(static guild => guild.Members.MinBy(static member => member.Value.MemberType).Key).FirstOrDefault(id => !game.IsBot(id))
+            ?? Pick(_ids);
     });
 
     private GuildMemberType AnyType => (GuildMemberType)_random.Next(-1, 6);
@@ -58,7 +61,8 @@ public sealed class RandomGuildTests : IDisposable
         switch (_random.Next(32))
         {
             case 0 or 1 or 2:
-                var create = new GuildCreateRequest($"Guild {_random.Next(30)}", $"G{_random.Next(30)}", text, (GuildJoinType)_random.Next(4), Pick(["fly_loft", "moon"]), "owl");
+                var create = new GuildCreateRequest($"Guild {_random.Next(30)}", $"G{_random.Next(30)}", text, (GuildJoinType)_random.Next(4),
+                    Pick(["fly_loft", "moon"]), "owl");
                 return player =>
                 {
                     new CreateGuild().Handle(create, player);
@@ -68,10 +72,12 @@ public sealed class RandomGuildTests : IDisposable
             case 3: return player => new EditGuild().Handle(new() { Display = $"Guild {_random.Next(30)}", JoinType = (GuildJoinType)_random.Next(3) }, player);
             case 4 or 5 or 6 or 7 or 25: return player => new JoinGuild().Handle(new(Pick(_guilds)) { Message = text }, player);
             case 26: return player => new LeaveGuild().Handle(new(), player);
-            case 8 or 9 or 10 or 27 or 28: return player => new AcceptApplicant().Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
+            case 8 or 9 or 10 or 27 or 28: return player => new AcceptApplicant()
+                .Handle(new(player.Profile.InboxGuildApplications is [var first, ..] ? first.Applicant.GamerId : other) { Message = text }, player);
             case 11: return player => new RejectApplicant().Handle(new(other) { Message = text }, player);
             case 12: return player => new SendGuildInvitation().Handle(new() { GamerId = other, Message = text }, player);
-            case 13 or 14: return player => new AcceptGuildInvitation().Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
+            case 13 or 14: return player => new AcceptGuildInvitation()
+                .Handle(new(player.Profile.InboxGuildInvites is [var first, ..] ? first.Guild.GuildId : guild) { Message = text }, player);
             case 15: return player => new DeclineGuildInvitation().Handle(new(guild) { Message = text }, player);
             case 16: return player => new KickMember().Handle(new(other) { PresetMessageId = "guild_kick_full", CustomMessageBody = text }, player);
             case 17: return player => new EditMemberType().Handle(new(Pick(player.FindGuild()?.Members.Keys.ToList() ?? [other]), type), player);
@@ -116,7 +122,8 @@ public sealed class RandomGuildTests : IDisposable
     private void Check(GameState game)
     {
         var leader = game.Config.GuildSettings.GuildLeaderType;
-        var guilds = _guilds.Distinct().Concat(game.Rules.Guilds.Select(static guild => guild.Info.GuildId)).Distinct().Select(game.FindShared<Server.Guild>).OfType<Server.Guild>().ToList();
+        var guilds = _guilds.Distinct().Concat(game.Rules.Guilds.Select(static guild => guild.Info.GuildId)).Distinct().Select(game.FindShared<Server.Guild>)
+            .OfType<Server.Guild>().ToList();
         Assert.All(guilds, guild =>
         {
             Assert.Single(guild.Members.Values, member => member.MemberType == leader);
@@ -132,6 +139,7 @@ public sealed class RandomGuildTests : IDisposable
         var players = _ids.ConvertAll(id => game.Find(id)!);
         Assert.Equal((long)StartingGold * Players - 1000L * _founded, players.Sum(static player => player.AmountOf("gold")));
         Assert.All(players, static player => Assert.Equal(StartingGifts, player.Gifts["bouquet"] + player.Stats.GiftsSent));
-        Assert.All(players, player => Assert.All(player.Friends.Keys.Where(id => !game.IsBot(id)), id => Assert.Contains(player.Id, game.Find(id)!.Friends.Keys)));
+        Assert.All(players, player =>
+            Assert.All(player.Friends.Keys.Where(id => !game.IsBot(id)), id => Assert.Contains(player.Id, game.Find(id)!.Friends.Keys)));
     }
 }

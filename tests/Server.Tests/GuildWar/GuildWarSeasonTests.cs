@@ -29,7 +29,7 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Empty(Me.GuildWars ?? []);
         var first = Me.Heroes!.Keys.First();
         _game.Send(new GuildWarSetTeamRequest([first], []));
-        _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.InviteOnly, 0, "", "", "", [], [])));
         var match = Me.GuildWars!.Values.Single().CurrentMatch!;
         _game.Send(new GuildWarSetTeamRequest([.. Me.Heroes.Keys.Take(3)], []));
         var details = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));

@@ -16,10 +16,12 @@ public sealed class BotTests
         {
             var player = game.Send(new ProfileFetchRequest(id)).Player;
             player.Setup(data);
-            Assert.True(player.Bio!.DescriptionDisplay.Length > 0 && data.Locations.ContainsKey(player.Bio.LocationId) && player.BasicInfo!.Created is not null);
+            Assert.True(player.Bio!.DescriptionDisplay.Length > 0 && data.Locations.ContainsKey(player.Bio.LocationId)
+                && player.BasicInfo!.Created is not null);
             Assert.Equal(5, player.TeamGroups![0].Teams[0].HeroIds.Count(player.Heroes!.ContainsKey));
             Assert.Contains(player.FeaturedHeroes!, player.Heroes!.ContainsKey);
-            Assert.All(player.Heroes!.Values, static hero => Assert.True(hero.ConfigHero is not null && hero.Level < hero.ConfigHero.LevelMax && hero.Attack > 0));
+            Assert.All(player.Heroes!.Values,
+                static hero => Assert.True(hero.ConfigHero is not null && hero.Level < hero.ConfigHero.LevelMax && hero.Attack > 0));
             Assert.All(player.TeamGroups[0].Teams[0].RelicIds, relic => Assert.True(relic == "empty" || player.Relics![relic].ConfigRelic is not null));
         });
         Assert.DoesNotContain(game.Log, static line => line.StartsWith("Error", StringComparison.Ordinal));
@@ -29,7 +31,8 @@ public sealed class BotTests
     public void There_are_guilds_of_all_sizes_and_ways_to_join_each_with_members_of_all_levels()
     {
         using var game = TestGame.Start();
-        var guilds = game.Server.Query(static state => state.Rules.Guilds.Select(static guild => guild.Info.Display).ToList()).ConvertAll(name => game.Send(new GuildSearchRequest(name)).Guild!);
+        var guilds = game.Server.Query(static state => state.Rules.Guilds.Select(static guild => guild.Info.Display).ToList())
+            .ConvertAll(name => game.Send(new GuildSearchRequest(name)).Guild!);
         Assert.Equal([12, 11, 10, 9, 8, 7], guilds.Select(static guild => guild.MemberCount));
         Assert.Equal([2, 3, 1], Enum.GetValues<GuildJoinType>().Select(type => guilds.Count(guild => guild.JoinType == type)));
         Assert.All(guilds, guild =>
