@@ -1,67 +1,113 @@
 using System.Collections;
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the rewards of a new rank. Tapping outside doesn't close it.</summary>
-public sealed class PlayerRankUpController : ModalController<PlayerRankUpModel>
+/// <summary>Celebrates a new rank, and lists what it brings. Only its button and the back key close it.</summary>
+public sealed partial class PlayerRankUpController : ModalController<PlayerRankUpModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString Achieved = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!");
-    private static readonly LocalizedString MoreFriends = LocalizedString.Create("MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT", "Max Friends increased to {0}");
-    private static readonly LocalizedString MoreStamina = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}");
-    private static readonly LocalizedString StaminaRestored = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!");
-    private static readonly LocalizedString RelicsUnlocked = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!");
-    private static readonly LocalizedString GambitsUnlocked = LocalizedString.Create("MISSION_SUCCESS_GAMBITS_UNLOCKED", "Gambits unlocked!");
-    private static readonly LocalizedString MoreRelics = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}");
-    private static readonly LocalizedString ScrollsUnlocked = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!");
-    private static readonly LocalizedString MoreScrolls = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
-    private static readonly LocalizedString Continue = LocalizedString.Create("MISSION_SUCCESS_CONTINUE", "CONTINUE");
+    private static readonly LocalizedString
+        MISSION_SUCCESS_RANK_ACHIEVED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!"),
+        MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT", "Max Friends increased to {0}"),
+        MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT", "Max Teams increased to {0}"),
+        MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}"),
+        MISSION_SUCCESS_MAX_STAMINA_RESTORED = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!"),
+        MISSION_SUCCESS_RELICS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!"),
+        MISSION_SUCCESS_RELICS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}"),
+        MISSION_SUCCESS_GAMBITS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_GAMBITS_UNLOCKED", "Gambits unlocked!"),
+        MISSION_SUCCESS_SCROLLS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!"),
+        MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
 
-    [Set] public required AlertView AlertView { get; init; }
+    /// <summary>The height of a line, and that of each if there are many.</summary>
+    private const float LineHeight = 40, SmallLineHeight = 34;
+
+    private const int LeastLines = 3, ManyLines = 6;
+
+    private readonly List<Group> _lines = [];
+
+    [Set] public required PlayerXpBar PlayerXpBar { get; init; }
+    [Set] public required Label RankBadgeNumber { get; init; }
+
+    /// <summary>The panel that lists what the rank brings.</summary>
+    [Set] public required Group RewardPanel { get; init; }
+    [Set] public required SceneObject RankUpRewardTextGroup { get; init; }
+    [Set] public required ObjectTemplate RewardTemplate { get; init; }
+
+    [Set] public required DarkenButton ContinueButton { get; init; }
+
+    private static Player Player => ProfileManager.Player!;
+
+    public override SceneModel DebugSceneModel() => PlayerRankUpModel.Sample();
 
     public override IEnumerator SetupAssetDependencies()
     {
         yield return Model!.Response;
         // Marks the experience as shown, so that no toast follows.
-        ProfileManager.Player!.SetLastToastedXp();
-        Analytics.Instance.PlayerRankUp(ProfileManager.Player);
+        Player.SetLastToastedXp();
+        Analytics.Instance.PlayerRankUp(Player);
     }
-
-    public override SceneModel DebugSceneModel() => PlayerRankUpModel.Sample();
 
     public override IEnumerator SetupLayout()
     {
-        var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
-        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, AudioManager.SceneMusicId]);
-        AlertView.SetTexts(Achieved.Format(ProfileManager.Player!.RankDisplay), string.Join('\n', Changes().Concat(Rewards())));
-        AlertView.SetButtons([new(Continue, static _ => ModalManager.Instance.PopModal())], stretchSingle: true);
-        AlertView.Arrange();
+        var model = Model!;
+        if (!model.IsOver) PlayMusic();
+        PlayerXpBar.Animation = _animation;
+        PlayerXpBar.SetXpGained(model.XpGained);
+        PlayerXpBar.SetRankAndXp(model.Stats.Level, model.XpStart);
+        RankBadgeNumber.Text = Player.GetRankDisplay(model.Stats.Level);
+        AddLines();
+        ContinueButton.Setup(static _ => ModalManager.Instance.PopModal());
+        if (model.IsOver) LoadResults();
+        else PrepareForAnimatingResults();
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
-    public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
-    public override void OnScrimPressedCallback() { }
-    public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+    private static void PlayMusic()
+    {
+        var (fade, settings) = (AudioManager.PlayAudioSetting.DefaultFadeAudioSetting(), ConfigManager.Data.Settings);
+        AudioManager.Instance.PlayAudioList([fade, fade], [settings.BattleWinMusicId, settings.GameBackgroundMusicId]);
+    }
+
+    /// <summary>First the rewards, then the new limits. Without any, there is no panel.</summary>
+    private void AddLines()
+    {
+        List<(string Text, Asset? Picture)> lines = [.. Rewards(), .. Changes().Select(static change => (change, (Asset?)null))];
+        var height = lines.Count >= ManyLines ? SmallLineHeight : LineHeight;
+        RewardPanel.Object.Active = lines.Count > 0;
+        RewardPanel.Rect.SetSize(Axis.Vertical, height * Math.Max(LeastLines, lines.Count) + RewardPanel.Rect.Height);
+        foreach (var (index, (text, picture)) in lines.Index())
+        {
+            var line = RewardTemplate.Make(RankUpRewardTextGroup);
+            line.Need<RankUpLine>().Setup(text, picture, hasRule: index > 0);
+            line.Rect.SetSize(Axis.Vertical, height);
+            _lines.Add(line.Need<Group>());
+        }
+    }
 
     private IEnumerable<string> Changes()
     {
-        var (before, player) = (Model!.Stats, ProfileManager.Player!);
-        var now = player.Stats!;
-        if (before.MaxFriends < now.MaxFriends) yield return MoreFriends.Format(now.MaxFriends);
-        if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam) yield return before.MaxRelicsPerTeam == 0 ? RelicsUnlocked! : MoreRelics.Format(now.MaxRelicsPerTeam);
-        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true) yield return GambitsUnlocked!;
-        if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam) yield return before.MaxScrollsPerTeam == 0 ? ScrollsUnlocked! : MoreScrolls.Format(now.MaxScrollsPerTeam);
-        if (Model.Stamina is not { } former || player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is not { } stamina) yield break;
-        if (former.Max < stamina.Max) yield return MoreStamina.Format(stamina.Max);
-        if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return StaminaRestored!;
+        var (before, now) = (Model!.Stats, Player.Stats!);
+        if (Model.Stamina is { } former && Player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId) is { } stamina)
+        {
+            if (stamina.Amount == stamina.Max && former.Amount < stamina.Max) yield return $"{MISSION_SUCCESS_MAX_STAMINA_RESTORED}";
+            if (former.Max < stamina.Max) yield return MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT.Format(stamina.Max);
+        }
+        if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam)
+            yield return before.MaxScrollsPerTeam == 0 ? $"{MISSION_SUCCESS_SCROLLS_UNLOCKED}" : MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT.Format(now.MaxScrollsPerTeam);
+        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true) yield return $"{MISSION_SUCCESS_GAMBITS_UNLOCKED}";
+        if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam)
+            yield return before.MaxRelicsPerTeam == 0 ? $"{MISSION_SUCCESS_RELICS_UNLOCKED}" : MISSION_SUCCESS_RELICS_INCREASED_FORMAT.Format(now.MaxRelicsPerTeam);
+        if (Player.TeamGroups is [var first, ..] && Model.TeamsCount < first.Teams.Count) yield return MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT.Format(first.Teams.Count);
+        if (before.MaxFriends < now.MaxFriends) yield return MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT.Format(now.MaxFriends);
     }
 
-    /// <summary>Includes all ranks that were gained at once.</summary>
-    private IEnumerable<string> Rewards() =>
+    /// <summary>Includes all ranks that were gained at once. Currencies have a picture, everything else has a name.</summary>
+    private IEnumerable<(string Text, Asset? Picture)> Rewards() =>
         from reward in LootUtils.CoalesceRewards(Model!.Response.Payload?.RankUps.SelectMany(static rank => rank.Rewards), sortByType: false, itemTypes: null)
+        let picture = reward.Type == LootItemType.Currency ? ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id)?.Asset : null
         let name = LootUtils.NameOf(reward)
         // The amount of a hero or a relic is its level.
-        select reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name);
+        select (picture is not null ? Util.Format("{0:N0}", reward.Amount) : reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name), picture);
 }

@@ -8,17 +8,27 @@ public sealed class PlayerRankUpModel : SceneModel
     private PlayerRankUpModel(ThriftServer.Response<ProfileClaimRankUpResponse> response)
     {
         var player = ProfileManager.Player!;
-        (Response, Stats) = (response, player.Stats!);
+        (Response, Stats, XpStart, XpGained) = (response, player.Stats!, player.GetLastToastedXp(), player.GetToastableXp());
         Stamina = player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId);
+        TeamsCount = player.TeamGroups is [var first, ..] ? first.Teams.Count : 0;
     }
 
     public override Scene Scene => Scene.PlayerRankUp;
     public override bool IsModal => true;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.StatusBarBackgroundHidden;
 
     public ThriftServer.Response<ProfileClaimRankUpResponse> Response { get; }
-    public Profile.Stats Stats { get; }
+
+    // --- Before the new rank. The response replaces these records in the profile.
+    public Profile.Stats Stats { get; private init; }
     public Profile.Currency? Stamina { get; }
+    public int TeamsCount { get; }
+    public int XpStart { get; private init; }
+    public int XpGained { get; private init; }
+
+    /// <summary>Whether the celebration has been shown. It then opens in its final state, without the music.</summary>
+    public bool IsOver { get; set; }
 
     public static bool ShouldShowPlayerRankUpModal(SceneModel? sceneModel, IReadOnlyList<SceneRecord> modalStack) =>
         sceneModel?.Interruptions.HasFlag(Interruptions.Promotions) == true
@@ -26,9 +36,17 @@ public sealed class PlayerRankUpModel : SceneModel
         && !modalStack.Any(static record => record.Model.Scene == Scene.PlayerRankUp);
 
     /// <summary>Creates a model that no rank is claimed for.</summary>
-    public static PlayerRankUpModel Sample() => new(ThriftServer.MockRequest(
-        ThriftServer.Request.For(new ProfileClaimRankUpRequest()),
-        new ProfileClaimRankUpResponse([new([new(ConfigManager.Data.Settings.GoldCurrencyId, Config.LootItemType.Currency, 250)])])));
+    public static PlayerRankUpModel Sample()
+    {
+        var (player, now) = (ProfileManager.Player!, ProfileManager.Player!.Stats!);
+        Config.LootItemType currency = Config.LootItemType.Currency;
+        return new(ThriftServer.MockRequest(
+            ThriftServer.Request.For(new ProfileClaimRankUpRequest()),
+            new ProfileClaimRankUpResponse([new([new(ConfigManager.Data.Settings.GoldCurrencyId, currency, 2000), new(ConfigManager.Data.Settings.HardCurrencyId, currency, 10)])])))
+        {
+            Stats = new(Math.Max(0, now.Level - 1), now.MaxFriends - 1, now.MaxHeroes, now.MaxRelicsPerTeam, now.MaxScrollsPerTeam, 0, 0, 0), XpStart = Math.Max(0, player.GetXpToRank(now.Level) - 25), XpGained = player.GetXp() + 25,
+        };
+    }
 
     /// <summary>Claims the rank immediately.</summary>
     public static PlayerRankUpModel CreateRankUpModel() => new(ThriftServer.Instance.Send(new ProfileClaimRankUpRequest()));

@@ -27,6 +27,9 @@ public sealed class PlayerXpBar : Component
     [Set] public required Label RankText { get; init; }
     [Set] public required HudBar Bar { get; init; }
 
+    /// <summary>Lets a screen skip the animations of the bar together with its own.</summary>
+    public SkippableAnimation Animation { get; set; } = new();
+
     public void SetXpGained(int xpGained)
     {
         XpGainedText.Text = GainFormat.Format(xpGained);
@@ -45,18 +48,31 @@ public sealed class PlayerXpBar : Component
     public IEnumerator AnimateXpToast()
     {
         yield return Wait.Seconds(XpTextDelay);
-        XpGainedText.FadeTo(1, XpTextFadeDuration, unscaled: true);
-        yield return XpGainedText.Transform.ScaleTo(1, XpTextFadeDuration, unscaled: true);
+        yield return ShowGain();
         yield return Wait.Seconds(XpSliderDelay);
         yield return AnimateSlider(ProfileManager.Player!.GetXp());
+    }
+
+    /// <summary>Shows the gained experience, and fills the bar.</summary>
+    public IEnumerator AnimateRankUpPart1()
+    {
+        yield return ShowGain();
+        yield return AnimateSlider((int)_max);
     }
 
     public IEnumerator AnimateSlider(int targetValue)
     {
         var seconds = _max > 0 ? (targetValue - _xp) * XpSliderDuration / _max : 0;
-        if (seconds > 0) yield return this.Count(_xp, targetValue, seconds, Show, unscaled: true);
+        var start = _xp;
+        if (seconds > 0) yield return Animation.Run(seconds, part => Show(float.Lerp(start, targetValue, part)));
         Show(targetValue);
     }
+
+    private IEnumerator ShowGain() => Animation.Run(XpTextFadeDuration, part =>
+    {
+        XpGainedText.Transform.LocalScale = new(float.Lerp(LargeText, 1, part));
+        XpGainedText.Color = XpGainedText.Color.WithAlpha(part);
+    });
 
     private void Show(float xp)
     {

@@ -11,6 +11,17 @@ public sealed class PromotionTests : ScreenTest
 
     private void Earn(string currency, int amount) => Game.Change(player => player.Grant(new Reward(currency, LootItemType.Currency, amount)));
 
+    /// <summary>Waits for the celebration of a new rank, and ends it with a tap.</summary>
+    private List<string> Celebrate()
+    {
+        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
+        Settle();
+        Driver.TapBeside();
+        Driver.Pass(1);
+        Assert.True(Shows("CONTINUE") && World.Pointer.Enabled);
+        return [.. ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(static label => label.Text)];
+    }
+
     private void Close()
     {
         World.Type(Key.Escape);
@@ -22,12 +33,10 @@ public sealed class PromotionTests : ScreenTest
     {
         Open(new HeroBookSceneModel());
         Earn("xp", Data.PlayerLevelCurve[2].Xp);
-        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
-        Settle();
-        var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text).ToList();
-        Assert.Contains($"Rank {Data.PlayerLevelCurve[2].Display} Achieved!", texts);
+        var texts = Celebrate();
+        Assert.Contains(Data.PlayerLevelCurve[2].Display, texts);
         // The sum of both ranks.
-        Assert.Contains(texts, text => text.Contains("500 Gold", StringComparison.Ordinal));
+        Assert.Contains("500", texts);
         Assert.Equal(2, Me.Stats!.Level);
         Close();
         Assert.Null(Shown);
@@ -35,8 +44,7 @@ public sealed class PromotionTests : ScreenTest
         var next = Data.PlayerLevelCurve[3].Xp - Me.GetXp();
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
         Earn("xp", next);
-        Game.Until(() => Shown is PlayerRankUpModel, "the next rank");
-        Settle();
+        Celebrate();
         Close();
         Game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
         Assert.Equal(3, Me.Stats!.Level);
@@ -50,11 +58,26 @@ public sealed class PromotionTests : ScreenTest
         Game.Server.Change(state => state.Rules.RankRewards[1] = [new(heroId, LootItemType.Hero, 3), new(catalystId, LootItemType.Catalyst, 2)]);
         Open(new HeroBookSceneModel());
         Earn("xp", Data.PlayerLevelCurve[1].Xp);
-        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
-        Settle();
-        var texts = ModalManager.Instance.ModalController!.SceneObject.GetAllBelow<Label>().SelectMany(label => label.Text.Split('\n')).ToList();
+        var texts = Celebrate();
         Assert.Contains($"{hero.Display}", texts);
         Assert.Contains($"2 {catalyst.Display}", texts);
+    }
+
+    [Fact]
+    public void The_celebration_lists_new_limits_one_after_the_other()
+    {
+        Game.Change(static player => player.Stats.Level = 2);
+        Earn("xp", Data.PlayerLevelCurve[3].Xp);
+        Open(new HeroBookSceneModel());
+        Driver.Until(static () => ModalManager.Instance.ModalController is PlayerRankUpController { Window.Opacity: 1 }, "the celebration");
+        var celebration = (PlayerRankUpController)ModalManager.Instance.ModalController!;
+        Assert.Equal("3", celebration.RankBadgeNumber.Text);
+        Driver.Until(() => Shows($"Rank {Data.PlayerLevelCurve[3].Display} Achieved!"), "the new rank");
+        Assert.Equal("4", celebration.RankBadgeNumber.Text);
+        Assert.True(Shows("Relics unlocked!"));
+        Driver.Until(() => celebration.ContinueGroup.Interactable, "the button");
+        Press("CONTINUE");
+        Assert.Null(Shown);
     }
 
     [Fact]

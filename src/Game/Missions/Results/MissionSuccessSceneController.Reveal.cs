@@ -12,7 +12,7 @@ public sealed partial class MissionSuccessSceneController
 {
     // Seconds.
     private const float
-        SLIGHT_DELAY = 0.2f, SPEED_UP_DURATION = 0.05f, INITIAL_ANIMATION_DELAY = 0.2f, HEADER_TEXT_FADE_DURATION = 0.167f,
+        SLIGHT_DELAY = 0.2f, INITIAL_ANIMATION_DELAY = 0.2f, HEADER_TEXT_FADE_DURATION = 0.167f,
         VICTORY_TEXT_AND_FRAME_APPEAR_DURATION = 0.2f, VICTORY_TEXT_APPEAR_PAUSE = 0.8f,
         MASTERY_REVEAL_DURATION = 0.35f, MASTERY_SLIDER_DURATION = 1.25f, STAR_REVEAL_DURATION = 0.167f,
         COMPLETE_IN_DURATION = 0.25f, COMPLETE_IN_PRE_DELAY = 0.05f, MASTERY_FADE_OUT_DELAY = 1.75f, MASTERY_SECTION_FADE_OUT = 0.25f, AFTER_EXP_NO_REWARD_PAUSE = 0.5f,
@@ -30,14 +30,14 @@ public sealed partial class MissionSuccessSceneController
     /// <summary>Seconds in which rewards make only one sound, when the player speeds up the reveal.</summary>
     private const float RewardSoundSolo = 0.7f;
 
-    private bool _speedUpAnimation;
+    private readonly SkippableAnimation _animation = new();
     private InputBlocker? _touchInputBlocker;
     private Vector2 _titleHome, _teamHome, _helperCardHome;
 
     /// <summary>Speeds up the reveal.</summary>
     public void OnPointerDown()
     {
-        _speedUpAnimation = true;
+        _animation.IsSkipped = true;
         TouchDetector.Active = false;
         _touchInputBlocker ??= BlockableEventSystem.Instance.SceneInputBlocker();
     }
@@ -81,17 +81,17 @@ public sealed partial class MissionSuccessSceneController
 
     private IEnumerator AnimateResults()
     {
-        yield return AnimationDelay(INITIAL_ANIMATION_DELAY);
+        yield return _animation.Delay(INITIAL_ANIMATION_DELAY);
         yield return AnimateVictoryTitle();
         var stars = StartRoutine(AnimateVictoryAndStars());
         yield return AnimateMissionMastery();
         yield return stars;
-        yield return AnimationDelay(AFTER_EXP_NO_REWARD_PAUSE);
+        yield return _animation.Delay(AFTER_EXP_NO_REWARD_PAUSE);
         yield return AnimateFirstVictoryRewards(hideSectionWhenDone: _treasureCards.Count > 0 || Model!.Helper is not null || _showTextSection);
         yield return AnimateTreasures(hideSectionWhenDone: _showTextSection || Model!.Helper is not null);
-        if (_showTextSection && Model!.Helper is null) yield return Animate(REVEAL_FTUX_SECTION, part => TextSection.Color = TextSection.Color.WithAlpha(part));
+        if (_showTextSection && Model!.Helper is null) yield return _animation.Run(REVEAL_FTUX_SECTION, part => TextSection.Color = TextSection.Color.WithAlpha(part));
         yield return AnimateHelper();
-        yield return Fade(ContinueGroup, 1, BUTTON_FADE, BUTTON_DELAY);
+        yield return _animation.Fade(ContinueGroup, 1, BUTTON_FADE, BUTTON_DELAY);
         TouchDetector.Active = false;
         ReleaseSkipBlocker();
         AnimationComplete = true;
@@ -99,11 +99,11 @@ public sealed partial class MissionSuccessSceneController
 
     private IEnumerator AnimateVictoryTitle()
     {
-        var fade = StartRoutine(Fade(VictoryTitle, 1, VICTORY_TEXT_AND_FRAME_APPEAR_DURATION));
-        yield return Scale(VictoryTitle.Transform, 1, VICTORY_TEXT_AND_FRAME_APPEAR_DURATION);
+        var fade = StartRoutine(_animation.Fade(VictoryTitle, 1, VICTORY_TEXT_AND_FRAME_APPEAR_DURATION));
+        yield return _animation.Scale(VictoryTitle.Transform, 1, VICTORY_TEXT_AND_FRAME_APPEAR_DURATION);
         yield return fade;
         Explosion.Active = true;
-        yield return AnimationDelay(VICTORY_TEXT_APPEAR_PAUSE);
+        yield return _animation.Delay(VICTORY_TEXT_APPEAR_PAUSE);
     }
 
     /// <summary>Moves the title up, then shows the team behind it.</summary>
@@ -111,7 +111,7 @@ public sealed partial class MissionSuccessSceneController
     {
         var start = VictoryTitle.Rect.AnchoredPosition;
         Glow.Active = true;
-        yield return Animate(MASTERY_REVEAL_DURATION, part =>
+        yield return _animation.Run(MASTERY_REVEAL_DURATION, part =>
         {
             var eased = Ease.Out.At(part);
             VictoryTitle.Rect.AnchoredPosition = Vector2.Lerp(start, _titleHome, eased);
@@ -128,8 +128,8 @@ public sealed partial class MissionSuccessSceneController
 
     private IEnumerator LandStar(int index)
     {
-        yield return AnimationDelay(StarDelays[index]);
-        yield return Animate(STAR_REVEAL_DURATION, part =>
+        yield return _animation.Delay(StarDelays[index]);
+        yield return _animation.Run(STAR_REVEAL_DURATION, part =>
         {
             foreach (var star in new[] { FilledStars[index], BarStars[index] })
             {
@@ -149,16 +149,16 @@ public sealed partial class MissionSuccessSceneController
         }
         AnimatedAreaText.Text = $"{MISSION_SUCCESS_MISSION_MASTERY}";
         MovesBar.Show(0);
-        var header = StartRoutine(Fade(AnimatedArea, 1, MASTERY_REVEAL_DURATION));
-        yield return Fade(MissionMasterySection, 1, MASTERY_REVEAL_DURATION);
+        var header = StartRoutine(_animation.Fade(AnimatedArea, 1, MASTERY_REVEAL_DURATION));
+        yield return _animation.Fade(MissionMasterySection, 1, MASTERY_REVEAL_DURATION);
         yield return header;
         var seconds = _mastery * MASTERY_SLIDER_DURATION;
-        var line = StartRoutine(Animate(COMPLETE_IN_DURATION, part => WinInText.Color = WinInText.Color.WithAlpha(part), Math.Max(0, seconds - COMPLETE_IN_PRE_DELAY)));
-        yield return Animate(seconds, part => MovesBar.Show(_mastery * part));
+        var line = StartRoutine(_animation.Run(COMPLETE_IN_DURATION, part => WinInText.Color = WinInText.Color.WithAlpha(part), Math.Max(0, seconds - COMPLETE_IN_PRE_DELAY)));
+        yield return _animation.Run(seconds, part => MovesBar.Show(_mastery * part));
         yield return line;
-        yield return AnimationDelay(MASTERY_FADE_OUT_DELAY);
-        header = StartRoutine(Fade(AnimatedArea, 0, MASTERY_SECTION_FADE_OUT));
-        yield return Fade(MissionMasterySection, 0, MASTERY_SECTION_FADE_OUT);
+        yield return _animation.Delay(MASTERY_FADE_OUT_DELAY);
+        header = StartRoutine(_animation.Fade(AnimatedArea, 0, MASTERY_SECTION_FADE_OUT));
+        yield return _animation.Fade(MissionMasterySection, 0, MASTERY_SECTION_FADE_OUT);
         yield return header;
         MissionMasterySection.Object.Active = false;
     }
@@ -173,28 +173,28 @@ public sealed partial class MissionSuccessSceneController
             yield return Present(card);
             card.HideLarge();
         }
-        if (hideSectionWhenDone) yield return Fade(FirstVictoryHeader, 0, HEADER_TEXT_FADE_DURATION);
+        if (hideSectionWhenDone) yield return _animation.Fade(FirstVictoryHeader, 0, HEADER_TEXT_FADE_DURATION);
     }
 
     /// <summary>This part can't be sped up.</summary>
     private IEnumerator AnimateFirstReward(RewardView card)
     {
-        var (wasHurried, couldHurry) = (_speedUpAnimation, TouchDetector.Active);
-        (_speedUpAnimation, TouchDetector.Active) = (false, false);
+        var (wasHurried, couldHurry) = (_animation.IsSkipped, TouchDetector.Active);
+        (_animation.IsSkipped, TouchDetector.Active) = (false, false);
         FirstVictoryEffect.Active = true;
         var end = Clock.UnscaledTime + FIRST_VICTORY_EFFECT_DURATION;
-        yield return AnimationDelay(FIRST_VICTORY_SHOW_FIRST_REWARD_CARD_DELAY);
+        yield return _animation.Delay(FIRST_VICTORY_SHOW_FIRST_REWARD_CARD_DELAY);
         yield return ShowLarge(card);
-        yield return AnimationDelay(FIRST_VICTORY_REWARD_PAUSE);
+        yield return _animation.Delay(FIRST_VICTORY_REWARD_PAUSE);
         FirstVictoryHeader.Object.Active = true;
         FirstVictoryHeader.Transform.LocalScale = new(TitleScale);
-        var header = StartRoutine(Scale(FirstVictoryHeader.Transform, 1, FIRST_VICTORY_HEADER_REVEAL_DURATION));
-        yield return Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION);
+        var header = StartRoutine(_animation.Scale(FirstVictoryHeader.Transform, 1, FIRST_VICTORY_HEADER_REVEAL_DURATION));
+        yield return _animation.Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION);
         yield return header;
         yield return ShowSmall(card);
         while (Clock.UnscaledTime < end) yield return null;
-        yield return AnimationDelay(FIRST_VICTORY_AFTER_SHOW_FIRST_REWARD_CARD_PAUSE);
-        (_speedUpAnimation, TouchDetector.Active) = (wasHurried, couldHurry);
+        yield return _animation.Delay(FIRST_VICTORY_AFTER_SHOW_FIRST_REWARD_CARD_PAUSE);
+        (_animation.IsSkipped, TouchDetector.Active) = (wasHurried, couldHurry);
         card.HideLarge();
     }
 
@@ -202,14 +202,14 @@ public sealed partial class MissionSuccessSceneController
     {
         if (_treasureCards.Count == 0) yield break;
         // The heading of the row is enough for the large card above it too.
-        yield return Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION);
-        yield return AnimationDelay(SLIGHT_DELAY);
+        yield return _animation.Fade(TreasuresSection, 1, REVEAL_TREASURES_SECTION);
+        yield return _animation.Delay(SLIGHT_DELAY);
         foreach (var card in _treasureCards)
         {
             yield return Present(card);
             if (hideSectionWhenDone || card != _treasureCards[^1]) card.HideLarge();
         }
-        yield return AnimationDelay(SLIGHT_DELAY);
+        yield return _animation.Delay(SLIGHT_DELAY);
         // The best rewards are the first ones.
         yield return ScrollTreasures(0, SCROLL_BACK_DURATION);
     }
@@ -219,7 +219,7 @@ public sealed partial class MissionSuccessSceneController
         var large = StartRoutine(ShowLarge(card));
         yield return ShowSmall(card);
         yield return large;
-        yield return AnimationDelay(REWARDS_AFTER_REVEAL_DELAY);
+        yield return _animation.Delay(REWARDS_AFTER_REVEAL_DELAY);
     }
 
     private IEnumerator ShowLarge(RewardView card)
@@ -227,13 +227,13 @@ public sealed partial class MissionSuccessSceneController
         card.ShowLarge(LootArea);
         AudioManager.Instance.PlayOneShot(RewardSound, solo: RewardSoundSolo);
         card.Large!.Transform.LocalScale = new(CardScale);
-        return Scale(card.Large.Transform, 1, BIG_REWARD_REVEAL);
+        return _animation.Scale(card.Large.Transform, 1, BIG_REWARD_REVEAL);
     }
 
     private IEnumerator ShowSmall(RewardView card)
     {
         var scroll = StartRoutine(AnimateScrollToObject(card.Rect));
-        yield return Scale(card.Holder.Transform, 1, SMALL_REWARD_REVEAL);
+        yield return _animation.Scale(card.Holder.Transform, 1, SMALL_REWARD_REVEAL);
         yield return scroll;
     }
 
@@ -249,24 +249,24 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator ScrollTreasures(float to, float seconds)
     {
         var from = TreasuresScrollRect.HorizontalNormalizedPosition;
-        return from == to ? RoutineUtil.Nothing() : Animate(seconds, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
+        return from == to ? RoutineUtil.Nothing() : _animation.Run(seconds, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
     }
 
     private IEnumerator AnimateHelper()
     {
         if (Model!.Helper is null) yield break;
         AnimatedAreaText.Text = $"{MISSION_SUCCESS_YOUR_ALLY}";
-        yield return Fade(AnimatedArea, 1, HEADER_TEXT_FADE_DURATION);
-        yield return AnimationDelay(AFTER_HELPER_HEADER_PAUSE);
+        yield return _animation.Fade(AnimatedArea, 1, HEADER_TEXT_FADE_DURATION);
+        yield return _animation.Delay(AFTER_HELPER_HEADER_PAUSE);
         var middle = _helperCardHome with { X = (HelperSection.Rect.Width - HelperCardRoot.Width) / 2 };
         HelperCardRoot.AnchoredPosition = middle;
         HelperCardRoot.LocalScale = new(CardScale);
         HelperSection.Opacity = 1;
         HelperSection.Interactable = true;
-        yield return Scale(HelperCardRoot, 1, HELPER_CARD_REVEAL);
-        yield return AnimationDelay(HELPER_CARD_REVEAL_PAUSE);
-        yield return Animate(HELPER_CARD_SLIDE, part => HelperCardRoot.AnchoredPosition = Vector2.Lerp(middle, _helperCardHome, part));
-        yield return Fade(HelperRightPane, 1, HELPER_INFO_REVEAL);
+        yield return _animation.Scale(HelperCardRoot, 1, HELPER_CARD_REVEAL);
+        yield return _animation.Delay(HELPER_CARD_REVEAL_PAUSE);
+        yield return _animation.Run(HELPER_CARD_SLIDE, part => HelperCardRoot.AnchoredPosition = Vector2.Lerp(middle, _helperCardHome, part));
+        yield return _animation.Fade(HelperRightPane, 1, HELPER_INFO_REVEAL);
     }
 
     private void CheerTeam()
@@ -278,39 +278,5 @@ public sealed partial class MissionSuccessSceneController
             while (hero.Data is null) yield return null;
             hero.Play("Cheer", loops: true);
         }
-    }
-
-    // --- Shared steps
-
-    private IEnumerator AnimationDelay(float duration)
-    {
-        for (var start = Clock.UnscaledTime; !_speedUpAnimation && Clock.UnscaledTime - start < duration;) yield return null;
-    }
-
-    /// <summary>A touch during the animation shortens the rest of it.</summary>
-    private IEnumerator Animate(float duration, Action<float> show, float delay = 0)
-    {
-        if (delay > 0) yield return AnimationDelay(delay);
-        for (var start = Clock.UnscaledTime; ;)
-        {
-            var (elapsed, length) = ((float)(Clock.UnscaledTime - start), _speedUpAnimation ? SPEED_UP_DURATION : duration);
-            if (elapsed >= length) break;
-            show(elapsed / length);
-            yield return null;
-        }
-        show(1);
-    }
-
-    private IEnumerator Fade(Group group, float opacity, float duration, float delay = 0)
-    {
-        var from = group.Opacity;
-        yield return Animate(duration, part => group.Opacity = float.Lerp(from, opacity, part), delay);
-        group.Interactable = opacity > 0;
-    }
-
-    private IEnumerator Scale(Transform transform, float scale, float duration)
-    {
-        var from = transform.LocalScale.X;
-        yield return Animate(duration, part => transform.LocalScale = new(float.Lerp(from, scale, part)));
     }
 }

@@ -205,7 +205,7 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     /// <summary>Shows the final state, without the reveal.</summary>
     private void LoadResults()
     {
-        _speedUpAnimation = true;
+        _animation.IsSkipped = true;
         CheerTeam();
         var stars = Model!.ShowMoveCount ? StarCount : 0;
         for (var i = 0; i < FilledStars.Count; i++) FilledStars[i].Object.Active = i < stars;
