@@ -15,7 +15,7 @@ public sealed class HouseGuilds : Chapter
         Guild("The Night Shift", "NIGHT", "moon", Locations.FlyLoft, GuildJoinType.InviteOnly, size: 12, ["bot_nocturne", "bot_percival", "bot_tulip"],
             "We begin when the others go home. Quiet shoes, loud victories.",
             "Whoever switched the moon off last night: please switch it on again. The owls have complained in writing.");
-        Guild("Ghost Lights", "GHOST", "lantern", Locations.Trapdoor, GuildJoinType.Request, size: 11, ["bot_edgar", "bot_isolde", "bot_pennyworth"],
+        Guild("Ghost Lights", "GHOST", "flame", Locations.Trapdoor, GuildJoinType.Request, size: 11, ["bot_edgar", "bot_isolde", "bot_pennyworth"],
             "One lamp always stays on. We are the ones who sit beside it and tell stories.",
             "Story night is on Thursday. True ones only. The best liar brings the cake.");
         Guild("Sawdust & Stars", "STARS", "star", Locations.OrchestraPit, GuildJoinType.AutoJoin, size: 10, ["bot_dot", "bot_bun", "bot_mirabelle"],
@@ -24,7 +24,7 @@ public sealed class HouseGuilds : Chapter
         Guild("The Third Row", "ROW3", "mask", Locations.CheapSeats, GuildJoinType.Request, size: 9, ["bot_balthazar", "bot_wilhelmina"],
             "The best view for the money. We laugh in the right places, mostly.",
             "Somebody has sat on the hat again. It has been a hat for forty years. Please look first.");
-        Guild("Lantern Menders", "LAMP", "flame", Locations.LampRoom, GuildJoinType.Request, size: 8, ["bot_tobias", "bot_bramble"],
+        Guild("Lantern Menders", "LAMP", "lantern", Locations.LampRoom, GuildJoinType.Request, size: 8, ["bot_tobias", "bot_bramble"],
             "We mend what the scissors cut. Kind words, late nights, no puns before noon.",
             "The ninth lantern needs oil. The first eight need an explanation. Tea is in the teapot, as usual.");
         Guild("The Loose Buttons", "BTNS", "thimble", Locations.Wardrobe, GuildJoinType.AutoJoin, size: 7, ["bot_clementine", "bot_ottilie"],

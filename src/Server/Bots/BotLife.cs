@@ -6,7 +6,7 @@ namespace QV.Server;
 /// <summary>What bots do for players and in guilds. Everything is planned, and happens with a later request.</summary>
 internal static class BotLife
 {
-    private const int Minute = 60, AnswerMin = 20, AnswerMax = 60, ReplyPercent = 67, OwnLinePercent = 40;
+    private const int Minute = 60, Hour = 60 * Minute, AnswerMin = 20, AnswerMax = 60, ReplyPercent = 67, OwnLinePercent = 40;
 
     /// <summary>Performs what is due for the player and the player's guild, and plans what bots do again and again.</summary>
     public static void LetBotsAct(this Player player)
@@ -14,8 +14,13 @@ internal static class BotLife
         var game = player.Game;
         if (player.FindGuild() is { } guild)
         {
-            Ensure<Converse>(guild.Info.GuildId, Minute, 5 * Minute);
-            if (!guild.IsOfBots(game)) Ensure<ApplyToGuild>(guild.Info.GuildId, Minute, 4 * Minute);
+            // The bots of a guild have been talking before the first player joins.
+            if (guild.IsOfBots(game)) Ensure<Converse>(guild.Info.GuildId, -5 * Hour, -4 * Hour);
+            else
+            {
+                Ensure<Converse>(guild.Info.GuildId, Minute, 5 * Minute);
+                Ensure<ApplyToGuild>(guild.Info.GuildId, Minute, 4 * Minute);
+            }
             Ensure<GiveGift>(player.Id, 4 * Minute, 10 * Minute);
             Ensure<AskForFriendship>(player.Id, 10 * Minute, 20 * Minute);
             game.PerformDue(guild.Info.GuildId);

@@ -21,6 +21,8 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     public FrozenDictionary<string, int> Bots { get; } = release.Rules.Bots.Index()
         .ToFrozenDictionary(static bot => bot.Item.BasicInfo!.GamerId, static bot => bot.Index);
 
+    public BotShifts BotShifts { get; } = new(release.Rules);
+
     /// <summary>The configuration of players who are in no test bucket.</summary>
     public Data Config => ConfigOf([]);
 

@@ -6,9 +6,6 @@ namespace QV.Server;
 /// <summary>The public cards of players. They are stored apart, so that lists of players need no whole profiles.</summary>
 public sealed partial class GameState
 {
-    /// <summary>The time in which last activities are counted, so that cards don't change with every request.</summary>
-    private static readonly TimeSpan ActivityStep = TimeSpan.FromMinutes(5);
-
     private readonly Dictionary<string, SocialBasicInfo?> _cards = [];
 
     /// <summary>Returns a player's card as others see it now, or null if there is no such player.</summary>
@@ -42,14 +39,11 @@ public sealed partial class GameState
         _cards.Remove(bot);
     }
 
-    /// <summary>Bots never sign in. They seem to play for a while every few hours, and whenever they do something.</summary>
+    /// <summary>Bots never sign in. They seem to play in shifts, and whenever they do something.</summary>
     internal DateTimeUTC LastActivityOf(string id, DateTime active)
     {
-        if (!_content.Bots.TryGetValue(id, out var index)) return DateTimeUTC.FromDateTime(active);
-        if (Rules.AbsentBots.Contains(id)) return DateTimeUTC.FromDateTime(Now.Date.AddDays(-33));
-        var (interval, length) = (TimeSpan.FromMinutes(120 + index * 37 % 300), TimeSpan.FromMinutes(20 + index * 29 % 50));
-        var sinceStart = TimeSpan.FromTicks((Now.Ticks + index * TimeSpan.TicksPerHour) % interval.Ticks);
-        var seen = sinceStart < length ? Now.AddTicks(-(Now.Ticks % ActivityStep.Ticks)) : Now - sinceStart + length;
+        if (!IsBot(id)) return DateTimeUTC.FromDateTime(active);
+        var seen = _content.BotShifts.LastSeen(id, Now);
         return DateTimeUTC.FromDateTime(active > seen ? active : seen);
     }
 }

@@ -46,7 +46,9 @@ public static class Membership
     {
         guild.Add(player, GuildUtils.SortedMemberTypes(player.Game.Config)[^1]);
         guild.Announce(player.Game, GuildNews.Joined, player.Name);
-        if (!player.Game.IsBot(player.Id)) guild.Comment(player.Game, BotLines.NewMember, player.Name);
+        if (player.Game.IsBot(player.Id)) return;
+        player.LetBotsAct();
+        guild.Comment(player.Game, BotLines.NewMember, player.Name);
     }
 
     public static bool IsFull(this Guild guild, GameState game) => guild.Members.Count >= game.Config.GuildSettings.MaxMemberCount;

@@ -49,7 +49,7 @@ public sealed class BotLifeTests : IDisposable
     {
         WaitFor(static () => Me.InboxGuildInvites?.Count == 1, 60);
         _game.Send(new GuildInviteAcceptRequest(Me.InboxGuildInvites![0].Guild.GuildId));
-        Assert.True(Me.GuildMembers!.Count > 6);
+        Assert.True(Me.GuildMembers!.Count > 6 && OthersLines.Any());
         WaitFor(static () => OthersLines.Any(static line => line.Message.Contains(Me.BasicInfo!.Display)), 30);
         var known = OthersLines.Count();
         for (var i = 0; OthersLines.Count() == known; i++)

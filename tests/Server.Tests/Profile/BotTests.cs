@@ -44,6 +44,19 @@ public sealed class BotTests
     }
 
     [Fact]
+    public void Somebody_is_always_online_in_a_guild_and_one_member_never()
+    {
+        using var game = TestGame.Start();
+        for (var hour = 0; hour < 24; hour++, game.Server.Clock.Shift += TimeSpan.FromMinutes(61))
+        {
+            var now = game.Server.Query(static state => state.Now);
+            var ages = game.Send(new GuildMembersListRequest("house_btns")).Members.ConvertAll(member => now - member.LastActivity.ToDateTime());
+            Assert.InRange(ages.Count(static age => age < TimeSpan.FromMinutes(15)), 2, 5);
+            Assert.Single(ages, static age => age > TimeSpan.FromDays(30));
+        }
+    }
+
+    [Fact]
     public void Players_of_all_levels_find_at_least_six_strangers_of_their_strength()
     {
         using var game = TestGame.Start();
