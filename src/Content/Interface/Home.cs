@@ -37,12 +37,6 @@ public sealed partial class Home : Chapter
         Section(FirstHeroes, "Who shall come with you?", "tiles", null, ("tiles", $"<{string.Join(',', Companions())}>"));
         Data.MainMenuSections[FirstHeroes].DisplayOrder = -1;
 
-        // Switched off until the inbox has a screen.
-        Data.MessageCenterSettings = new(enabled: false, Text("Tonight"), Tile("inbox_tonight", "notice", Notice("The house is open", "Good seats are left.", "bell", "", "ActivityMap")))
-        {
-            NewsRecipes = ["r2_fire_warden_meadow"], MessageItems = [Tile("inbox_programme", "notice", Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"))],
-        };
-
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
         Screen("upper_circle", "The upper circle", "The best view of the house", "upperCircle", [], scrolls: false,
             ("text", "From here one sees everything: who forgets a line, and who cuts a star out of the sky."));

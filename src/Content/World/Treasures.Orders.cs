@@ -9,7 +9,9 @@ namespace QV.Content;
 /// </summary>
 public sealed partial class Treasures
 {
-    private const string Cord = "order_cord", Spectacles = "order_spectacles", Strings = "order_strings", Companion = "order_companion", OrderMessage = "order_ready";
+    public const string FirstOrder = "order_cord";
+
+    private const string Cord = FirstOrder, Spectacles = "order_spectacles", Strings = "order_strings", Companion = "order_companion", OrderMessage = "order_ready";
 
     private static readonly (string Symbol, string Text)[] Panels = [("orders", $"{Cord},{Spectacles},{Strings},{Companion}"), ("panels", "")];
 
@@ -19,10 +21,14 @@ public sealed partial class Treasures
     /// <summary>Whether an order is left. New players don't have the materials yet.</summary>
     public static Gate2 HasOrder => Gate2Helpers.AndGate(new() { Rank = new() { Show = 3 } }, While(Companion, CraftingRecipeGateMode.NotCrafted));
 
+    /// <summary>Whether the player can work on the first order.</summary>
+    public static Gate2 IsFirstOrderOpen => Gate2Helpers.AndGate(new() { Rank = new() { Show = 3 } }, While(Cord, CraftingRecipeGateMode.NotCrafted));
+
     private void WriteOrders()
     {
         AssetOf("templates/items/order");
-        Order(Cord, "A Cord for the Curtain", "It came down in the love scene.", (Loot.Currency, Currencies.Gems, 15), (Loot.Catalyst, Silk, 4), (Loot.Currency, Currencies.Gold, 500));
+        Order(Cord, "A Cord for the Curtain", "It came down in the love scene.", (Loot.Currency, Currencies.Gems, 15), (Loot.Catalyst, Silk, 4), (Loot.Currency, Currencies.Gold, 500)).Gate2 =
+            new() { Rank = new() { Show = 3 } };
         Order(Spectacles, "Spectacles for the Prompter", "He has read from the wrong play since autumn.", (Loot.Scroll, "scroll_crown", 3), (Loot.Catalyst, Glue, 3), (Loot.Catalyst, Glass, 4)).Gate2 = While(Cord, CraftingRecipeGateMode.Crafted);
         Order(Strings, "New Strings for the Puppets", "The old ones have joined the orchestra.", (Loot.Relic, "puppet_cross", 1), (Loot.Catalyst, GoldThread, 2), (Loot.Catalyst, Opal, 1), (Loot.Currency, Currencies.Gold, 4_000)).Gate2 = While(Spectacles, CraftingRecipeGateMode.Crafted);
         Order(Companion, "A Friend in the Wings", "He has waited for his cue since the first rehearsal.", (Loot.Hero, "r4_earth_elder", 1), (Loot.Catalyst, GoldThread, 5), (Loot.Catalyst, Opal, 5), (Loot.Currency, Currencies.Gold, 20_000)).Gate2 = While(Strings, CraftingRecipeGateMode.Crafted);

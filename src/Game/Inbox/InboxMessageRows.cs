@@ -13,9 +13,15 @@ internal sealed class InboxMessageRows(SceneObject screen, Action<MessageCell, I
 
     public override int Count => Messages.Count;
 
-    public override void Refresh(AssetLoader loader) => Messages = [.. ProfileManager.Player?.InboxMessages ?? []];
+    /// <summary>Claimed messages, whose rows disappear.</summary>
+    public IReadOnlyCollection<InboxMessage> Folding { get; set; } = [];
 
-    public override Vector2 SizeOf(int index) => _pool.ReferencedObject!.Rect.Size;
+    /// <summary>The height of the disappearing rows, from 1 to 0.</summary>
+    public float FoldedHeight { get; set; } = 1;
+
+    public override void Refresh(AssetLoader loader) => (Messages, Folding) = ([.. ProfileManager.Player?.InboxMessages ?? []], []);
+
+    public override Vector2 SizeOf(int index) => _pool.ReferencedObject!.Rect.Size * new Vector2(1, Folding.Contains(Messages[index]) ? FoldedHeight : 1);
 
     public override SceneObject Make(int index)
     {

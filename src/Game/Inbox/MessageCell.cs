@@ -13,8 +13,6 @@ public sealed class MessageCell : PoolableObject
     private static readonly LocalizedString MESSAGE_ONE_DAY_AGO = LocalizedString.Create("MESSAGE_ONE_DAY_AGO", "Yesterday");
     private static readonly LocalizedString MESSAGE_DAYS_AGO_FORMAT = LocalizedString.Create("MESSAGE_DAYS_AGO_FORMAT", "{0:N0} days ago");
 
-    private InboxMessage? _message;
-
     [Set] public required Label TitleText { get; init; }
 
     /// <summary>Hidden for messages without a time.</summary>
@@ -33,14 +31,18 @@ public sealed class MessageCell : PoolableObject
     [Set] public required Label OpenText { get; init; }
     [Set] public required Label ClaimText { get; init; }
 
+    /// <summary>Fades out when the message has been claimed.</summary>
+    [Set] public required Group Look { get; init; }
+
     public Action<MessageCell, InboxMessage>? OnButtonPressed { get; set; }
 
-    /// <summary>The picture of what the message brings, for its flight to a counter.</summary>
-    internal Image Picture => Card.Picture.Object.Need<Image>();
+    public InboxMessage? Message { get; private set; }
 
     public void Setup(InboxMessage message)
     {
-        _message = message;
+        Message = message;
+        Look.CancelTweens();
+        Look.Opacity = 1;
         TitleText.Text = message.Title;
         DateText.Object.Active = message.Timestamp is not null;
         if (message.Timestamp is { } sent) DateText.Text = AgeOf(sent.ToDateTime());
@@ -54,8 +56,15 @@ public sealed class MessageCell : PoolableObject
         foreach (var button in Buttons)
         {
             button.Disabled = false;
-            button.Setup(_ => OnButtonPressed?.Invoke(this, _message!), null, Object.Name);
+            button.Setup(_ => OnButtonPressed?.Invoke(this, message), null, Object.Name);
         }
+    }
+
+    /// <summary>Lets a claimed currency fly to its counter, and hides the row.</summary>
+    public void PlayClaim(float seconds)
+    {
+        if (Message?.ShowcaseReward is { Type: LootItemType.Currency } reward) PurchaseFlight.Play(Card.Picture.Object.Need<Image>(), reward.Id);
+        Look.FadeTo(0, seconds);
     }
 
     /// <summary>Until the row is set up again.</summary>

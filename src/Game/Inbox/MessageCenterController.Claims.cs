@@ -13,6 +13,10 @@ public sealed partial class MessageCenterController
     private static readonly LocalizedString MESSAGE_CENTER_MODAL_CLAIM = LocalizedString.Create("MESSAGE_CENTER_MODAL_CLAIM", "CLAIM");
     private static readonly LocalizedString MESSAGE_CENTER_CLAIMING = LocalizedString.Create("MESSAGE_CENTER_CLAIMING", "Claiming...");
 
+    private const int MaxFlights = 8;
+
+    private const float FlightDelay = 0.08f, FoldSeconds = 0.2f;
+
     [Set] public required ObjectTemplate LetterFrame { get; init; }
     [Set] public required ObjectTemplate GiftFrame { get; init; }
     [Set] public required ObjectTemplate LetterBackground { get; init; }
@@ -59,8 +63,26 @@ public sealed partial class MessageCenterController
             ChromeManager.Instance.SpinnerDone(spinner);
         }
         foreach (var message in messages) Analytics.Instance.InboxClaim(message);
+        using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return PlayClaims(messages);
         OnRefresh(null);
         yield return _reloading;
+    }
+
+    /// <summary>Lets the rows disappear, and those below them move up.</summary>
+    private IEnumerator PlayClaims(IReadOnlyList<InboxMessage> messages)
+    {
+        var claimed = Table.Content.Object.GetAllBelow<MessageCell>().Where(cell => messages.Contains(cell.Message!)).Take(MaxFlights).ToList();
+        foreach (var cell in claimed)
+        {
+            cell.PlayClaim(FoldSeconds);
+            if (cell != claimed[^1]) yield return Wait.Seconds(FlightDelay);
+        }
+        _messages.Folding = messages;
+        yield return this.Count(1, 0, FoldSeconds, height =>
+        {
+            _messages.FoldedHeight = height;
+            Table.ReflowUI();
+        });
     }
 
     private HorizontalRewardsModel LetterOf(InboxMessage message)

@@ -33,7 +33,11 @@ public sealed partial class MessageCenterController : ITableDataSource
         _banner = TemplateRows(static () => News is { } news ? [news.SectionBannerPrefabId] : []);
         _messages = new(Object, OnMessageCellButtonPressed);
         _vip = VipRows();
-        _rows = [TemplateRows(static () => News?.MessageItems ?? []), CampaignRows(), _vip, _messages];
+        _rows =
+        [
+            TemplateRows(static () => News?.MessageItems ?? []), CampaignRows(), _vip,
+            new GuildInviteRows(Object, OnGuildInviteCellButtonPressed), _messages,
+        ];
     }
 
     private InboxTemplateRows<TemplatePrefab> TemplateRows(Func<IEnumerable<string>> ids) => new(Object,

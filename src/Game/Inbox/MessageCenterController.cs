@@ -89,6 +89,12 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         return base.SetupTutorial();
     }
 
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Table.PlayRowEntrance();
+        yield break;
+    }
+
     /// <summary>The screen stays until the server has answered all claims.</summary>
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {

@@ -72,7 +72,10 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
 
     bool ITagDataSource.DoesSupportTag(SceneObject container, int tag) => tag is >= Highlight1Tag and <= NextFeaturedCardTag;
     int ITagDataSource.NumberOfItems(SceneObject container, int tag) => RewardsOf(tag).Count();
-    Vector2 ITagDataSource.SizeForItem(SceneObject container, int tag, int index) => tag == NextFeaturedCardTag ? container.Rect.Size : _cardSize;
+
+    /// <summary>Lower lists have smaller cards.</summary>
+    Vector2 ITagDataSource.SizeForItem(SceneObject container, int tag, int index) =>
+        tag == NextFeaturedCardTag ? container.Rect.Size : _cardSize * Math.Min(1, container.Parent!.Rect.Height / _cardSize.Y);
 
     SceneObject ITagDataSource.Item(SceneObject container, int tag, int index)
     {
