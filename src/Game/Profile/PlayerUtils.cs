@@ -82,7 +82,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     }
 
     /// <summary>Whether the player can always buy more of a currency.</summary>
-    internal static bool IsPurchaseable(string currencyId) => StoreOf(currencyId) is not null;
+    internal static bool IsPurchaseable(string currencyId) => Player.Currencies?.GetValueOrDefault(currencyId) is { IsPurchaseable: true };
 
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
 

@@ -35,8 +35,12 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
         LoadWithHeroes(team.GetEquippedHeroes(player.Heroes ?? []), helper, team.GetEquippedRelics(player.Relics ?? []), scrolls, team.DefenderTeam, hidePower);
 
     /// <summary>Returns the power of a team alone.</summary>
-    public static double PowerOf(Team team, Player player) =>
-        PowerOf(team.GetEquippedHeroes(player.Heroes ?? []), helper: null, team.GetEquippedRelics(player.Relics ?? []), scrolls: null, team.DefenderTeam);
+    public static double PowerOf(Team team, Player player)
+    {
+        if (!team.DefenderTeam) return team.ComputeTeamPower(player, scrollsList: null);
+        var relics = team.GetEquippedRelics(player.Relics ?? []);
+        return team.GetEquippedHeroes(player.Heroes ?? []).Sum(hero => hero.DefensivePower(relics));
+    }
 
     /// <param name="hidePower">For a team that the player doesn't have yet.</param>
     /// <param name="defenderTeam">Whether its power is that in defence, where the helper, relics and scrolls don't count.</param>

@@ -33,14 +33,22 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
     /// <summary>The world or quest of the mission. For battles without a configured mission, the boss or guild war.</summary>
     public ISituationProvider? ParentSituation
     {
-        get => field ?? ParentType switch
+        get => field ?? (ParentId is null ? WarnOfParent($"Mission {MissionId} of type {ParentType} did not have a ParentId.") : ParentType switch
         {
             MissionParentType.Region => Region?.World,
             MissionParentType.DungeonQuest => _data.DungeonQuests.GetValueOrDefault(ParentId),
             MissionParentType.Practice => _data.PracticeBattleSettings,
-            _ => null,
-        };
+            // The battle sets them.
+            MissionParentType.RaidBoss or MissionParentType.GuildWar => null,
+            _ => WarnOfParent($"Mission {MissionId} missing SituationIds for {ParentType}"),
+        });
         set;
+    }
+
+    private ISituationProvider? WarnOfParent(string text)
+    {
+        _data.Context.Warn(text);
+        return null;
     }
 
     public void Setup(Data data)

@@ -7,6 +7,9 @@ public partial class StoreProduct
     /// <summary>Whether the product is sold for real money.</summary>
     public bool IsIAP => !string.IsNullOrEmpty(IapProductId);
 
+    /// <summary>Returns the amount that the player gets in total, by all payments of a recurring product.</summary>
+    public int GetLifetimeAmount() => Recurring ? Amount * RecurringCount : Amount;
+
     /// <summary>Whether the player has this recurring product, with payments still to come.</summary>
     public bool IsActiveFor(Player player, DateTime now) =>
         Recurring && player.RecurringProducts?.GetValueOrDefault(StoreProductId) is { RemainingClaims: > 0 } owned && now < owned.EndTime.ToDateTime();

@@ -18,6 +18,10 @@ public partial class Currency
     /// <summary>The currency's configuration, or null if it doesn't exist.</summary>
     public Config.Currency? ConfigCurrency { get; private set; }
 
+    /// <summary>Whether the player can always buy more, in a store of its own.</summary>
+    public bool IsPurchaseable =>
+        _data is { Settings: var settings } && (ConfigCurrencyId == settings.HardCurrencyId || ConfigCurrencyId == settings.StaminaCurrencyId);
+
     private DateTime Now => (_data?.Context ?? DataContext.Default).Now;
 
     public void Setup(Data data)

@@ -11,6 +11,11 @@ public partial class LootBoxInfo
 
     public int Remaining(string group) => Math.Max(0, Total(group) - Used(group));
 
+    /// <summary>More than 1 if the box was reduced after the draws.</summary>
+    public float FractionUsed(string group) => Total(group) < 1 ? 0 : (float)Used(group) / Total(group);
+
+    public float FractionRemaining(string group) => Total(group) < 1 ? 1 : (float)Remaining(group) / Total(group);
+
     public int AllTotal() => Progress.ContainsKey(ConfigConstants.AllLootBoxGroupId) ? Total(ConfigConstants.AllLootBoxGroupId) : 0;
 
     public int AllRemaining() => Progress.ContainsKey(ConfigConstants.AllLootBoxGroupId) ? Remaining(ConfigConstants.AllLootBoxGroupId) : 0;

@@ -10,6 +10,8 @@ public partial class Player
     public IEnumerable<Relic> RelicsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Relic);
     public IEnumerable<Relic> GambitsIter => AllRelicsIter.Where(relic => relic.EquipType == EquipType.Gambit);
 
+    public long TotalGiftsCount => Gifts?.Values.Sum(static count => (long)count) ?? 0;
+
     /// <summary>Each type once, regardless of the amount.</summary>
     public List<Scroll> ScrollsList => [.. Known(Scrolls?.Keys, Data.Scrolls)];
 
@@ -49,6 +51,8 @@ public partial class Player
     public List<Relic> GetRelics(int groupIndex, int teamIndex) => TeamGroups![groupIndex].Teams[teamIndex].GetEquippedRelics(Relics!);
 
     public long ComputeTeamAttackForAffinity(Team team, AffinityID affinity) => team.ComputeTeamAttackForAffinity(affinity, Heroes!);
+
+    public long ComputeMaxTeamHealth(Team team) => team.GetEquippedHeroes(Heroes ?? []).Sum(static hero => hero.Health);
 
     public long ComputeTeamRecovery(Team team) => team.ComputeTeamRecovery(Heroes!);
 

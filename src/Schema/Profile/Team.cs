@@ -71,6 +71,12 @@ public partial class Team
 
     public long ComputeTeamRecovery(OrderedMap<string, Hero> heroes) => GetEquippedHeroes(heroes).Sum(hero => hero.Recovery);
 
+    /// <summary>Returns the power of a player's team with its relics, whether or not they affect its heroes, and the given scrolls.</summary>
+    public double ComputeTeamPower(Player player, IReadOnlyCollection<Scroll>? scrollsList) =>
+        GetEquippedHeroes(player.Heroes ?? []).Sum(static hero => (double)hero.Power)
+        + GetEquippedRelics(player.Relics ?? []).Sum(static relic => (double)relic.DisplayPower)
+        + (scrollsList?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
+
     /// <summary>Whether one of the team's heroes can counter the hero's defender skills. The team must belong to the signed-in player.</summary>
     public bool HasHeroCounter(Hero hero, List<Relic> relics)
     {

@@ -172,7 +172,7 @@ public sealed partial class SceneManager
         yield return background;
         yield return surroundings;
         controller.ControllerDidAppear();
-        World.Log.Info($"{model.Scene} appeared");
+        MemoryLogger.Instance.LogMemStats($"{model.Scene} appeared");
     }
 
     private void StartSpinner() => _spinner = ChromeManager.Instance.RequestSpinner(SpinnerDelay, "");

@@ -83,6 +83,9 @@ public sealed class CollectionTests
         Assert.False(player.Relics["drop"].CanApplyToHero(hero, hideInUi: false));
         Assert.Equal([hero, null, null, null, null], player.GuildWarDefenderTeamInfo!.AsProfileHeroList);
         Assert.Equal(hero.Power + 7, player.GuildWarDefenderTeamInfo.PowerLevel);
+        // The power of an own team counts all relics.
+        var team = new Team(0, "", ["hero", "gone"], ["spark", "drop"]);
+        Assert.Equal((hero.Power + 14.0, hero.Health), (team.ComputeTeamPower(player, scrollsList: null), player.ComputeMaxTeamHealth(team)));
     }
 
     [Theory]

@@ -41,6 +41,19 @@ public sealed class AllyMissionTests : ScreenTest
     }
 
     [Fact]
+    public void A_mission_that_was_claimed_on_another_device_leaves_no_window_behind()
+    {
+        Send();
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(31);
+        Game.Poll();
+        AllyMissionManager.Instance.OnAllyMissionPressed(Mission);
+        Settle();
+        Game.Send(new ClaimAllyMissionRequest(Mission, thankAlly: false));
+        Press("THANK ALLY");
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void An_ally_who_has_ended_the_friendship_can_not_be_sent()
     {
         AllyMissionManager.Instance.OnAllyMissionPressed(Mission);

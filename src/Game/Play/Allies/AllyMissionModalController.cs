@@ -69,6 +69,9 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     private ProfileAllyMission Sent => ProfileManager.Player!.AllyMissions![Model!.AllyMissionId];
 
+    /// <summary>Whether the mission was claimed, perhaps on another device.</summary>
+    private bool IsClaimed => ProfileManager.Player!.AllyMissions?.GetValueOrDefault(Model!.AllyMissionId)?.Ally is null;
+
     protected override Transform ScaledPanel => Popup;
 
     public override bool WaitForAnimatingOutSceneController => true;
@@ -184,8 +187,11 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     /// <summary>The modal closes after any response. The transport reports failures, and the mission can be claimed again.</summary>
     private IEnumerator PerformClaim(bool thankAlly)
     {
-        Analytics.Instance.AllyMissionClaim(Sent);
-        yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly)).Blocking();
+        if (!IsClaimed)
+        {
+            Analytics.Instance.AllyMissionClaim(Sent);
+            yield return ThriftServer.Instance.Send(new ClaimAllyMissionRequest(Model!.AllyMissionId, thankAlly)).Blocking();
+        }
         yield return null;
         ModalManager.Instance.PopModal();
     }

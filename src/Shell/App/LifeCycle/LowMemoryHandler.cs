@@ -24,6 +24,7 @@ public sealed class LowMemoryHandler : Singleton<LowMemoryHandler>, IUpdate
 
     public void OnLowMemory()
     {
+        MemoryLogger.Instance.LogMemStats("Low Memory");
         if (Now - _lastLowMemoryTime <= UpdateTime) return;
         _lastLowMemoryTime = Now;
         World.Log.Warning("Low Memory Warning Received!!!");

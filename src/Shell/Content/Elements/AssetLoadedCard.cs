@@ -11,7 +11,7 @@ public abstract class AssetLoadedCard<T> : AssetLoadedElement where T : ItemCard
     {
         if (!Card.IsAlive())
         {
-            Card = ChromeManager.Instance.Cards.MakeCard<T>();
+            Card = Make(ChromeManager.Instance.Cards);
             Card.Object.SetParent(Object);
             Card.Object.Active = true;
             var rect = Card.Object.Rect;
@@ -19,6 +19,8 @@ public abstract class AssetLoadedCard<T> : AssetLoadedElement where T : ItemCard
         }
         Fill(Card);
     }
+
+    protected virtual T Make(ChromeCardManager cards) => cards.MakeCard<T>();
 
     protected abstract void Fill(T card);
 }

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The memory values shown in the developer overlay.</summary>
+/// <summary>The memory values shown in the developer overlay and in the log.</summary>
 public sealed class MemoryLogger : Singleton<MemoryLogger>
 {
     public const string Setting = "DEBUG+MEMORYHUD";
@@ -15,4 +15,12 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
 
     public ulong MemoryUsedMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalUsed());
     public ulong MemoryTotalMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalMax());
+
+    /// <summary>Writes the used memory to the log.</summary>
+    /// <param name="label">The occasion, such as the name of a screen.</param>
+    public void LogMemStats(string label)
+    {
+        var heap = MemoryUtil.MemorySizeMB((ulong)GC.GetTotalMemory(forceFullCollection: false));
+        World.Log.Info($"{label}: {MemoryUsedMB} MB of {MemoryTotalMB} MB used, of which {heap} MB are managed");
+    }
 }
