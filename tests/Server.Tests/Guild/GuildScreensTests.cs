@@ -1,0 +1,149 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Protocol.Guild;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>One player uses the screens, another one on the same server only sends requests.</summary>
+public sealed class GuildScreensTests : ScreenTest
+{
+    private readonly TestGame _other;
+    private readonly string _otherId;
+
+    public GuildScreensTests()
+    {
+        _other = TestGame.Start(Game.Server);
+        _otherId = Other(() => Me.BasicInfo!.GamerId);
+        Game.Change(static player => player.Stats.Level = 9);
+        Other(() => _other.Change(static player => player.Stats.Level = 9));
+    }
+
+    private static T Controller<T>() => (T)SceneManager.Instance.SceneController!;
+
+    private T Other<T>(Func<T> query)
+    {
+        using (_other.World.Enter()) return query();
+    }
+
+    private void Other(Action action) => Other(() =>
+    {
+        action();
+        return true;
+    });
+
+    private void FoundByOther(GuildJoinType joinType) => Other(() => _other.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", joinType, "prop_room", "teapot")));
+
+    private void Found()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.AutoJoin, "prop_room", "teapot"));
+        Other(() => _other.Send(new GuildJoinRequest(Other(() => _other.Send(new GuildSearchRequest("PROPMASTERS")).Guild!.GuildId))));
+        Game.Poll();
+    }
+
+    [Fact]
+    public void A_player_fills_in_the_form_and_gets_to_the_chat_of_a_new_guild()
+    {
+        Open(NavigationUtil.Need("GuildLanding"));
+        Press("1,000");
+        var form = Controller<GuildCreateEditSceneController>();
+        form.DisplayInput.Field.Text = "The Night Shift";
+        form.TagInput.Field.Text = "X";
+        Press("CREATE GUILD");
+        Assert.Equal(("min 2 characters", "required"), (form.TagInput.ErrorText.Text, form.LocationErrorText.Text));
+        form.TagInput.Field.Text = "PROPS";
+        Press("CHOOSE LOCATION");
+        Press("Prop Room");
+        Press("CREATE GUILD");
+        Assert.Equal("guild name taken", form.DisplayInput.ErrorText.Text);
+        form.DisplayInput.Field.Text = "Propmasters";
+        Press("CREATE GUILD");
+        Assert.True(Shows("The house is open"));
+        ModalManager.Instance.PopModal();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
+        Settle();
+        Assert.Equal(("Propmasters", "PROPS", "prop_room"), (Me.GuildInfo!.Display, Me.GuildInfo.DisplayTag, Me.GuildInfo.LocationId));
+    }
+
+    [Fact]
+    public void A_guild_is_found_in_any_letter_case_and_joined()
+    {
+        FoundByOther(GuildJoinType.AutoJoin);
+        Open(NavigationUtil.Need("GuildJoin"));
+        Assert.True(Shows("Propmasters"));
+        Find("No such guild");
+        Assert.True(Shows("GUILD NOT FOUND"));
+        Press("TRY AGAIN");
+        Find("propMASTERS");
+        Press("JOIN GUILD");
+        Assert.True(Shows("A hook of your own"));
+        ModalManager.Instance.PopModal();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
+
+        void Find(string name)
+        {
+            Controller<GuildSearchSceneController>().GuildSearchInputField.Text = name;
+            Press("SEARCH");
+        }
+    }
+
+    [Fact]
+    public void An_applicant_gets_from_the_first_screen_to_the_chat_when_the_guild_accepts()
+    {
+        FoundByOther(GuildJoinType.Request);
+        Open(NavigationUtil.Need("GuildDetails/propmasters"));
+        Press("APPLY TO JOIN");
+        Press("Apply");
+        Assert.True(Shows("APPLICATION SENT"));
+        SceneManager.Instance.PopScene();
+        Open(new GuildLandingSceneModel());
+        Other(() => _other.Send(new GuildAcceptMemberRequest(Me.BasicInfo!.GamerId == _otherId ? Game.Transport.ActiveSession!.GamerId : "") { Message = "" }));
+        Game.Poll();
+        Settle();
+        Assert.True(Shows("A hook of your own"));
+        ModalManager.Instance.PopModal();
+        Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.GuildChat, "the chat");
+    }
+
+    [Fact]
+    public void A_leader_accepts_an_applicant_and_removes_the_member_with_a_letter()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));
+        Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("propmasters")).Guild!.GuildId) { Message = "I bring my own feather." }));
+        Game.Poll();
+        Open(GuildDetailsSceneModel.ViewYourGuild());
+        Press("“I bring my own feather.”");
+        Press("ACCEPT");
+        Press("Accept");
+        Assert.Equal(2, Me.GuildMembers!.Count);
+        Assert.DoesNotContain("APPLICANTS", Texts());
+
+        var member = Game.Send(new ProfileFetchRequest(_otherId)).Player;
+        member.Setup(Data);
+        ModalManager.Instance.PushModal(new KickMessageModalModel(member));
+        Settle();
+        Press("REMOVE");
+        Assert.Single(Me.GuildMembers!);
+        Assert.Contains("Propmasters", Game.Server.Query(state => state.Find(_otherId)!.InboxMessages[^1].Body));
+    }
+
+    [Fact]
+    public void Gifts_leave_the_stock_of_their_sender()
+    {
+        Found();
+        var gift = Data.Gifts.Keys.First();
+        Game.Change(player => player.Gifts[gift] = 3);
+        Open(new GuildGiftsSceneModel { Gifts = Me.Gifts! });
+        Press("3");
+        Press("SELECT ALL");
+        Press("Send 1 Total");
+        Assert.True(Shows("GUILD GIFTS SENT"));
+        Press("OK");
+        Assert.Equal((Scene.GuildGifts, 2), (SceneManager.Instance.CurrentScene, Me.Gifts![gift]));
+        Assert.True(Shows("2"));
+        Press("AUTOMATICALLY SEND ALL");
+        Press("SEND GIFTS");
+        Assert.Equal(0, Me.Gifts!.GetValueOrDefault(gift));
+    }
+}
