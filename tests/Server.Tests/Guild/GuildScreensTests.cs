@@ -7,17 +7,26 @@ using Vantorial.Engine;
 namespace QV.Tests;
 
 /// <summary>One player uses the screens, another one on the same server only sends requests.</summary>
-public sealed class GuildScreensTests : ScreenTest
+public sealed class GuildScreensTests : ScreenTest, IDisposable
 {
     private readonly TestGame _other;
-    private readonly string _otherId;
+    private readonly string _ownId, _otherId;
 
     public GuildScreensTests()
     {
+        _ownId = Me.BasicInfo!.GamerId;
         _other = TestGame.Start(Game.Server);
+        World.Enter();
         _otherId = Other(() => Me.BasicInfo!.GamerId);
         Game.Change(static player => player.Stats.Level = 9);
         Other(() => _other.Change(static player => player.Stats.Level = 9));
+    }
+
+    void IDisposable.Dispose()
+    {
+        _other.Dispose();
+        World.Enter();
+        Dispose();
     }
 
     private static T Controller<T>() => (T)SceneManager.Instance.SceneController!;
@@ -98,7 +107,7 @@ public sealed class GuildScreensTests : ScreenTest
         Assert.True(Shows("APPLICATION SENT"));
         SceneManager.Instance.PopScene();
         Open(new GuildLandingSceneModel());
-        Other(() => _other.Send(new GuildAcceptMemberRequest(Me.BasicInfo!.GamerId == _otherId ? Game.Transport.ActiveSession!.GamerId : "") { Message = "" }));
+        Other(() => _other.Send(new GuildAcceptMemberRequest(_ownId) { Message = "" }));
         Game.Poll();
         Settle();
         Assert.True(Shows("A hook of your own"));
@@ -113,7 +122,7 @@ public sealed class GuildScreensTests : ScreenTest
         Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("propmasters")).Guild!.GuildId) { Message = "I bring my own feather." }));
         Game.Poll();
         Open(GuildDetailsSceneModel.ViewYourGuild());
-        Press("“I bring my own feather.”");
+        Press("OPEN");
         Press("ACCEPT");
         Press("Accept");
         Assert.Equal(2, Me.GuildMembers!.Count);
@@ -125,7 +134,7 @@ public sealed class GuildScreensTests : ScreenTest
         Settle();
         Press("REMOVE");
         Assert.Single(Me.GuildMembers!);
-        Assert.Contains("Propmasters", Game.Server.Query(state => state.Find(_otherId)!.InboxMessages[^1].Body));
+        Assert.Contains(Game.Server.Query(state => state.Find(_otherId)!.InboxMessages.ConvertAll(static letter => letter.Body)), static body => body.Contains("Propmasters needs the place", StringComparison.Ordinal));
     }
 
     [Fact]

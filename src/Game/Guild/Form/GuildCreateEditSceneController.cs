@@ -20,7 +20,6 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         GUILD_CREATE_NOTAFFORD_BODY = LocalizedString.Create("GUILD_CREATE_NOTAFFORD_BODY", "Guild Creation costs {0}, your current balance is {1}."),
         GUILD_CREATING = LocalizedString.Create("GUILD_CREATING", "CREATING..."),
         GUILD_CREATE_LOCKED_FORMAT = LocalizedString.Create("GUILD_CREATE_LOCKED_FORMAT", "Found a guild at Rank {0}"),
-        BLANK_LOCATION = LocalizedString.Create("BLANK_LOCATION", "CHOOSE LOCATION"),
         GUILD_NAME_TAKEN = LocalizedString.Create("GUILD_NAME_TAKEN", "guild name taken"),
         GUILD_TAG_TAKEN = LocalizedString.Create("GUILD_TAG_TAKEN", "guild tag taken"),
         REQUIRED = LocalizedString.Create("REQUIRED", "required");
@@ -64,7 +63,11 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     private static Player Player => ProfileManager.Player!;
     private GuildInfo Guild => Model!.GuildInfo;
 
-    public override SceneModel DebugSceneModel() => new GuildCreateEditSceneModel(Player.GuildInfo, isCreate: !Player.InGuild);
+    public override SceneModel DebugSceneModel()
+    {
+        SampleGuild.Join();
+        return new GuildCreateEditSceneModel(Player.GuildInfo, isCreate: false);
+    }
 
     public override IEnumerator SetupLayout()
     {
@@ -121,7 +124,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     {
         GuildView.Setup(Guild, AssetLoader, []);
         LocationPin.Active = Guild.LocationId == "";
-        if (Guild.LocationId == "") LocationText.Text = $"{BLANK_LOCATION}";
+        if (Guild.LocationId == "") LocationText.Text = $"{LocationPicker.CHOOSE_LOCATION}";
         for (var type = 0; type < JoinIcons.Count; type++) JoinIcons[type].Active = type == (int)Guild.JoinType;
     }
 

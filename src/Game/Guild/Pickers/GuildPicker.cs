@@ -1,4 +1,5 @@
 using System.Numerics;
+using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
 
@@ -46,9 +47,9 @@ public abstract class GuildPicker : Component, ITableDataSource
 
     /// <summary>Opens a dialog that closes when the player has chosen.</summary>
     /// <param name="setup">Calls <see cref="Setup"/>.</param>
-    protected static void Open<T>(string analyticsName, string prefab, Action<T> setup) where T : GuildPicker => ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+    protected static void Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker => ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
     {
-        Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
+        TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
     });
 
     /// <param name="focused">Is in the middle when the dialog opens.</param>
@@ -65,7 +66,7 @@ public abstract class GuildPicker : Component, ITableDataSource
         TableRect.DataSource = this;
         TableRect.ReloadData();
         Room.PreferredHeight = MathF.Min(TableRect.NeededHeight, MaxHeight);
-        TableRect.Rect.SetSize(Axis.Vertical, Room.PreferredHeight);
+        Rect.SetSize(Axis.Vertical, Room.PreferredHeight);
         for (var section = 0; section < sections.Count; section++)
             for (var index = 0; index < sections[section].Count; index++)
                 if (sections[section][index] == focused) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, index), TableRect.TableRectScrollPosition.Middle);

@@ -4,15 +4,18 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>Chooses where a guild or a player is at home.</summary>
-public sealed class LocationPicker : GuildPicker
+public sealed class LocationPicker : GuildPicker, IStaticLocalizer
 {
+    internal static readonly LocalizedString CHOOSE_LOCATION = LocalizedString.Create("BLANK_LOCATION", "CHOOSE LOCATION");
+
     private const string Prefab = "guilds/locationPicker";
 
     /// <param name="focusedLocationId">The present place, if there is one.</param>
     /// <param name="showAny">Whether to offer "anywhere", for searches.</param>
     /// <param name="onLocationPressed">Called with the id of the place.</param>
     public static void Open(string? focusedLocationId, bool showAny, Action<string> onLocationPressed) =>
-        Open<LocationPicker>("ChooseLocationModal", Prefab, picker => picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, onLocationPressed));
+        Open<LocationPicker>("ChooseLocationModal", CHOOSE_LOCATION, Prefab,
+            picker => picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, onLocationPressed));
 
     /// <summary>Returns the ids of the places that can be chosen, in their groups.</summary>
     internal static List<List<string>> SectionsOf(Data data, bool showAny) =>

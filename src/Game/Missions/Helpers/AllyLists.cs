@@ -42,10 +42,10 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private static Player Player => ProfileManager.Player!;
     private static IEnumerable<SocialBasicInfo> GuildMembers => Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
 
-    /// <summary>The banner for players without company in a guild. Until the guild screens exist, guilds are locked.</summary>
+    /// <summary>The banner for players without company in a guild.</summary>
     private static string GuildAdPrefab =>
         Player.InGuild ? Data.GuildSettings.GuildInviteBannerPrefab
-        : Player.UnlockedJoinGuild && ActivityMapController.IsBuilt(Scene.GuildSearch) ? Data.GuildSettings.GuildJoinBannerPrefab
+        : Player.UnlockedJoinGuild ? Data.GuildSettings.GuildJoinBannerPrefab
         : Data.GuildSettings.GuildLockedBannerPrefab;
 
     /// <summary>Loads what the lists need. The screen calls it with its other assets.</summary>
