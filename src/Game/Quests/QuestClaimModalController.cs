@@ -10,17 +10,12 @@ namespace QV;
 /// Each claimed quest is a page: its reward cards grow in the middle and fly into a row. A tap turns to the next page, and
 /// closes the modal after the last one.
 /// </summary>
-public sealed class QuestClaimModalController : ModalController<QuestClaimModalModel>
+public sealed class QuestClaimModalController : RevealModalController<QuestClaimModalModel>
 {
-    private const float PAUSE_DURATION = 0.3f, FadeSeconds = 0.1f;
+    private const float FadeSeconds = 0.1f;
 
     private readonly Dictionary<string, SceneObject> _questFxLookup = [];
-    private Routine? _revealRoutine;
-    private InputBlocker? _inputBlocker;
     private int _resultIndex;
-    private bool _setupDone, _dismissing;
-
-    [Set] public required DarkenButton TapHandler { get; init; }
 
     [Set] public required RewardPile Pile { get; init; }
 
@@ -69,7 +64,7 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
         }
         if (Result is { } first) Pile.Add(first.Rewards);
         Model!.RemoveFromStack = Pile.IsEmpty;
-        _setupDone = true;
+        SetupDone = true;
         yield break;
     }
 
@@ -80,20 +75,7 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
             // A modal that was opened meanwhile replaces this one by itself, and must not be closed in its place.
             if (ModalManager.Instance.ModalStack.LastOrDefault()?.Model == Model) CloseNow();
         }
-        else _revealRoutine = StartRoutine(Reveal(0));
-    }
-
-    public override void BackButtonCallback()
-    {
-        if (_setupDone && !_dismissing) CloseNow();
-    }
-
-    public override void OnScrimPressedCallback() => OnTapHandlerTapped();
-
-    public override IEnumerator ControllerWillDisappear()
-    {
-        _revealRoutine?.Stop();
-        yield break;
+        else StartReveal(Reveal(0));
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition) => StopEffect(Result, 0);
@@ -104,46 +86,25 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
         Model!.Callback?.Invoke();
     }
 
-    protected override void OnDestroyed()
+    protected override void Continue()
     {
-        _inputBlocker?.Dispose();
-        base.OnDestroyed();
-    }
-
-    public void OnTapHandlerTapped()
-    {
-        if (!_setupDone || _dismissing) return;
         if (Results.Count == 0)
         {
-            _dismissing = true;
             CloseNow();
             return;
         }
-        var delay = CutReveal() ? PAUSE_DURATION : 0;
+        var delay = CancelReveal() ? PAUSE_DURATION : 0;
         if (_resultIndex + 1 >= Results.Count)
         {
-            _dismissing = true;
             Pile.SendAway(delay);
-            _inputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
-            StartRoutine(WaitThenDismiss(delay + RewardPile.LeaveSeconds));
+            CloseAfter(delay + RewardPile.LeaveSeconds);
             return;
         }
         StartRoutine(StopEffect(Result, delay));
         Pile.SendAway(delay);
         _resultIndex++;
         Pile.Add(Result!.Rewards);
-        _revealRoutine = StartRoutine(Reveal(delay + RewardPile.LeaveSeconds));
-    }
-
-    private void CloseNow() => base.OnScrimPressedCallback();
-
-    private IEnumerator WaitThenDismiss(float delay)
-    {
-        Model!.Dismissible = true;
-        yield return Wait.Seconds(delay);
-        _inputBlocker?.Dispose();
-        _inputBlocker = null;
-        ModalManager.Instance.PopModal();
+        StartReveal(Reveal(delay + RewardPile.LeaveSeconds));
     }
 
     // --- Pages
@@ -154,15 +115,12 @@ public sealed class QuestClaimModalController : ModalController<QuestClaimModalM
         yield return Pile.Grow();
         StartRoutine(StartEffect(Result!));
         yield return Pile.Spread();
-        _revealRoutine = null;
     }
 
     /// <returns>Whether a reveal was running.</returns>
-    private bool CutReveal()
+    private bool CancelReveal()
     {
-        if (_revealRoutine is not { } running) return false;
-        running.Stop();
-        _revealRoutine = null;
+        if (!CutReveal()) return false;
         Pile.Cancel();
         return true;
     }

@@ -76,6 +76,20 @@ public sealed class InboxCampaignTests : ScreenTest
     }
 
     [Fact]
+    public void The_view_of_an_offer_shows_the_price_as_soon_as_the_store_knows_it()
+    {
+        var (id, product) = (Data.InboxCampaignOffers!.Keys.First(), Data.IapProducts.First());
+        var offer = Data.InboxCampaignOffers[id];
+        offer.IapProductId = product.Key;
+        var view = new SceneObject("offer", World.PersistentScene.Root, layout: true);
+        var price = view.Add<Label>();
+        var shown = view.Add<InboxCampaignOfferView>();
+        shown.PriceText = price;
+        shown.Setup(offer, null, []);
+        Driver.Until(() => price.Text == StoreManager.Instance.GetVendorProductPrice(product.Value.VendorProductId)?.PriceDisplay, "the price");
+    }
+
+    [Fact]
     public void Elements_compare_claims_and_milestones()
     {
         Game.Change(static player => player.CampaignClaims[Week] = new(Week, 2, DateTimeUTC.Epoc, player.Game.Time)

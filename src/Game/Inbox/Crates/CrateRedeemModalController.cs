@@ -7,17 +7,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Opens crates one after another. Each crate's card turns over, then its contents fly into a row. A tap goes on to the next crate.</summary>
-public sealed class CrateRedeemModalController : ModalController<CrateRedeemModalModel>
+public sealed class CrateRedeemModalController : RevealModalController<CrateRedeemModalModel>
 {
-    private const float PAUSE_DURATION = 0.3f, FadeSeconds = 0.1f;
+    private const float FadeSeconds = 0.1f;
 
     private readonly Dictionary<CrateResult, SceneObject> _redeemFxLookup = new(ReferenceEqualityComparer.Instance);
-    private Routine? _flipRevealRoutine;
-    private InputBlocker? _inputBlocker;
     private int _crateIndex;
-    private bool _setupDone, _dismissing;
 
-    [Set] public required DarkenButton TapHandler { get; init; }
     [Set] public required RevealCard Card { get; init; }
     [Set] public required RewardPile Pile { get; init; }
 
@@ -71,28 +67,15 @@ public sealed class CrateRedeemModalController : ModalController<CrateRedeemModa
         Model!.RemoveFromStack = Results.Count == 0;
         Model.Dismissible = false;
         if (Results.Count > 0) SetupCrate();
-        _setupDone = true;
+        SetupDone = true;
         yield break;
     }
 
     public override void ControllerDidAppear()
     {
-        if (Results.Count > 0) _flipRevealRoutine = StartRoutine(Reveal(0));
+        if (Results.Count > 0) StartReveal(Reveal(0));
         // A modal that was opened meanwhile replaces this one by itself, and must not be closed in its place.
         else if (ModalManager.Instance.ModalStack.LastOrDefault()?.Model == Model) CloseNow();
-    }
-
-    public override void BackButtonCallback()
-    {
-        if (_setupDone && !_dismissing) CloseNow();
-    }
-
-    public override void OnScrimPressedCallback() => OnTapHandlerTapped();
-
-    public override IEnumerator ControllerWillDisappear()
-    {
-        _flipRevealRoutine?.Stop();
-        yield break;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Card.FadeLight(0); }
@@ -103,29 +86,21 @@ public sealed class CrateRedeemModalController : ModalController<CrateRedeemModa
         Card.Recycle();
     }
 
-    protected override void OnDestroyed()
-    {
-        _inputBlocker?.Dispose();
-        base.OnDestroyed();
-    }
-
     /// <summary>Shows the next crate. A running reveal is cut short.</summary>
-    public void OnTapHandlerTapped()
+    protected override void Continue()
     {
-        if (!_setupDone || _dismissing || Results.Count == 0) return;
+        if (Results.Count == 0) return;
         var delay = CancelReveal() ? PAUSE_DURATION : 0;
         Pile.SendAway(delay);
         if (_crateIndex + 1 >= Results.Count)
         {
-            _dismissing = true;
-            _inputBlocker = BlockableEventSystem.Instance.ModalInputBlocker();
-            StartRoutine(WaitThenDismiss(delay + RewardPile.LeaveSeconds));
+            CloseAfter(delay + RewardPile.LeaveSeconds);
             return;
         }
         StopEffect(Result);
         _crateIndex++;
         SetupCrate();
-        _flipRevealRoutine = StartRoutine(Reveal(delay + RewardPile.LeaveSeconds));
+        StartReveal(Reveal(delay + RewardPile.LeaveSeconds));
     }
 
     private void SetupCrate()
@@ -143,31 +118,17 @@ public sealed class CrateRedeemModalController : ModalController<CrateRedeemModa
         StartEffect(Result);
         yield return Pile.Grow();
         yield return Pile.Spread();
-        _flipRevealRoutine = null;
     }
 
     /// <returns>Whether a reveal was running.</returns>
     private bool CancelReveal()
     {
-        if (_flipRevealRoutine is not { } running) return false;
-        running.Stop();
-        _flipRevealRoutine = null;
+        if (!CutReveal()) return false;
         Card.Finish();
         Card.Object.Active = false;
         Pile.Cancel();
         StartEffect(Result);
         return true;
-    }
-
-    private void CloseNow() => base.OnScrimPressedCallback();
-
-    private IEnumerator WaitThenDismiss(float delay)
-    {
-        Model!.Dismissible = true;
-        yield return Wait.Seconds(delay);
-        _inputBlocker?.Dispose();
-        _inputBlocker = null;
-        ModalManager.Instance.PopModal();
     }
 
     private static Crate CrateOf(CrateResult result) => ConfigManager.Data.Crates[result.CrateId];
