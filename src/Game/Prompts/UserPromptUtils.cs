@@ -35,6 +35,9 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
         && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
         && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
 
+    private bool CanAskAboutNotifications =>
+        !World.Service<StoredSettings>().Has(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) && ClientCanShowNotificationsPrompt();
+
     /// <summary>
     /// Runs in the main menu: asks players who haven't decided about notifications, and registers the others by their
     /// choice.
@@ -42,12 +45,21 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
     public void AskInMainMenu()
     {
         var (tutorial, overrides) = (TutorialManager.Instance, ConfigManager.Data.TutorialOverrides);
-        if (World.Service<StoredSettings>().Has(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) || !ClientCanShowNotificationsPrompt())
+        if (!CanAskAboutNotifications)
             NotificationManager.Instance.StartupRegisterIfOptIn();
         else if (tutorial.IsTutorialState("notifcation_end") || !tutorial.IsTutorialState("notification_1_wait", "notification_2_prompt"))
             CreateUserPrompt(overrides.NotificationReturningPlayerPromptId is { Length: > 0 } id ? id : overrides.NotificationPromptId);
 
         ReportLinkAccountHint();
+    }
+
+    /// <summary>Ends the lesson about notifications, after a question to those who can still decide. The selection of helpers calls it.</summary>
+    public void EndNotificationLesson()
+    {
+        if (!TutorialManager.Instance.IsTutorialState("notification_2_prompt")) return;
+        var overrides = ConfigManager.Data.TutorialOverrides;
+        if (CanAskAboutNotifications) CreateUserPrompt(overrides.NotificationPromptId);
+        else TutorialManager.ReportHint(overrides.NotificationHintId);
     }
 
     /// <summary>Ends the lesson about linked accounts. The main menu and the maps call it.</summary>

@@ -11,7 +11,10 @@ public sealed class HelperSelectionTests : ScreenTest
     private static Scene Current => SceneManager.Instance.CurrentScene;
 
     /// <summary>From the left, and from the top down.</summary>
-    private IEnumerable<string> Names => Driver.Below<HelperSelectionHeroCard>().OrderByDescending(static card => card.Transform.Position.Y).ThenBy(static card => card.Transform.Position.X).Select(static card => card.PlayerNameLabel.Text);
+    private IEnumerable<string> Names =>
+        from card in Driver.Below<HelperSelectionHeroCard>()
+        orderby card.Transform.Position.Y descending, card.Transform.Position.X
+        select card.PlayerNameLabel.Text;
 
     [Fact]
     public void A_mastered_mission_is_finished_with_a_ticket()
@@ -39,6 +42,14 @@ public sealed class HelperSelectionTests : ScreenTest
     {
         Open(new HelperSelectionModel(Mission));
         Assert.False(Shows("LOOT"));
+    }
+
+    [Fact]
+    public void The_lesson_about_notifications_ends_where_there_are_none()
+    {
+        Assert.Contains("notification_2_prompt", Me.TutorialStates!);
+        Open(new HelperSelectionModel(Mission));
+        Assert.DoesNotContain("notification_2_prompt", Me.TutorialStates!);
     }
 
     [Fact]

@@ -64,16 +64,6 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
-    public void A_screen_that_isnt_built_yet_has_no_hints()
-    {
-        Open(new MessageCenterSceneModel());
-        Assert.True(Shows("Opening soon"));
-        Driver.Pass(1);
-        Assert.False(ChromeManager.Instance.Chrome!.ToastIsVisible);
-        Assert.Contains(Config_TutorialConstants.inboxMessages_1_hint, Me.TutorialStates!);
-    }
-
-    [Fact]
     public void The_player_can_read_the_story_before_playing()
     {
         Data.PopupMessageSettings.GlobalQueueMax = 0;

@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Selects the ally for a mission among guild members, friends and adventurers. Missions that the player has mastered can be finished at once from here.</summary>
+/// <summary>Selects the ally for a mission among guild members, friends and adventurers. Mastered missions can be finished at once from here.</summary>
 public sealed class HelperSelectionController : SceneController<HelperSelectionModel>
 {
     private AllyLists? _allies;
@@ -34,10 +34,17 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         _allies.Setup([.. Head()], Model!.Strangers.Payload?.Strangers ?? [], Model.HeroSortSpec, Model.VerticalNormalizedPosition);
         Model.HeroSortSpec = _allies.Spec;
         var bar = NavigationBar;
-        bar.SetupNavigationItems(_ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
+        bar.SetupNavigationItems(
+            _ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
         MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
         StartRoutine(SetupTutorial());
         yield break;
+    }
+
+    public override IEnumerator SetupTutorial()
+    {
+        yield return base.SetupTutorial();
+        UserPromptUtils.Instance.EndNotificationLesson();
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
