@@ -8,7 +8,8 @@ namespace QV;
 /// <param name="objectPool">Provides the cards.</param>
 /// <param name="setup">Fills a card, and sets up its buttons.</param>
 /// <param name="store">The parent of headers and footers while they are out of view.</param>
-public sealed class HeroListSection(string name, ObjectPool objectPool, Action<SceneObject, Profile.SocialBasicInfo> setup, SceneObject store) : ITableDataSourceSectionProvider
+public sealed class HeroListSection(string name, ObjectPool objectPool, Action<SceneObject, Profile.SocialBasicInfo> setup, SceneObject store)
+    : ITableDataSourceSectionProvider
 {
     /// <summary>The text of the header. Without one, it is empty.</summary>
     public Func<string>? HeaderString { get; init; }

@@ -9,7 +9,8 @@ public abstract class PlayerCard : PoolableObject, IStaticLocalizer
 {
     private const float UnavailableOpacity = 0.42f;
 
-    private static readonly LocalizedString HELPER_SELECTION_LAST_ONLINE_FORMAT = LocalizedString.Create("HELPER_SELECTION_LAST_ONLINE_FORMAT", "Last Online: {0} Ago");
+    private static readonly LocalizedString HELPER_SELECTION_LAST_ONLINE_FORMAT =
+        LocalizedString.Create("HELPER_SELECTION_LAST_ONLINE_FORMAT", "Last Online: {0} Ago");
     private static readonly LocalizedString HELPER_SELECTION_ONLINE = LocalizedString.Create("HELPER_SELECTION_ONLINE", "online");
 
     private HeroCard? _heroCard;

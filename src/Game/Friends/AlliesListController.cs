@@ -84,7 +84,8 @@ public sealed class AlliesListController : Component, IStaticLocalizer
 
     private void RefreshSectionHeader()
     {
-        SectionHeader.Show(_model.EditMode ? $"{ALLIES_LIST_REMOVE_FRIENDS}" : ALLIES_LIST_FRIENDS_FORMAT.Format(FriendCount, Player.MaxFriends), _model.FriendsSorter!);
+        var title = _model.EditMode ? $"{ALLIES_LIST_REMOVE_FRIENDS}" : ALLIES_LIST_FRIENDS_FORMAT.Format(FriendCount, Player.MaxFriends);
+        SectionHeader.Show(title, _model.FriendsSorter!);
         (EditButton.Object.Active, SetEditButton.Object.Active) = (!_model.EditMode && FriendCount > 0, _model.EditMode);
     }
 

@@ -16,13 +16,16 @@ public sealed class FriendErrors : IStaticLocalizer
         MaxFriendsBody = LocalizedString.Create("FRIEND_ADD_MAX_FRIENDS_BODY", "You are at max friends. Free up some slots to add new friends."),
         NotAllowedTitle = LocalizedString.Create("FRIEND_ADD_REQUEST_NOT_ALLOWED_TITLE", "REQUEST NOT ALLOWED"),
         ListFullTitle = LocalizedString.Create("FRIEND_REQUEST_FRIEND_LIST_FULL_TITLE", "FRIEND LIST FULL"),
-        ListFullBody = LocalizedString.Create("FRIEND_REQUEST_FRIEND_LIST_FULL_BODY_FORMAT", "{0}'s friend list is full, and they can no longer accept new friends.");
+        ListFullBody = LocalizedString.Create("FRIEND_REQUEST_FRIEND_LIST_FULL_BODY_FORMAT",
+            "{0}'s friend list is full, and they can no longer accept new friends.");
 
     /// <param name="name">The invited player.</param>
-    public static void ShowInviteError(Error error, string name) => Show(error, NotAllowedTitle, name, theirs: ErrorReason.Invite_InsufficientFriendSlots, yours: ErrorReason.Invite_InviterInsufficientFriendSlots);
+    public static void ShowInviteError(Error error, string name) =>
+        Show(error, NotAllowedTitle, name, theirs: ErrorReason.Invite_InsufficientFriendSlots, yours: ErrorReason.Invite_InviterInsufficientFriendSlots);
 
     /// <param name="name">The player who has sent the request.</param>
-    public static void ShowAcceptError(Error error, string name) => Show(error, ListFullTitle, name, theirs: ErrorReason.Invite_InviterInsufficientFriendSlots, yours: ErrorReason.Invite_InsufficientFriendSlots);
+    public static void ShowAcceptError(Error error, string name) =>
+        Show(error, ListFullTitle, name, theirs: ErrorReason.Invite_InviterInsufficientFriendSlots, yours: ErrorReason.Invite_InsufficientFriendSlots);
 
     private static void Show(Error error, LocalizedString title, string name, ErrorReason theirs, ErrorReason yours)
     {

@@ -51,7 +51,10 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     {
         (_model, _reloadTable) = (model, reloadTable);
         _cardPool = ObjectPool.Of(CardPrefab, PrefabContainer);
-        _section = new("Request", _cardPool, SetupCard, PrefabContainer) { HeaderObject = SectionHeader.Object, FooterObject = SectionFooter, Spacing = SectionSpacing };
+        _section = new("Request", _cardPool, SetupCard, PrefabContainer)
+        {
+            HeaderObject = SectionHeader.Object, FooterObject = SectionFooter, Spacing = SectionSpacing,
+        };
         SectionHeader.Setup(() => CardFilterModalModel.Open(_model.RequestsSorter!, SORT_REQUESTS, OnSortSpecUpdated, Scene.FriendManagement));
         RejectAllButton.Setup(_ => StartRoutine(RejectAll()));
         SetupSorter();
@@ -78,7 +81,8 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     {
         var (spec, heroes) = (_model.RequestsSorter!, _model.RequestsSorter!.FilterHeroes());
         _section.Heroes = spec.SelectedSortType == SortType.LastOnline
-            ? [.. heroes.OrderByDescending(static hero => hero.Owner!.LastActivity.Unix).ThenBy(static hero => $"{hero.ConfigHero.Display}", StringComparer.CurrentCulture)]
+            ? [.. heroes.OrderByDescending(static hero => hero.Owner!.LastActivity.Unix)
+                .ThenBy(static hero => $"{hero.ConfigHero.Display}", StringComparer.CurrentCulture)]
             : heroes;
         SectionHeader.Show(FRIEND_REQUEST_PENDING_FORMAT.Format(Requests.Count, ConfigManager.Data.Settings.MaxFriendInvites), spec);
         FooterText.Text = FRIEND_REQUEST_SLOTS_FORMAT.Format(Player.MaxFriends - (Player.Friends?.Count ?? 0));

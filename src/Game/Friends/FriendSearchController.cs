@@ -16,7 +16,8 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
         FRIEND_SEARCH_CONTINUE = LocalizedString.Create("FRIEND_SEARCH_CONTINUE", "Continue"),
         FRIEND_SEARCH_SEARCHING = LocalizedString.Create("FRIEND_SEARCH_SEARCHING", "Searching..."),
         FRIEND_SEARCH_NOT_FOUND_TITLE = LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_TITLE", "FRIEND NOT FOUND"),
-        FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT = LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT", "No player with username {0} was found. Please check your spelling and try again.");
+        FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT =
+            LocalizedString.Create("FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT", "No player with username {0} was found. Please check your spelling and try again.");
 
     [Set] public required InputField InputField { get; init; }
     [Set] public required Label UsernameLabel { get; init; }
@@ -56,7 +57,8 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
     private void OnSearchButtonPressed()
     {
         if (SearchedName == "") return;
-        if (SearchedName == OwnName) ErrorPopup.ShowAlertOne($"{FRIEND_SEARCH_CANNOT_ADD_TITLE}", $"{FRIEND_SEARCH_CANNOT_ADD_BODY}", $"{FRIEND_SEARCH_CONTINUE}");
+        if (SearchedName == OwnName)
+            ErrorPopup.ShowAlertOne($"{FRIEND_SEARCH_CANNOT_ADD_TITLE}", $"{FRIEND_SEARCH_CANNOT_ADD_BODY}", $"{FRIEND_SEARCH_CONTINUE}");
         else StartRoutine(Search(SearchedName));
     }
 
@@ -66,7 +68,10 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
         yield return response.Blocking($"{FRIEND_SEARCH_SEARCHING}");
         if (response.Error is { ErrorReason: not ErrorReason.PlayerDisplay_NotFound }) ErrorPopup.Refused();
         else if (response.Payload?.Player is not { } found)
-            ErrorPopup.ShowAlertOne($"{FRIEND_SEARCH_NOT_FOUND_TITLE}", FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT.Format(RichText.Escape(name)), $"{FRIEND_SEARCH_CONTINUE}");
+        {
+            var body = FRIEND_SEARCH_NOT_FOUND_BODY_FORMAT.Format(RichText.Escape(name));
+            ErrorPopup.ShowAlertOne($"{FRIEND_SEARCH_NOT_FOUND_TITLE}", body, $"{FRIEND_SEARCH_CONTINUE}");
+        }
         else
         {
             Analytics.Instance.NavigationButtonPress($"{Scene.FriendManagement}", "FriendSearch", $"{Scene.PlayerProfile}", "", "", found.GamerId);

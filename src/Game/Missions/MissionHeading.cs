@@ -8,11 +8,13 @@ internal static class MissionHeading
 {
     private const string Template = "allies/heading";
 
-    public static void Show(NavigationBar bar, LocalizedString title, AllyMission mission, AssetLoader loader) => Show(bar, title, mission.Display, affinity: null, mission.CostCurrencyId, loader);
+    public static void Show(NavigationBar bar, LocalizedString title, AllyMission mission, AssetLoader loader) =>
+        Show(bar, title, mission.Display, affinity: null, mission.CostCurrencyId, loader);
 
     /// <summary>Leaves out currencies that are shown above the bar.</summary>
     public static void Show(NavigationBar bar, LocalizedString title, Mission mission, AssetLoader loader) =>
-        Show(bar, title, mission.Display, ConfigManager.Data.Affinities[mission.AffinityId], GamerHudBar.CurrencyShownOnBar(mission.CurrencyId) ? null : mission.CurrencyId, loader);
+        Show(bar, title, mission.Display, ConfigManager.Data.Affinities[mission.AffinityId],
+            GamerHudBar.CurrencyShownOnBar(mission.CurrencyId) ? null : mission.CurrencyId, loader);
 
     /// <summary>Shows how much the player has of a currency. The amount of one that recharges is updated while it is in view.</summary>
     /// <param name="source">Provides the symbols of the text.</param>
@@ -25,7 +27,9 @@ internal static class MissionHeading
             return;
         }
         var balance = ProfileManager.Player!.Currencies?.GetValueOrDefault(currency.CurrencyId);
-        label.Text = currency.MaxValue >= 1 ? Util.Format("{0:+}/{1:+}", balance?.Amount ?? 0, balance?.Max ?? currency.MaxValue) : Util.Format("{0:+}", balance?.Amount ?? 0);
+        label.Text = currency.MaxValue >= 1
+            ? Util.Format("{0:+}/{1:+}", balance?.Amount ?? 0, balance?.Max ?? currency.MaxValue)
+            : Util.Format("{0:+}", balance?.Amount ?? 0);
     }
 
     private static void Show(NavigationBar bar, LocalizedString title, LocalizedString name, Affinity? affinity, string? currencyId, AssetLoader loader)

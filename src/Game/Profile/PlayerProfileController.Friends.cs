@@ -13,7 +13,8 @@ public sealed partial class PlayerProfileController
     private static readonly LocalizedString
         FRIEND_ADD_SENDING = LocalizedString.Create("FRIEND_ADD_SENDING", "Sending Request..."),
         FRIEND_ADD_REMOVE_TITLE = LocalizedString.Create("FRIEND_ADD_REMOVE_TITLE", "REMOVE FRIEND?"),
-        FRIEND_ADD_REMOVE_BODY_FORMAT = LocalizedString.Create("FRIEND_ADD_REMOVE_BODY_FORMAT", "Are you sure you want to remove {0} as a friend? This action can't be undone."),
+        FRIEND_ADD_REMOVE_BODY_FORMAT =
+            LocalizedString.Create("FRIEND_ADD_REMOVE_BODY_FORMAT", "Are you sure you want to remove {0} as a friend? This action can't be undone."),
         FRIEND_ADD_REMOVING = LocalizedString.Create("FRIEND_ADD_REMOVING", "Removing Friend..."),
         REMOVE = LocalizedString.Create("REMOVE", "REMOVE"),
         FRIEND_REQUEST_HEADER = LocalizedString.Create("FRIEND_REQUEST_HEADER", "Friend Request");
@@ -24,7 +25,8 @@ public sealed partial class PlayerProfileController
     {
         CollectionSectionView.AddFriendButton.Setup(_ => AddFriendPressed());
         FriendRequestView.Object.Active = false;
-        if (Model!.FriendRequest is not null) ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
+        if (Model!.FriendRequest is not null)
+            ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
     }
 
     /// <summary>Shows the strip for the answer, and ends the list above it.</summary>

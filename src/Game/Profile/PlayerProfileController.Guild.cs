@@ -21,7 +21,8 @@ public sealed partial class PlayerProfileController
         CANT_DEMOTE = LocalizedString.Create("CANT_DEMOTE", "CAN'T DEMOTE"),
         NOT_ALLOWED = LocalizedString.Create("NOT_ALLOWED", "NOT ALLOWED"),
         CANNOT_MAKE_LEADER_FORMAT = LocalizedString.Create("CANNOT_MAKE_LEADER_FORMAT",
-            "{0} must be Rank {1} or higher to be eligible for the {2} position. Please choose another player to serve as {2} or else continue to serve as the esteemed leader of {3}.");
+            "{0} must be Rank {1} or higher to be eligible for the {2} position. Please choose another player to serve as {2} "
+            + "or else continue to serve as the esteemed leader of {3}.");
 
     [Set] public required GuildInfoView GuildSectionView { get; init; }
     [Set] public required Label GuildMemberRankText { get; init; }
@@ -66,7 +67,8 @@ public sealed partial class PlayerProfileController
     private void GuildInvitePressed()
     {
         if (You.GuildInfo is not { } guild) return;
-        if (ProfileCollectionView.CanSendGuildInvites) GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, guild, message => StartRoutine(OnGuildInvitePressedCR(message)));
+        if (ProfileCollectionView.CanSendGuildInvites)
+            GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, guild, message => StartRoutine(OnGuildInvitePressedCR(message)));
         else Explain(NOT_ALLOWED, $"{Settings.CannotSendGuildInvitesText}");
     }
 
@@ -79,11 +81,12 @@ public sealed partial class PlayerProfileController
         CollectionSectionView.SentGuildInvite();
     }
 
-    private void AnswerApplicant(bool accept) => GuildDetailsSceneController.ShowCustomApplicantMessageModal(this, GamerId, accept, Scene.PlayerProfile, static () =>
-    {
-        Screens.UpdateNavigationStackWithPlayerGuild();
-        Screens.PopScene();
-    });
+    private void AnswerApplicant(bool accept) =>
+        GuildDetailsSceneController.ShowCustomApplicantMessageModal(this, GamerId, accept, Scene.PlayerProfile, static () =>
+        {
+            Screens.UpdateNavigationStackWithPlayerGuild();
+            Screens.PopScene();
+        });
 
     // --- Ranks in the guild
 
@@ -91,26 +94,37 @@ public sealed partial class PlayerProfileController
     {
         var canAct = !Model!.IsYou && Player.InGuild && IsOfficer && Player.GuildInfo!.GuildId == You.GuildInfo!.GuildId;
         ProfileActionBarView.Object.Active = canAct;
-        if (canAct) ProfileActionBarView.Setup(Player, (PromotePressed, PromoteDisabledPressed), (DemotePressed, DemoteDisabledPressed), (KickPressed, KickDisabledPressed), (MakeLeaderPressed, MakeLeaderDisabledPressed));
+        if (!canAct) return;
+        ProfileActionBarView.Setup(Player, (PromotePressed, PromoteDisabledPressed), (DemotePressed, DemoteDisabledPressed),
+            (KickPressed, KickDisabledPressed), (MakeLeaderPressed, MakeLeaderDisabledPressed));
     }
 
-    private void PromotePressed() => Confirm($"{PROMOTE}", IsLeader ? MemberTexts.LeaderPromoteFormat : MemberTexts.CoLeaderPromoteFormat, NextType(-1), PROMOTING, isPromotion: true);
+    private void PromotePressed() =>
+        Confirm($"{PROMOTE}", IsLeader ? MemberTexts.LeaderPromoteFormat : MemberTexts.CoLeaderPromoteFormat, NextType(-1), PROMOTING, isPromotion: true);
 
-    private void DemotePressed() => Confirm($"{DEMOTE}", IsLeader ? MemberTexts.LeaderDemoteFormat : MemberTexts.CoLeaderDemoteFormat, NextType(1), DEMOTING, isPromotion: false);
+    private void DemotePressed() =>
+        Confirm($"{DEMOTE}", IsLeader ? MemberTexts.LeaderDemoteFormat : MemberTexts.CoLeaderDemoteFormat, NextType(1), DEMOTING, isPromotion: false);
 
-    private void MakeLeaderPressed() => Confirm(ProfileActionBarView.MakeLeaderText, MemberTexts.MakeLeaderFormat, Settings.GuildLeaderType, PROMOTING, isPromotion: true);
+    private void MakeLeaderPressed() =>
+        Confirm(ProfileActionBarView.MakeLeaderText, MemberTexts.MakeLeaderFormat, Settings.GuildLeaderType, PROMOTING, isPromotion: true);
 
-    private void KickPressed() => ModalManager.Instance.PushModal(new KickMessageModalModel(Player) { KickButtonCallback = _ => StartRoutine(RefreshAfterChange()) });
+    private void KickPressed() =>
+        ModalManager.Instance.PushModal(new KickMessageModalModel(Player) { KickButtonCallback = _ => StartRoutine(RefreshAfterChange()) });
 
     /// <summary>The leader only reads this if the rank can't change at all.</summary>
-    private void PromoteDisabledPressed() => Explain(IsLeader ? CANT_PROMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotPromoteFormat : MemberTexts.CoLeaderCannotPromoteFormat);
+    private void PromoteDisabledPressed() =>
+        Explain(IsLeader ? CANT_PROMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotPromoteFormat : MemberTexts.CoLeaderCannotPromoteFormat);
 
-    private void DemoteDisabledPressed() => Explain(IsLeader ? CANT_DEMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotDemoteFormat : MemberTexts.CoLeaderCannotDemoteFormat);
+    private void DemoteDisabledPressed() =>
+        Explain(IsLeader ? CANT_DEMOTE : NOT_ALLOWED, IsLeader ? MemberTexts.LeaderCannotDemoteFormat : MemberTexts.CoLeaderCannotDemoteFormat);
 
     private void KickDisabledPressed() => Explain(NOT_ALLOWED, MemberTexts.CoLeaderCannotKickMemberFormat);
 
-    private void MakeLeaderDisabledPressed() => Explain(CANT_PROMOTE, CANNOT_MAKE_LEADER_FORMAT.Format(
-        EscapedName, Settings.CreateRank, ConfigManager.Data.GuildMemberTypeDisplays[Settings.GuildLeaderType].Display, RichText.Escape(You.GuildBasicInfo!.Display)));
+    private void MakeLeaderDisabledPressed()
+    {
+        var leader = ConfigManager.Data.GuildMemberTypeDisplays[Settings.GuildLeaderType].Display;
+        Explain(CANT_PROMOTE, CANNOT_MAKE_LEADER_FORMAT.Format(EscapedName, Settings.CreateRank, leader, RichText.Escape(You.GuildBasicInfo!.Display)));
+    }
 
     private string EscapedName => RichText.Escape(ProfileSummaryView.NameOf(Player));
 
@@ -120,12 +134,16 @@ public sealed partial class PlayerProfileController
         return types[types.IndexOf(MemberType) + step];
     }
 
-    private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion) => ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-        action, question.Format(EscapedName), $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(), action, _ =>
-        {
-            ModalManager.Instance.PopModal();
-            StartRoutine(ChangeType(type, progress, isPromotion));
-        }));
+    private void Confirm(string action, LocalizedString question, GuildMemberType type, LocalizedString progress, bool isPromotion)
+    {
+        var cancel = $"{LocalizedButtonStrings.CANCEL_UPPERCASE}";
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
+            action, question.Format(EscapedName), cancel, static _ => ModalManager.Instance.PopModal(), action, _ =>
+            {
+                ModalManager.Instance.PopModal();
+                StartRoutine(ChangeType(type, progress, isPromotion));
+            }));
+    }
 
     private IEnumerator ChangeType(GuildMemberType type, LocalizedString progress, bool isPromotion)
     {

@@ -60,8 +60,11 @@ public sealed partial class PlayerProfileController
         var index = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId));
         Open(new HeroDetailsSceneModel
         {
-            Heroes = heroes, HeroIndex = index, TeamGroupIndex = TeamView.TeamGroupIndex, TeamIndex = TeamIndex, DisablePagingIndicator = false, ShowFullDetails = true, OwnedHeroes = Model!.IsYou,
-            ButtonLayout = Model.IsYou ? HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsSceneModel.TeamButtonLayout : HeroDetailsButtonLayout.ViewAllSkins,
+            Heroes = heroes, HeroIndex = index, TeamGroupIndex = TeamView.TeamGroupIndex, TeamIndex = TeamIndex,
+            DisablePagingIndicator = false, ShowFullDetails = true, OwnedHeroes = Model!.IsYou,
+            ButtonLayout = Model.IsYou
+                ? HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsSceneModel.TeamButtonLayout
+                : HeroDetailsButtonLayout.ViewAllSkins,
         }, slot, heroes[index].ConfigHeroId);
     }
 
@@ -110,11 +113,14 @@ public sealed partial class PlayerProfileController
     /// <summary>Starts a battle of the player's default team against the defenders.</summary>
     private void OnPracticeModePressed()
     {
-        if (!CollectionSectionView.ShowsDefenders || Player.GuildWarDefenderTeamInfo is not { } defenders || Player.GetSocialBasicInfo() is not { } card) return;
+        if (!CollectionSectionView.ShowsDefenders
+            || Player.GuildWarDefenderTeamInfo is not { } defenders
+            || Player.GetSocialBasicInfo() is not { } card) return;
         LogPress(Scene.GuildWarEnemyDetails);
         var (heroes, preferences) = (defenders.AsNonNullHeroes, UIPreferences.Instance);
         var enemy = new GuildWarPlayerInfo(card, heroes, [.. heroes.Select(static _ => false)], 0, 0, defenders.AsNonNullRelics);
-        Screens.PushScene(BattleSceneModel.CreatePracticeModel(enemy, GamerId, preferences.DefaultTeamGroupIndex, preferences.DefaultTeamIndex, scrollsList: []));
+        Screens.PushScene(BattleSceneModel.CreatePracticeModel(
+            enemy, GamerId, preferences.DefaultTeamGroupIndex, preferences.DefaultTeamIndex, scrollsList: []));
     }
 
     private static void Open(SceneModel model, int slot, string toInfo = "")

@@ -41,7 +41,8 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     private Player Player => Model!.Player!;
     private string GamerId => Player.BasicInfo!.GamerId;
 
-    public override SceneModel DebugSceneModel() => PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ProfileManager.Player!.GetSocialBasicInfo()!.Clone());
+    public override SceneModel DebugSceneModel() =>
+        PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ProfileManager.Player!.GetSocialBasicInfo()!.Clone());
 
     public override IEnumerator SetupAssetDependencies()
     {

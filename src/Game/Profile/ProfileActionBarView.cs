@@ -20,7 +20,8 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
     /// <summary>Says which position the member would get.</summary>
     [Set] public required Label LeaderText { get; init; }
 
-    internal static string MakeLeaderText => MAKE_LEADER_FORMAT.Format(ConfigManager.Data.GuildMemberTypeDisplays[ConfigManager.Data.GuildSettings.GuildLeaderType].Display);
+    internal static string MakeLeaderText =>
+        MAKE_LEADER_FORMAT.Format(ConfigManager.Data.GuildMemberTypeDisplays[ConfigManager.Data.GuildSettings.GuildLeaderType].Display);
 
     /// <summary>Shows what the signed-in player may do. Forbidden actions are darker, and their buttons explain why.</summary>
     /// <param name="actions">For each button, in their order: the action, and its explanation.</param>

@@ -65,7 +65,8 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
     {
         _profilePlayer = player;
         var isYou = ProfileManager.IsYou(player);
-        CollectionText.Text = PROFILE_COLLECTION_COUNT_FORMAT.Format((player.Heroes?.Count ?? 0) + (player.Relics?.Count ?? 0) + (player.Scrolls?.Count ?? 0) + (player.Skins?.Count ?? 0));
+        CollectionText.Text = PROFILE_COLLECTION_COUNT_FORMAT.Format(
+            (player.Heroes?.Count ?? 0) + (player.Relics?.Count ?? 0) + (player.Scrolls?.Count ?? 0) + (player.Skins?.Count ?? 0));
         SocialButtons.Active = !isYou;
         if (!isYou) ShowSocialButtons();
 
@@ -86,7 +87,8 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
     {
         if (You.Friends?.ContainsKey(_profilePlayer.BasicInfo!.GamerId) == true) Show(AddFriendButton, AddFriendText, FRIENDS, AddFriendIcon, CheckSprite);
         else SentRemoveFriend();
-        Show(GuildInviteButton, GuildInviteText, GUILD_INVITE, GuildInviteIcon, CanSendGuildInvites ? GuildInviteSprite : NotAllowedSprite, isDisabled: !IsInvitePossible());
+        var inviteIcon = CanSendGuildInvites ? GuildInviteSprite : NotAllowedSprite;
+        Show(GuildInviteButton, GuildInviteText, GUILD_INVITE, GuildInviteIcon, inviteIcon, isDisabled: !IsInvitePossible());
     }
 
     private static void Show(DarkenButton button, Label label, LocalizedString text, Image icon, Picture picture, bool isDisabled = false) =>

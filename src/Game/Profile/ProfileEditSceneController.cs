@@ -78,5 +78,6 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
         if (LocationText.Text == "") LocationText.Text = $"{PROFILE_EDIT_BLANK_LOCATION}";
     }
 
-    private void ShowInvitationType() => InvitationTypeText.Text = $"{(Model!.InvitationType == InvitationType.Allow ? PROFILE_INVITATION_TYPE_ALLOW : PROFILE_INVITATION_TYPE_BLOCK)}";
+    private void ShowInvitationType() =>
+        InvitationTypeText.Text = $"{(Model!.InvitationType == InvitationType.Allow ? PROFILE_INVITATION_TYPE_ALLOW : PROFILE_INVITATION_TYPE_BLOCK)}";
 }

@@ -24,7 +24,8 @@ public sealed class ProfileEventView : PoolableObject
     {
         HeaderText.Text = $"{_leaderboardShowcase.Display}";
         var isListed = ShowPlayer(player.Leaderboards?.GetValueOrDefault(_leaderboardShowcase.LeaderboardId));
-        Object.Active = ShowGuild(player.InGuild ? player.GuildInfo!.GuildLeaderboards.GetValueOrDefault(_leaderboardShowcase.GuildLeaderboardId) : null) || isListed;
+        Object.Active = ShowGuild(player.InGuild ? player.GuildInfo!.GuildLeaderboards.GetValueOrDefault(_leaderboardShowcase.GuildLeaderboardId) : null)
+            || isListed;
     }
 
     private bool ShowPlayer(Profile.Leaderboard? record)
@@ -32,7 +33,8 @@ public sealed class ProfileEventView : PoolableObject
         Leaderboard.Object.Active = record is not null;
         if (record is null) return false;
         var league = Data.Leaderboards.GetValueOrDefault(record.LeaderboardId)?.Leagues?.GetValueOrDefault(record.LeaderboardLeagueId);
-        Leaderboard.Show(league?.Display, league?.RibbonForPosition(record.YourPlacement)?.Display, record.YourPlacement, record.TotalPlayers, record.YourScore);
+        var ribbon = league?.RibbonForPosition(record.YourPlacement)?.Display;
+        Leaderboard.Show(league?.Display, ribbon, record.YourPlacement, record.TotalPlayers, record.YourScore);
         return true;
     }
 
@@ -42,7 +44,9 @@ public sealed class ProfileEventView : PoolableObject
         if (record is null) return false;
         var leagues = Data.GuildLeaderboards.GetValueOrDefault(record.GuildLeaderboardId)?.Leagues;
         var league = leagues?.GetValueOrDefault(record.GuildLeaderboardLeagueId ?? "");
-        GuildLeaderboard.Show(leagues is { Count: > 1 } ? league?.Display : null, league?.RibbonForPosition(record.YourGuildPlacement)?.Display, record.YourGuildPlacement, record.TotalGuilds, record.YourGuildScore);
+        var ribbon = league?.RibbonForPosition(record.YourGuildPlacement)?.Display;
+        GuildLeaderboard.Show(
+            leagues is { Count: > 1 } ? league?.Display : null, ribbon, record.YourGuildPlacement, record.TotalGuilds, record.YourGuildScore);
         return true;
     }
 }

@@ -76,7 +76,8 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
         return free.Object;
     }
 
-    protected override void OnCreated() => (_heroPages, _freePages) = (ObjectPool.Of("profile/featuredHero", Object, initialSize: 0), ObjectPool.Of("profile/featuredPlace", Object, initialSize: 0));
+    protected override void OnCreated() => (_heroPages, _freePages) =
+        (ObjectPool.Of("profile/featuredHero", Object, initialSize: 0), ObjectPool.Of("profile/featuredPlace", Object, initialSize: 0));
 
     protected override void OnDestroyed() => ReleaseCards();
 
@@ -85,7 +86,9 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
         (player.FeaturedHeroes ?? []).Select(id => Player.IsStringValueEmpty(id) ? null : player.Heroes?.GetValueOrDefault(id));
 
     private static Config.Skin SkinOf(Profile.Hero hero) =>
-        hero.HasSkin && ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) is { } skin ? skin : Config.Skin.CreateDefaultSkin(ConfigManager.Data, hero.ConfigHero);
+        hero.HasSkin && ConfigManager.Data.Skins.GetValueOrDefault(hero.Skin!) is { } skin
+            ? skin
+            : Config.Skin.CreateDefaultSkin(ConfigManager.Data, hero.ConfigHero);
 
     private void PagingIndicatorUpdated(CardPaginatedScrollRect pager, int selectedPage)
     {
@@ -121,7 +124,8 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
         if (ShownHero is not { } hero) return;
         SceneManager.Instance.PushScene(new HeroDetailsSceneModel
         {
-            Heroes = [.. FeaturedHeroesOf(_profilePlayer)], HeroIndex = FeaturedHeroesOf(_profilePlayer).IndexOf(hero), ShowFullDetails = true, DisablePagingIndicator = false, OwnedHeroes = _isYou,
+            Heroes = [.. FeaturedHeroesOf(_profilePlayer)], HeroIndex = FeaturedHeroesOf(_profilePlayer).IndexOf(hero),
+            ShowFullDetails = true, DisablePagingIndicator = false, OwnedHeroes = _isYou,
             ButtonLayout = _isYou ? HeroDetailsSceneModel.DefaultButtonLayout : HeroDetailsButtonLayout.ViewAllSkins,
         });
     }

@@ -13,7 +13,8 @@ public sealed class ProfileSummaryView : Component, IStaticLocalizer
         PROFILE_OPEN_INVITE = LocalizedString.Create("PROFILE_OPEN_INVITE", "Guild Invites OK"),
         PROFILE_CLOSED_INVITE = LocalizedString.Create("PROFILE_CLOSED_INVITE", "No Guild Invites");
 
-    private static readonly Color OpenColor = Color.Parse("#5ee070"), OpenTextColor = Color.Parse("#b8f0a0"), ClosedColor = Color.Parse("#ff5a4a"), ClosedTextColor = Color.Parse("#ffb09a");
+    private static readonly Color OpenColor = Color.Parse("#5ee070"), OpenTextColor = Color.Parse("#b8f0a0"), ClosedColor = Color.Parse("#ff5a4a"),
+        ClosedTextColor = Color.Parse("#ffb09a");
 
     [Set] public required Label SummaryText { get; init; }
     [Set] public required Label LocationText { get; init; }

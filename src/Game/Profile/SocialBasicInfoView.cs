@@ -36,7 +36,8 @@ public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
         [
             gamer?.Display ?? "", gamer?.LevelDisplay(Data) ?? "", gamer?.LastActivity.DateUnitSinceNow() ?? "",
             gamer is null ? "" : LeaderAssetId(gamer), guild is null ? "" : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)?.IconAssetId ?? "",
-            gamer is not null && gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? Yes : "", guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "",
+            gamer is not null && gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? Yes : "",
+            guild is not null && guild.MemberType == settings.GuildLeaderType ? Yes : "",
             guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId, guild?.DisplayTag ?? "",
         ];
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
@@ -44,5 +45,7 @@ public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
 
     /// <summary>Returns the id of the leader's art. A blank skin id means no skin.</summary>
     private static string LeaderAssetId(SocialBasicInfo gamer) =>
-        string.IsNullOrWhiteSpace(gamer.LeaderSkinId) || Data.Skins.GetValueOrDefault(gamer.LeaderSkinId) is not { } skin ? gamer.LeaderConfigHeroId : skin.HeroAssetId;
+        string.IsNullOrWhiteSpace(gamer.LeaderSkinId) || Data.Skins.GetValueOrDefault(gamer.LeaderSkinId) is not { } skin
+            ? gamer.LeaderConfigHeroId
+            : skin.HeroAssetId;
 }

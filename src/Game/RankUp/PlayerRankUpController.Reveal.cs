@@ -12,7 +12,8 @@ public sealed partial class PlayerRankUpController
         INITIAL_ANIMATION_DELAY = 0.2f, EXP_REVEAL_DELAY = 0.5f, EXP_REVEAL_DURATION = 0.4167f, EXP_DELAY_BETWEEN_RANK = 0.167f,
         TITLE_TEXT_AND_EXP_MOVE_DURATION = 0.5f, TITLE_TEXT_AND_FRAME_APPEAR_DURATION = 0.2f, TITLE_TEXT_APPEAR_PAUSE = 0.8f,
         BADGE_REVEAL = 0.07f, BADGE_AFTER_REVEAL_DELAY = 0.75f, POST_RANK_UP_PAUSE = 0.5f, EXP_FADE_OUT_DELAY = 1.75f, EXP_FADE_OUT = 0.25f,
-        RANK_UP_REWARD_DELAY = 0.5f, RANK_UP_REWARD_ITEM_DELAY = 1, HEADER_TEXT_FADE_DURATION = 0.167f, BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f, ShakeSeconds = 0.2f;
+        RANK_UP_REWARD_DELAY = 0.5f, RANK_UP_REWARD_ITEM_DELAY = 1, HEADER_TEXT_FADE_DURATION = 0.167f, BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f,
+        ShakeSeconds = 0.2f;
 
     /// <summary>The initial scales of the title and of the badge, and the badge's scale above the panel.</summary>
     private const float TitleScale = 2, BadgeScale = 1.7f, SmallBadgeScale = 0.83f;
@@ -95,7 +96,8 @@ public sealed partial class PlayerRankUpController
     {
         (_titleHome, _barHome, _badgeHome) = (RankUpTitle.Rect.AnchoredPosition, PlayerRankSection.Rect.AnchoredPosition, RankBadge.Rect.AnchoredPosition);
         Window.Opacity = 0;
-        foreach (var group in new[] { RankUpTitle, PlayerRankSection, RankBadge, RewardPanel, PeekingHost, ContinueGroup }) (group.Opacity, group.Interactable) = (0, false);
+        foreach (var group in new[] { RankUpTitle, PlayerRankSection, RankBadge, RewardPanel, PeekingHost, ContinueGroup })
+            (group.Opacity, group.Interactable) = (0, false);
         foreach (var line in _lines) line.Opacity = 0;
         foreach (var effect in new[] { GodRayParticles, ExplosionParticles, RankBadgeParticles }) effect.Active = false;
         RankUpTitle.Transform.LocalScale = new(TitleScale);
@@ -108,7 +110,8 @@ public sealed partial class PlayerRankUpController
     private void LoadResults()
     {
         _animation.IsSkipped = true;
-        foreach (var hidden in new[] { Darkness.Object, PlayerRankSection.Object, Host.Object, ExplosionParticles, RankBadgeParticles, TouchDetector }) hidden.Active = false;
+        foreach (var hidden in new[] { Darkness.Object, PlayerRankSection.Object, Host.Object, ExplosionParticles, RankBadgeParticles, TouchDetector })
+            hidden.Active = false;
         RankBadgeNumber.Text = Player.RankDisplay;
         if (_lines.Count > 0) RiseBadge(1);
     }
@@ -153,7 +156,8 @@ public sealed partial class PlayerRankUpController
         GodRayParticles.Active = ExplosionParticles.Active = true;
         yield return _animation.Delay(TITLE_TEXT_APPEAR_PAUSE);
         var start = RankUpTitle.Rect.AnchoredPosition;
-        yield return _animation.Run(TITLE_TEXT_AND_EXP_MOVE_DURATION, part => RankUpTitle.Rect.AnchoredPosition = Vector2.Lerp(start, _titleHome, Ease.InOut.At(part)));
+        yield return _animation.Run(TITLE_TEXT_AND_EXP_MOVE_DURATION,
+            part => RankUpTitle.Rect.AnchoredPosition = Vector2.Lerp(start, _titleHome, Ease.InOut.At(part)));
     }
 
     /// <summary>Stamps the badge, still with the former rank.</summary>
@@ -188,7 +192,8 @@ public sealed partial class PlayerRankUpController
             StartRoutine(_animation.Fade(PeekingHost, 1, EXP_FADE_OUT));
         }
         yield return _animation.Delay(RANK_UP_REWARD_DELAY);
-        var lines = _lines.Select((line, index) => StartRoutine(_animation.Fade(line, 1, HEADER_TEXT_FADE_DURATION, index * RANK_UP_REWARD_ITEM_DELAY))).ToList();
+        var lines = _lines.Select(
+            (line, index) => StartRoutine(_animation.Fade(line, 1, HEADER_TEXT_FADE_DURATION, index * RANK_UP_REWARD_ITEM_DELAY))).ToList();
         foreach (var routine in lines.Append(bar).Append(host)) yield return routine;
     }
 

@@ -95,11 +95,17 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
             if (former.Max < stamina.Max) yield return MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT.Format(stamina.Max);
         }
         if (before.MaxScrollsPerTeam != now.MaxScrollsPerTeam)
-            yield return before.MaxScrollsPerTeam == 0 ? $"{MISSION_SUCCESS_SCROLLS_UNLOCKED}" : MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT.Format(now.MaxScrollsPerTeam);
-        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true) yield return $"{MISSION_SUCCESS_GAMBITS_UNLOCKED}";
+            yield return before.MaxScrollsPerTeam == 0
+                ? $"{MISSION_SUCCESS_SCROLLS_UNLOCKED}"
+                : MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT.Format(now.MaxScrollsPerTeam);
+        if (ConfigManager.Data.GambitUnlockRanks?.Exists(rank => before.Level < rank && rank <= now.Level) == true)
+            yield return $"{MISSION_SUCCESS_GAMBITS_UNLOCKED}";
         if (before.MaxRelicsPerTeam != now.MaxRelicsPerTeam)
-            yield return before.MaxRelicsPerTeam == 0 ? $"{MISSION_SUCCESS_RELICS_UNLOCKED}" : MISSION_SUCCESS_RELICS_INCREASED_FORMAT.Format(now.MaxRelicsPerTeam);
-        if (Player.TeamGroups is [var first, ..] && Model.TeamsCount < first.Teams.Count) yield return MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT.Format(first.Teams.Count);
+            yield return before.MaxRelicsPerTeam == 0
+                ? $"{MISSION_SUCCESS_RELICS_UNLOCKED}"
+                : MISSION_SUCCESS_RELICS_INCREASED_FORMAT.Format(now.MaxRelicsPerTeam);
+        if (Player.TeamGroups is [var first, ..] && Model.TeamsCount < first.Teams.Count)
+            yield return MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT.Format(first.Teams.Count);
         if (before.MaxFriends < now.MaxFriends) yield return MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT.Format(now.MaxFriends);
     }
 
@@ -109,5 +115,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         let picture = reward.Type == LootItemType.Currency ? ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id)?.Asset : null
         let name = LootUtils.NameOf(reward)
         // The amount of a hero or a relic is its level.
-        select (picture is not null ? Util.Format("{0:N0}", reward.Amount) : reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name), picture);
+        select (picture is not null
+            ? Util.Format("{0:N0}", reward.Amount)
+            : reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name), picture);
 }

@@ -42,9 +42,11 @@ public sealed class PlayerRankUpModel : SceneModel
         Config.LootItemType currency = Config.LootItemType.Currency;
         return new(ThriftServer.MockRequest(
             ThriftServer.Request.For(new ProfileClaimRankUpRequest()),
-            new ProfileClaimRankUpResponse([new([new(ConfigManager.Data.Settings.GoldCurrencyId, currency, 2000), new(ConfigManager.Data.Settings.HardCurrencyId, currency, 10)])])))
+            new ProfileClaimRankUpResponse(
+                [new([new(ConfigManager.Data.Settings.GoldCurrencyId, currency, 2000), new(ConfigManager.Data.Settings.HardCurrencyId, currency, 10)])])))
         {
-            Stats = new(Math.Max(0, now.Level - 1), now.MaxFriends - 1, now.MaxHeroes, now.MaxRelicsPerTeam, now.MaxScrollsPerTeam, 0, 0, 0), XpStart = Math.Max(0, player.GetXpToRank(now.Level) - 25), XpGained = player.GetXp() + 25,
+            Stats = new(Math.Max(0, now.Level - 1), now.MaxFriends - 1, now.MaxHeroes, now.MaxRelicsPerTeam, now.MaxScrollsPerTeam, 0, 0, 0),
+            XpStart = Math.Max(0, player.GetXpToRank(now.Level) - 25), XpGained = player.GetXp() + 25,
         };
     }
 

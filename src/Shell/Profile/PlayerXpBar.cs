@@ -16,7 +16,8 @@ public sealed class PlayerXpBar : Component
     private const float LargeText = 3;
 
     /// <summary>For the rank, the experience, and that of the next rank.</summary>
-    public static readonly LocalizedString PROFILE_COLLECTION_RANK_FORMAT = LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
+    public static readonly LocalizedString PROFILE_COLLECTION_RANK_FORMAT =
+        LocalizedString.Create("PROFILE_COLLECTION_RANK_FORMAT", "RANK {0} • {1:N0}/{2:N0} XP");
 
     private static readonly LocalizedString GainFormat = LocalizedString.Create("MISSION_SUCCESS_EXP_GAINED_FORMAT", "+{0:N0} EXP");
 

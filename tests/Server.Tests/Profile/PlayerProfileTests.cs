@@ -137,6 +137,19 @@ public sealed class PlayerProfileTests : ScreenTest
         Assert.True(Shows("SENT"));
     }
 
+    [Fact]
+    public void A_practice_battle_starts_on_the_page_of_the_defenders()
+    {
+        var opponent = CardOfBot(static (_, bot) => bot.Profile.GuildWarDefenderTeamInfo =
+            new(Server.Player.Slots([.. bot.Heroes.Keys.Take(2)], DefenderTeamInfo.HeroCount, bot.Heroes.ContainsKey), []));
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(opponent));
+        Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
+        Settle();
+        Press("PRACTICE");
+        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+    }
+
     /// <summary>Presses a button with the same text as the title of its dialog.</summary>
     private void Confirm(string text)
     {
@@ -152,7 +165,8 @@ public sealed class PlayerProfileTests : ScreenTest
         Game.Change(player =>
         {
             player.Stats.Level = 10;
-            var guild = Membership.Create(player, new("props", player.Game.Time, "Propmasters", "PROPS", "", Config.GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            var guild = Membership.Create(player,
+                new("props", player.Game.Time, "Propmasters", "PROPS", "", Config.GuildJoinType.AutoJoin, 0, "", "", "", [], []));
             var bot = player.Game.Bots.First(static bot => bot.FindGuild() is null && bot.Stats.Level > 5);
             join(guild, bot);
             id = bot.Id;

@@ -16,15 +16,19 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private const float SectionSpacing = 10;
 
     private static readonly LocalizedString
-        HELPER_SELECTION_ADD_FRIENDS_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADD_FRIENDS_FORMAT", "Add adventurers as friends after battle!\nWhen friends thank you, you get more {currencyName}."),
-        HELPER_SELECTION_ADVENTURERS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADVENTURERS_GET_FORMAT", "Adventurers get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_ADD_FRIENDS_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADD_FRIENDS_FORMAT",
+            "Add adventurers as friends after battle!\nWhen friends thank you, you get more {currencyName}."),
+        HELPER_SELECTION_ADVENTURERS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADVENTURERS_GET_FORMAT",
+            "Adventurers get {currencyAmount:N0} {currencyName}."),
         HELPER_SELECTION_FRIENDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_FRIENDS_GET_FORMAT", "Friends get {currencyAmount:N0} {currencyName}."),
-        HELPER_SELECTION_GUILDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_GUILDS_GET_FORMAT", "Guild Members get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_GUILDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_GUILDS_GET_FORMAT",
+            "Guild Members get {currencyAmount:N0} {currencyName}."),
         HELPER_SELECTION_GUILD_HEADER_FORMAT = LocalizedString.CreateString("GUILD MEMBERS ({0}/{1})"),
         HELPER_SELECTION_FRIENDS_HEADER_FORMAT = LocalizedString.CreateString("FRIENDS ({0}/{1})"),
         HELPER_SELECTION_ADVENTURERS_HEADER = LocalizedString.CreateString("ADVENTURERS");
 
-    private readonly ObjectPool _cards = ObjectPool.Of(CardPrefab, store), _headers = ObjectPool.Of(SectionHeaderPrefab, store), _notes = ObjectPool.Of(DarkGrayTextPrefab, store);
+    private readonly ObjectPool
+        _cards = ObjectPool.Of(CardPrefab, store), _headers = ObjectPool.Of(SectionHeaderPrefab, store), _notes = ObjectPool.Of(DarkGrayTextPrefab, store);
     private readonly TableSections _table = new(table);
     private readonly HashSet<SocialBasicInfo> _allFriends = [.. (Player.Friends ?? []).Values], _allGuildMembers = [.. GuildMembers];
 
@@ -40,7 +44,8 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
 
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
-    private static IEnumerable<SocialBasicInfo> GuildMembers => Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
+    private static IEnumerable<SocialBasicInfo> GuildMembers =>
+        Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
 
     /// <summary>The banner for players without company in a guild.</summary>
     private static string GuildAdPrefab =>
@@ -57,17 +62,22 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     /// <param name="head">The sections above the lists.</param>
     /// <param name="strangers">Null for activities that only friends and guild members can help with.</param>
     /// <param name="saved">The settings from the last time that the screen was shown.</param>
-    public void Setup(IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved, float position)
+    public void Setup(
+        IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved, float position)
     {
         _head = head;
-        _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []).Select(static ally => ally.GetProfileHero(Data))], defaults: false);
+        var allies = _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []);
+        _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. allies.Select(static ally => ally.GetProfileHero(Data))], defaults: false);
         if (saved is not null) _masterHeroSorter.CopySettings(saved);
         var settings = Data.Settings;
-        _guildSection = Section("Guildmember", GuildHeaderString, FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped, GuildAd());
+        _guildSection = Section("Guildmember", GuildHeaderString,
+            FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped, GuildAd());
         _friendSection = Section("Friend", FriendHeaderString,
-            _allFriends.Count == 0 ? FooterText(HELPER_SELECTION_ADD_FRIENDS_FORMAT, 0) : FooterText(HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints), OnAllyTapped);
+            FooterText(_allFriends.Count == 0 ? HELPER_SELECTION_ADD_FRIENDS_FORMAT : HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints),
+            OnAllyTapped);
         if (strangers is not null)
-            _adventurerSection = Section("Adventurer", static () => $"{HELPER_SELECTION_ADVENTURERS_HEADER}", FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, suppressOverlays: true);
+            _adventurerSection = Section("Adventurer", static () => $"{HELPER_SELECTION_ADVENTURERS_HEADER}",
+                FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, suppressOverlays: true);
         ResortHeroes(position);
     }
 
@@ -88,14 +98,21 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         foreach (var pool in new[] { _cards, _headers, _notes }) pool.Destroy();
     }
 
-    private HeroListSection Section(string name, Func<string> header, string footer, Action<SocialBasicInfo> tapped, SceneObject? footerObject = null, bool suppressOverlays = false) => new(name, _cards, (item, ally) =>
+    private HeroListSection Section(
+        string name, Func<string> header, string footer, Action<SocialBasicInfo> tapped, SceneObject? footerObject = null, bool suppressOverlays = false)
     {
-        item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays);
-        item.Need<DarkenButton>().Setup(_ => tapped(ally));
-    }, store)
-    {
-        Spacing = SectionSpacing, HeaderString = header, HeaderObjectPool = _headers, FooterString = () => footer, FooterObjectPool = _notes, FooterObject = footerObject,
-    };
+        return new(name, _cards, Show, store)
+        {
+            Spacing = SectionSpacing, HeaderString = header, HeaderObjectPool = _headers,
+            FooterString = () => footer, FooterObjectPool = _notes, FooterObject = footerObject,
+        };
+
+        void Show(SceneObject item, SocialBasicInfo ally)
+        {
+            item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays);
+            item.Need<DarkenButton>().Setup(_ => tapped(ally));
+        }
+    }
 
     private string GuildHeaderString() => HELPER_SELECTION_GUILD_HEADER_FORMAT.Format(_guildSection.Heroes.Count, _allGuildMembers.Count);
     private string FriendHeaderString() => HELPER_SELECTION_FRIENDS_HEADER_FORMAT.Format(_friendSection.Heroes.Count, _allFriends.Count);
@@ -133,12 +150,15 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private SceneObject? GuildAd()
     {
         if (_allGuildMembers.Count > 0) return null;
-        return Player.InGuild ? GuildInfoView.SetupPrefab(GuildAdPrefab, Player.GuildInfo, loader, store).Object : GuildPromoView.SetupPrefab(GuildAdPrefab, loader, store).Live()?.Object;
+        return Player.InGuild
+            ? GuildInfoView.SetupPrefab(GuildAdPrefab, Player.GuildInfo, loader, store).Object
+            : GuildPromoView.SetupPrefab(GuildAdPrefab, loader, store).Live()?.Object;
     }
 
     private static string FooterText(LocalizedString text, int amount)
     {
         var honor = Data.Currencies[Data.Settings.HonorPointsCurrencyId].Display;
-        return Util.Format($"{text}".Replace("{currencyName", "{0", StringComparison.Ordinal).Replace("{currencyAmount", "{1", StringComparison.Ordinal), $"{honor}", amount);
+        var format = $"{text}".Replace("{currencyName", "{0", StringComparison.Ordinal).Replace("{currencyAmount", "{1", StringComparison.Ordinal);
+        return Util.Format(format, $"{honor}", amount);
     }
 }

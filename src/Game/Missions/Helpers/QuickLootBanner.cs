@@ -8,7 +8,8 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
 {
     private static readonly LocalizedString
         RAID_TICKET_EXPLAIN = LocalizedString.Create("RAID_TICKET_EXPLAIN", "Finish this mission in {0} attacks or less to master it and enable Quick Loot"),
-        RAID_TICKET_MASTERED_MISSION = LocalizedString.Create("RAID_TICKET_MASTERED_MISSION", "Use Quick Loot to instantly earn rewards from any mission you've mastered");
+        RAID_TICKET_MASTERED_MISSION =
+            LocalizedString.Create("RAID_TICKET_MASTERED_MISSION", "Use Quick Loot to instantly earn rewards from any mission you've mastered");
 
     private Mission? _mission;
 
@@ -26,7 +27,9 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
     public void Setup(Mission mission, AssetLoader loader, Action loot)
     {
         _mission = mission;
-        RaidTicketExplanationText.Text = mission.PlayerMasteredMission() ? $"{RAID_TICKET_MASTERED_MISSION}" : RAID_TICKET_EXPLAIN.Format(mission.ThreeStarMoveAmount);
+        RaidTicketExplanationText.Text = mission.PlayerMasteredMission()
+            ? $"{RAID_TICKET_MASTERED_MISSION}"
+            : RAID_TICKET_EXPLAIN.Format(mission.ThreeStarMoveAmount);
         var tickets = ConfigManager.Data.Currencies[mission.RaidTicketId];
         foreach (var image in RaidTicketImages) image.Setup(tickets.Asset);
         MissionHeading.ShowAmount(RaidTicketCurrencyText, tickets, loader, this);
