@@ -27,6 +27,7 @@ public sealed class BattleFeature : Feature
             return hero;
         }
 
-        public ISkillOwner<EnemySkill> CreateDefender(Profile.Hero profileHero, List<Profile.Relic> defenderRelics) => new BattleEnemy(profileHero, defenderRelics);
+        public ISkillOwner<EnemySkill> CreateDefender(Profile.Hero profileHero, List<Profile.Relic> defenderRelics) =>
+            new BattleEnemy(profileHero, defenderRelics);
     }
 }

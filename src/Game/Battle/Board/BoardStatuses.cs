@@ -46,7 +46,8 @@ public sealed class BattleGemStatus(IBoardEffectSource? ownerSkill, SkillEffect 
 }
 
 /// <summary>A status of a tile, independent of its gem.</summary>
-public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew) : BoardStatus(ownerSkill, skillEffect, skew)
+public sealed class BattleTileStatus(BoardCoord coord, IBoardEffectSource? ownerSkill, SkillEffect skillEffect, int skew)
+    : BoardStatus(ownerSkill, skillEffect, skew)
 {
     public BoardCoord Coord { get; } = coord;
     public TileStatus Status { get; } = For(skillEffect.Type);

@@ -340,7 +340,8 @@ public sealed class BoardSwapController
         if (count > 0) SetHint(hint);
         return count < requiredMoves;
 
-        bool Counts(in PossibleMove move) => move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
+        bool Counts(in PossibleMove move) =>
+            move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
     }
 
     private void SetHint(in PossibleMove move)

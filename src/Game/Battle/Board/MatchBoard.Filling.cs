@@ -54,7 +54,8 @@ public sealed partial class MatchBoard
             {
                 foreach (var match in matcher.GetMatches(0, RouteType.None, null))
                 {
-                    if (match.InfoGetGems().Find(gem => fresh.Contains(gem.Coord)) is { } gem) gem.SetAffinity(distribution.NextHigherProbableAffinity(gem.Affinity));
+                    if (match.InfoGetGems().Find(gem => fresh.Contains(gem.Coord)) is { } gem)
+                        gem.SetAffinity(distribution.NextHigherProbableAffinity(gem.Affinity));
                     else matchCount--;
                 }
             }

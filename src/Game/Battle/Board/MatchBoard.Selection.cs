@@ -20,7 +20,9 @@ public sealed partial class MatchBoard
     {
         var gems = new List<BoardGem>();
         foreach (var gem in Gems())
-            if ((affinity == AffinityID.Any ? !gem.IsClear : gem.Affinity == affinity) && !(excludeStatusGems && gem.Status is not null) && Matches(target, gem.Coord)) gems.Add(gem);
+            if ((affinity == AffinityID.Any ? !gem.IsClear : gem.Affinity == affinity) && !(excludeStatusGems && gem.Status is not null)
+                && Matches(target, gem.Coord))
+                gems.Add(gem);
         return gems;
     }
 
@@ -39,7 +41,8 @@ public sealed partial class MatchBoard
     public List<BoardGem> UpgradeRandomGems(int count, int amount, AffinityID affinity, TargetPattern target)
     {
         var upgraded = new List<BoardGem>();
-        var gems = GetRandomBoardGems(affinity == AffinityID.Any ? Data.AffinitySet(AffinityID.Any, AffinityID.Any) : [affinity], -1, target, excludeStatusGems: false);
+        IEnumerable<AffinityID> affinities = affinity == AffinityID.Any ? Data.AffinitySet(AffinityID.Any, AffinityID.Any) : [affinity];
+        var gems = GetRandomBoardGems(affinities, -1, target, excludeStatusGems: false);
         Upgrade(gems);
         if (affinity != AffinityID.Any && upgraded.Count < count) Upgrade([.. gems.OrderBy(gem => gem.GemType.Rank)]);
         return upgraded;
@@ -104,7 +107,8 @@ public sealed partial class MatchBoard
         var needsEgg = !string.IsNullOrEmpty(egg);
         return rank < 0
             ? skill.GetRootPickedGems().Count(gem => affinities.Contains(gem.Affinity) && (!needsEgg || HasEgg(gem, egg)))
-            : Gems().Count(gem => affinities.Contains(gem.Affinity) && gem.GemType.Rank >= rank && (needsEgg ? HasEgg(gem, egg) : !limitToTarget || gem.Status is null));
+            : Gems().Count(gem => affinities.Contains(gem.Affinity) && gem.GemType.Rank >= rank
+                && (needsEgg ? HasEgg(gem, egg) : !limitToTarget || gem.Status is null));
     }
 
     /// <summary>The tile on which a floating gem lands: one whose gem it can upgrade, if possible of its own affinity.</summary>
@@ -112,7 +116,8 @@ public sealed partial class MatchBoard
     {
         var sameAffinity = GetRandomBoardGems([floater.Affinity], -1, TargetPattern.cr, excludeStatusGems: false);
         if (sameAffinity.Find(gem => gem.CanBeUpgraded) is { } best) return best.Coord;
-        var all = GetRandomBoardGems(Data.AffinitySet(AffinityID.Any, AffinityID.Any).Append(floater.Affinity).Distinct(), -1, TargetPattern.cr, excludeStatusGems: false);
+        var all = GetRandomBoardGems(Data.AffinitySet(AffinityID.Any, AffinityID.Any).Append(floater.Affinity).Distinct(), -1, TargetPattern.cr,
+            excludeStatusGems: false);
         return (all.Find(gem => gem.CanBeUpgraded) ?? all[0]).Coord;
     }
 

@@ -273,7 +273,8 @@ public sealed partial class MatchBoard : IGemGrid
 
     /// <summary>The format is "F0 W12": letters of affinities with their ranks. Other characters are ignored.</summary>
     public static Queue<(AffinityID Affinity, int Rank)> ParseBoardString(string content) =>
-        new(GemMatcher().Matches(content).Select(token => ((AffinityID)("FEWLDH".IndexOf(token.Groups[1].Value[0]) + 1), int.Parse(token.Groups[2].ValueSpan))));
+        new(GemMatcher().Matches(content).Select(token =>
+            ((AffinityID)("FEWLDH".IndexOf(token.Groups[1].Value[0]) + 1), int.Parse(token.Groups[2].ValueSpan))));
 
     /// <summary>Sets the affinities and ranks of the gems from a text that starts with the top row.</summary>
     public List<BoardGem> Paste(string boardText)

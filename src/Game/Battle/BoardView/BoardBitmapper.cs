@@ -45,7 +45,8 @@ public sealed class BoardBitmapper : RawImage, IUpdate
         _tex = SKSurface.Create(new SKImageInfo(TextureWidth, TextureHeight));
         _painted = null;
         // Only the tiles are shown, not the border.
-        Region = new((float)Margin / TextureWidth, (float)Margin / TextureHeight, (float)Width * CellWidth / TextureWidth, (float)Width * CellHeight / TextureHeight);
+        Region = new((float)Margin / TextureWidth, (float)Margin / TextureHeight, (float)Width * CellWidth / TextureWidth,
+            (float)Width * CellHeight / TextureHeight);
     }
 
     /// <summary>Paints the tiles if they or their colours have changed.</summary>

@@ -28,7 +28,9 @@ public sealed class BoardFlight : Component
         Head.Active = true;
         Trail.Clear();
         Trail.Emits = true;
-        yield return this.Count(0, 1, MathF.Max(duration - Delay, 0.1f), part => Transform.Position = BezierPath.Bend(from, leave, arrive, to, part), new Ease(static part => part * part));
+        yield return this.Count(
+            0, 1, MathF.Max(duration - Delay, 0.1f), part => Transform.Position = BezierPath.Bend(from, leave, arrive, to, part),
+            new Ease(static part => part * part));
         Head.Active = false;
         Trail.Emits = false;
         Sparks.Play();

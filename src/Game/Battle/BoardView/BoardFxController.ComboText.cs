@@ -116,7 +116,8 @@ public sealed partial class BoardFxController
         strip.Transform.Position = target;
     }
 
-    public IEnumerator AnimateOutComboText(SceneObject container, Vector3 targetWorld, Vector3 targetScale, Camera? targetCamera, Camera? overlayCamera, float duration)
+    public IEnumerator AnimateOutComboText(SceneObject container, Vector3 targetWorld, Vector3 targetScale, Camera? targetCamera,
+        Camera? overlayCamera, float duration)
     {
         if (_bigComboText.Live() is not { IsDetached: false } text || overlayCamera.Live() is not { } overlay) yield break;
         var screenPoint = targetCamera.Live()?.WorldToScreen(targetWorld) ?? overlay.WorldToScreen(text.Transform.Position);

@@ -37,7 +37,8 @@ public sealed partial class BoardFxController
     public IEnumerator PerformCollapseVFX(BoardEventTile2Hero flight, float delay)
     {
         if (delay > 0) yield return Wait.Seconds(delay);
-        yield return PerformTile2Hero(flight, _boardCamera, _boardOverlayCamera, _boardOverlayCamera, 0, (float)ConfigManager.Data.Board.CollapseDuration, false);
+        yield return PerformTile2Hero(flight, _boardCamera, _boardOverlayCamera, _boardOverlayCamera, 0,
+            (float)ConfigManager.Data.Board.CollapseDuration, false);
     }
 
     public IEnumerator PerformTile2Hero(

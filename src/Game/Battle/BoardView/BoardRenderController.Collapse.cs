@@ -77,7 +77,8 @@ public sealed partial class BoardRenderController
         var value = _storedMatches.Where(one => one.PrimaryAffinity == affinity).Sum(one => one.InfoGetGems().Sum(gem => gem.GemType.StoredValue));
         var target = GetCrushTarget(affinity);
         ClearStoredGems(target);
-        if (RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target) is { } picture) BoardLayers.SetLayer(picture.Object, BoardLayers.MatchBoardOverlay);
+        if (RenderBoard.PlaceGemForVFX(stored.StoredType.GetStoredValue(value), target) is { } picture)
+            BoardLayers.SetLayer(picture.Object, BoardLayers.MatchBoardOverlay);
     }
 
     public void ClearStoredGemVisuals()
@@ -115,7 +116,8 @@ public sealed partial class BoardRenderController
         foreach (var gem in target.GetAllBelow<GemRenderer>(inactiveToo: true)) gem.Destroy();
     }
 
-    private SceneObject TargetOf(AffinityIDObject[] targets, AffinityID which) => Array.Find(targets, entry => entry.Affinity == which)?.Object.Live() ?? Object;
+    private SceneObject TargetOf(AffinityIDObject[] targets, AffinityID which) =>
+        Array.Find(targets, entry => entry.Affinity == which)?.Object.Live() ?? Object;
 
     // --- Collapses
 

@@ -254,7 +254,9 @@ public sealed partial class BoardRenderController
         {
             if (gem is null || RenderBoard.GetGemRenderer(gem) is not { } view) continue;
             RenderBoard.KillVFX(gem, "");
-            var own = gem.GemType.UpgradeVfxAsset is { } asset ? Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath())?.Make(Object) : null;
+            var own = gem.GemType.UpgradeVfxAsset is { } asset
+                ? Controller.Scene?.GetFromPreloadCache<ObjectTemplate>(asset.GetAssetPath())?.Make(Object)
+                : null;
             var template = own is null ? GetFXTemplate(UpgradeFX, gem.Affinity).Live() : null;
             if ((own ?? (template is null ? null : CopyOf(template))) is not { } effect) continue;
             Attach(effect, gem, view, "", gem.Affinity, (template?.Transform ?? effect.Transform).LocalPosition.Z);

@@ -42,7 +42,8 @@ public sealed partial class BoardRenderController
         RenderBoard.SetVFXDurationInMatch(match, _juiceDuration);
         var heroes = Battle.GetTeamHeroesWithAffinity(affinity, ignoreKOd: true);
         if (heroes.Count > 0)
-            return [.. heroes.Select(hero => new BoardEventTile2Hero(null, hero, source, GetHeroWorldPos(hero), match, TemplateOf(FlyFX, affinity), null, null))];
+            return [.. heroes.Select(hero => new BoardEventTile2Hero(null, hero, source, GetHeroWorldPos(hero), match,
+                TemplateOf(FlyFX, affinity), null, null))];
         return affinity == AffinityID.Health
             ? [new(null, null, source, HealthBarFront(teamView), match, TemplateOf(FlyFX, affinity), RaiseHealth(), null)]
             : [];
@@ -142,7 +143,7 @@ public sealed partial class BoardRenderController
     private FXSpawned RaiseHealth()
     {
         var battle = Battle;
-        var increase = Math.Round(battle.TurnTeamHealthPointsIncrease * battle.PowerAttackMultiplier * Controller.GetComboAttackMultiplier(battle.TurnMatchComboCount));
+        var increase = Controller.Scoring.TurnHealing;
         var target = Math.Min(battle.CurrentTeamHealthPoints + increase, battle.MaxTeamHealthPoints);
         return _ => Controller.AnimateTeamHealthUpdate(target);
     }

@@ -126,7 +126,8 @@ public sealed class GemPicture : Image, ILateUpdate
     private void Glide(GemRenderer view, float delta)
     {
         var place = view.Transform.Position;
-        if (view.GemAnimation is not (GemAnimation.None or GemAnimation.Orphaned) || (view.Gem is null && view.GemAnimation == GemAnimation.None)) _lag = Vector3.Zero;
+        if (view.GemAnimation is not (GemAnimation.None or GemAnimation.Orphaned) || (view.Gem is null && view.GemAnimation == GemAnimation.None))
+            _lag = Vector3.Zero;
         else
         {
             if (_lag != Vector3.Zero) _lag = _lag.LengthSquared() < 1e-5f ? Vector3.Zero : _lag * MathF.Exp(-delta / GlideTime);

@@ -14,7 +14,8 @@ public sealed class MatchStored : IMatchInfo
     {
         _gems = source.InfoGetGems().ConvertAll(gem => gem.Clone());
         var upgrade = source.InfoGetUpgradeGem();
-        _root = _gems.Find(gem => gem.Coord == upgrade?.Coord) ?? throw new ArgumentException("a stored match needs the gem that takes in the others", nameof(source));
+        _root = _gems.Find(gem => gem.Coord == upgrade?.Coord)
+            ?? throw new ArgumentException("a stored match needs the gem that takes in the others", nameof(source));
     }
 
     public MatchType MatchType => MatchType.Stored;

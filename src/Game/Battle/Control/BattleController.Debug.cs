@@ -8,7 +8,7 @@ public sealed partial class BattleController
     /// <summary>Kills the enemies of the current wave in the player's turn. High scores of raid bosses have no such end.</summary>
     public void DebugKill()
     {
-        if (IsWaitingForMatch && Model.RaidBoss?.ConfigRaidBoss is not { IsHighScoreMode: true }) StateMachine.Send("debugKill");
+        if (Moves.IsWaitingForMatch && Model.RaidBoss?.ConfigRaidBoss is not { IsHighScoreMode: true }) StateMachine.Send("debugKill");
     }
 
     /// <summary>Charges the skill of a hero completely.</summary>
@@ -17,7 +17,7 @@ public sealed partial class BattleController
         if (hero.ActiveSkill is not { } skill) return;
         Battle.POWDebugCheat("Charge");
         skill.SetCharge(1);
-        UpdateSkillsCharge(hero);
+        SkillTurns.UpdateSkillsCharge(hero);
     }
 
     private IEnumerator DebugKillHandler()
@@ -27,12 +27,12 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.GamerTimeout());
         if (Model.RaidBoss is not { } boss)
         {
-            yield return AdGameKillHandler();
+            yield return Waves.AdGameKillHandler();
             yield break;
         }
         var (damage, attacks) = (boss.CurrentHealthAsDouble, boss.TotalAttacks);
-        yield return StartRaidBossDamage(damage, null);
-        yield return AnimateRaidBossDamage(damage, attacks, damage);
-        ExitRaidBoss();
+        yield return Raid.StartRaidBossDamage(damage, null);
+        yield return Raid.AnimateRaidBossDamage(damage, attacks, damage);
+        Raid.ExitRaidBoss();
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class BattleController
 
     /// <summary>The first component of this type on the object of an observer.</summary>
     public T? GetControllerObserverComponent<T>() where T : class =>
-        _observers.OfType<Component>().Where(observer => observer.IsAlive()).Select(observer => observer.Get<T>()).FirstOrDefault(component => component is not null);
+        _observers.OfType<Component>().Where(observer => observer.IsAlive()).Select(observer => observer.Get<T>())
+            .FirstOrDefault(component => component is not null);
 
     /// <summary>
     /// Notifies all observers, then waits until the last of them has finished. It ends in its first step if there is
@@ -55,7 +56,7 @@ public sealed partial class BattleController
         callback();
     }
 
-    private IEnumerator NotifyObserversWithRoutineCallback(Func<IEnumerator> callback, Func<IBattleControllerObserver, IEnumerator?> tell)
+    internal IEnumerator NotifyObserversWithRoutineCallback(Func<IEnumerator> callback, Func<IBattleControllerObserver, IEnumerator?> tell)
     {
         yield return NotifyObservers(tell);
         yield return callback();

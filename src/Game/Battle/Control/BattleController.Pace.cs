@@ -7,8 +7,8 @@ namespace QV;
 public sealed partial class BattleController
 {
     private List<Routine> _debugWaits = [];
-    private double _soonestPlayerTurn;
-    private double _soonestEnemyAttack;
+    internal double SoonestPlayerTurn { get; private set; }
+    internal double SoonestEnemyAttack { get; private set; }
 
     /// <summary>Whether waits that allow it are skipped, for the rest of the battle.</summary>
     public bool IsSkippingToEnd { get; private set; }
@@ -27,10 +27,10 @@ public sealed partial class BattleController
         if (Clock.Rate > 0) Clock.Rate = NormalTimeScale;
     }
 
-    public void DelayPlayerTurn(float secondsFromNow) => _soonestPlayerTurn = Math.Max(_soonestPlayerTurn, Clock.Time + secondsFromNow);
+    public void DelayPlayerTurn(float secondsFromNow) => SoonestPlayerTurn = Math.Max(SoonestPlayerTurn, Clock.Time + secondsFromNow);
 
     /// <summary>Delays the enemies' attack, and also the end of the team's attack.</summary>
-    public void DelayEnemyAttack(float secondsFromNow) => _soonestEnemyAttack = Math.Max(_soonestEnemyAttack, Clock.Time + secondsFromNow);
+    public void DelayEnemyAttack(float secondsFromNow) => SoonestEnemyAttack = Math.Max(SoonestEnemyAttack, Clock.Time + secondsFromNow);
 
     public void ResetHint() => NextHint = Clock.Time + Battle.Board.HintTime;
 

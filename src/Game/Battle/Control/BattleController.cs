@@ -14,7 +14,7 @@ public sealed partial class BattleController : Component
     private BattleSceneModel? _model;
     private BoardConfig? _boardConfig;
     private MachineVariable<float>? _turnTimeout;
-    private int _statesEntered;
+    internal int StatesEntered { get; private set; }
 
     /// <summary>The battle in progress in this world, or null.</summary>
     public static BattleController? Instance => Vantorial.Engine.World.Current.Service<CurrentBattle>().Controller.Live();
@@ -99,7 +99,7 @@ public sealed partial class BattleController : Component
         current.Controller = this;
         StateMachine = Object.Need<Machine>();
         StateMachine.BindMachineVar(ref _turnTimeout, "turnTimeout");
-        StateMachine.Entered += _ => _statesEntered++;
+        StateMachine.Entered += _ => StatesEntered++;
     }
 
     protected override void OnDestroyed()

@@ -34,7 +34,9 @@ public sealed class FrameLogicRoutine : MachineAction
     }
 
     protected override string? ErrorCheck() =>
-        BattleController.TurnRoutines.ContainsKey(Routine) ? null : $"BattleController has no turn routine {Routine}{Guess.For(Routine, BattleController.TurnRoutines.Keys)}";
+        BattleController.TurnRoutines.ContainsKey(Routine)
+            ? null
+            : $"BattleController has no turn routine {Routine}{Guess.For(Routine, BattleController.TurnRoutines.Keys)}";
 
     protected override string? TargetCheck(SceneObject target) => target.Get<BattleController>() is null ? "finds no BattleController" : null;
 

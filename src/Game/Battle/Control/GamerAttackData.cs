@@ -14,7 +14,8 @@ public sealed partial class GamerAttackData
         (StartingHP, AttackPoints, FlyoffPoints, BlockedDamage) = (attack.StartingHP, attack.AttackPoints, attack.FlyoffPoints, attack.BlockedDamage);
         (AffinityAttackMultiplier, MatchComboAttackMultiplier) = (attack.AffinityAttackMultiplier, attack.MatchComboAttackMultiplier);
         (GemsMultiplier, BuffMultiplier) = (attack.GemsMultiplier, attack.BuffMultiplier);
-        (IsBlocked, IsEvaded, IsCritical, IsSkill, IsDefended, Pierce) = (attack.IsBlocked, attack.IsEvaded, attack.IsCritical, attack.IsSkill, attack.IsDefended, attack.Pierce);
+        (IsBlocked, IsEvaded, IsCritical, IsSkill, IsDefended, Pierce) =
+            (attack.IsBlocked, attack.IsEvaded, attack.IsCritical, attack.IsSkill, attack.IsDefended, attack.Pierce);
         (FlyoffStyle, Flyoff, RandomizeHeroAttackSource) = (attack.FlyoffStyle, attack.Flyoff, attack.RandomizeHeroAttackSource);
     }
 

@@ -184,7 +184,8 @@ public sealed class HeadlessBattle : IDisposable
         if (ProfileManager.Player!.Currencies!.GetValueOrDefault(spend.CurrencyId) is { } balance && balance.Amount >= spend.Amount)
         {
             balance.Amount -= spend.Amount;
-            response.PayloadBase = new BCSpendResponse(new("", spend.CurrencyId, DateTimeUTC.FromDateTime(DebugTimeTravelManager.Instance.GetTargetNowUTC().AddHours(1))));
+            response.PayloadBase = new BCSpendResponse(new("", spend.CurrencyId,
+                DateTimeUTC.FromDateTime(DebugTimeTravelManager.Instance.GetTargetNowUTC().AddHours(1))));
         }
         else response.MakeError(new(ErrorReason.RequestSpecific, $"the player has less than {spend.Amount} {spend.CurrencyId}"));
         response.Finish();

@@ -48,7 +48,8 @@ public sealed class BattleDebugOptions
         return DebugBattles.CreateHero(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
     })];
 
-    public List<Profile.Relic> CreateRelics() => [.. List(DebugTeamRelics).Select(static id => Profile.Relic.TempRelic(ConfigManager.Data, id, xp: 0, level: 0))];
+    public List<Profile.Relic> CreateRelics() =>
+        [.. List(DebugTeamRelics).Select(static id => Profile.Relic.TempRelic(ConfigManager.Data, id, xp: 0, level: 0))];
 
     private static string Setting(string name) => World.Current.Service<StoredSettings>().GetText(name);
 

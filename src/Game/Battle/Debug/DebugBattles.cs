@@ -42,7 +42,8 @@ public static class DebugBattles
     public static IEnumerator Create(Config.MissionParentType mode, Action<BattleSceneModel> created)
     {
         if (mode == Config.MissionParentType.RaidBoss) return CreateRaidBoss(Data.RaidBosses.Keys.First(), created);
-        return BeginMatch(match => created(mode == Config.MissionParentType.GuildWar ? CreateGuildWar(match, opponent: 0) : CreatePractice(match.TheirPlayers[0])));
+        return BeginMatch(match =>
+            created(mode == Config.MissionParentType.GuildWar ? CreateGuildWar(match, opponent: 0) : CreatePractice(match.TheirPlayers[0])));
     }
 
     /// <summary>Spawns the boss, unless the player has one that still stands.</summary>

@@ -159,7 +159,8 @@ public sealed class EnemyHudView : Component, ILateUpdate
             _loss = part < loss.Progress ? this.Count(loss.Progress, part, LossGoes, loss.SetProgress, Ease.InOut, delay: LossStays) : null;
             if (_loss is null) loss.Show(part);
         }
-        if (HpRichLabel.Live() is { } number) number.Text = _enemy.CurrentHealthPoints < HideNumberBelow ? "" : Util.Format(_hpFormat, _enemy.CurrentHealthPoints);
+        if (HpRichLabel.Live() is { } number)
+            number.Text = _enemy.CurrentHealthPoints < HideNumberBelow ? "" : Util.Format(_hpFormat, _enemy.CurrentHealthPoints);
     }
 
     public void UpdateTurnLabel()

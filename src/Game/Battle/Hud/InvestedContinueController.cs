@@ -67,7 +67,8 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     public override string GetName() => ControllerName;
 
-    public override SceneModel DebugSceneModel() => InvestedContinueModel.CreateModel("", 0, null, [new(ConfigManager.Data.Settings.GoldCurrencyId, LootItemType.Currency, 250)]);
+    public override SceneModel DebugSceneModel() =>
+        InvestedContinueModel.CreateModel("", 0, null, [new(ConfigManager.Data.Settings.GoldCurrencyId, LootItemType.Currency, 250)]);
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -128,7 +129,8 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         ReviveButton.Object.Active = !Model.CanVipContinue;
         WatchAdButton.Object.Active = Model.CanWatchVideo;
         Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0) + (WatchAdButton.Object.Active ? VideoHeight : 0));
-        if (Model.CanRequestVideo) Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, Model.CanWatchVideo ? "available" : "unavailable");
+        if (Model.CanRequestVideo)
+            Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, Model.CanWatchVideo ? "available" : "unavailable");
     }
 
     private void ShowPrice()

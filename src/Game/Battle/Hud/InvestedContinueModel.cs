@@ -58,9 +58,12 @@ public sealed class InvestedContinueModel : SceneModel, IBattleContinueProvider
     public override bool IsModal => true;
     public override ChromeLayout ChromeLayout => _layout;
 
-    public static InvestedContinueModel CreateModel(string missionInstanceId, int continueCount, List<Reward>? firstVictoryRewards, List<Reward> collectedRewards) => new()
+    public static InvestedContinueModel CreateModel(string missionInstanceId, int continueCount, List<Reward>? firstVictoryRewards,
+        List<Reward> collectedRewards) =>
+        new()
     {
-        MissionInstanceId = missionInstanceId, ContinueCount = continueCount, FirstVictoryRewards = [.. firstVictoryRewards ?? []], CollectedRewards = [.. collectedRewards],
+        MissionInstanceId = missionInstanceId, ContinueCount = continueCount, FirstVictoryRewards = [.. firstVictoryRewards ?? []],
+        CollectedRewards = [.. collectedRewards],
     };
 
     /// <returns>Whether the layout has changed.</returns>

@@ -10,7 +10,8 @@ public sealed class StatusInfoBox : Component, IStaticLocalizer
     private const float FadeTime = 0.2f;
 
     private static readonly LocalizedString STORED_GEMS_TITLE = LocalizedString.Create("STORED_GEMS_TITLE", "Stored Gems");
-    private static readonly LocalizedString STORED_GEMS_DESCRIPTION = LocalizedString.Create("STORED_GEMS_DESCRIPTION", "These Gems will be added to your next attack.");
+    private static readonly LocalizedString STORED_GEMS_DESCRIPTION =
+        LocalizedString.Create("STORED_GEMS_DESCRIPTION", "These Gems will be added to your next attack.");
 
     private Tween? _infoBoxAnim;
 

@@ -22,7 +22,8 @@ public sealed partial class Battle
         var waves = missionWaves.ConvertAll(wave =>
         {
             wave.Setup(data);
-            return new BattleWave(wave.Enemies.ConvertAll(CreateEnemy), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, wave.PuzzleAsset, wave.IntroAsset, wave.OutroAsset);
+            return new BattleWave(wave.Enemies.ConvertAll(CreateEnemy), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber,
+                wave.PuzzleAsset, wave.IntroAsset, wave.OutroAsset);
         });
         foreach (var skill in newMission.EnemySkills) reach.Visit(skill);
         foreach (var skill in defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)) reach.Visit(skill);
@@ -32,7 +33,8 @@ public sealed partial class Battle
         foreach (var hero in team) hero.CreateSkills(situations);
         var (gambits, gearSkills) = CreateGear(team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
         var battle = new Battle(
-            newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start, start.PowEvents, model.PowerAttackMultiplier);
+            newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start,
+            start.PowEvents, model.PowerAttackMultiplier);
         foreach (var skill in gearSkills) skill.SetOwner(battle.MissionProxyHero);
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         battle.MoveClock = start.MoveClock;
@@ -83,7 +85,8 @@ public sealed partial class Battle
             InitPOW(powEvents);
             (Mission, Waves, FirstWaveNumber) = (newMission, newWaves, newWaves[0].WaveNumber);
             (TeamHeroes, TeamGambits, Helper) = (newTeamHeroes, newTeamGambits, newHelperHero);
-            foreach (var token in ProfileManager.Player?.BattleCurrencyTokens?.Values ?? Enumerable.Empty<Profile.BattleCurrencyToken>()) UpdateBattleCurrency(token);
+            foreach (var token in ProfileManager.Player?.BattleCurrencyTokens?.Values ?? Enumerable.Empty<Profile.BattleCurrencyToken>())
+                UpdateBattleCurrency(token);
             foreach (var hero in TeamHeroes) hero.SetBattle(this);
             foreach (var gambit in TeamGambits) gambit.SetBattle(this);
             foreach (var skill in relicSkills) skill.SetBattle(this);
@@ -193,7 +196,8 @@ public sealed partial class Battle
         foreach (var effect in skill.Skill.SkillEffects!)
         {
             if (effect.Type == SkillEffectType.ModifyHealthTotalPercent) hero.AddModifier(skill, HeroStat.HP, 0, effect.ExAmount, effect.ExValue, this);
-            else if (effect.Type == SkillEffectType.ModifyHeroesHealth) hero.AddModifier(skill, HeroStat.HP, effect.ExValue, effect.ExAmount, effect.ExMultiply, this);
+            else if (effect.Type == SkillEffectType.ModifyHeroesHealth)
+                hero.AddModifier(skill, HeroStat.HP, effect.ExValue, effect.ExAmount, effect.ExMultiply, this);
         }
     }
 

@@ -48,11 +48,14 @@ public sealed partial class Battle
     public void UpdateBattleCurrency(BattleCurrencyToken token) => _tokens[token.CurrencyId] = token;
 
     public bool HasToken(string? currencyid) =>
-        !string.IsNullOrEmpty(currencyid) && _tokens.TryGetValue(currencyid, out var token) && token.ExpiryDate.ToDateTime() > DebugTimeTravelManager.Instance.GetTargetNowUTC();
+        !string.IsNullOrEmpty(currencyid) && _tokens.TryGetValue(currencyid, out var token)
+            && token.ExpiryDate.ToDateTime() > DebugTimeTravelManager.Instance.GetTargetNowUTC();
 
     public bool HasAnyToken(string? currencyid, List<string>? currencies) => HasToken(currencyid) || currencies?.Exists(HasToken) == true;
 
-    /// <summary>Whether the player's amount of one of the currencies meets the comparison. Includes what has recharged since the server's last update.</summary>
+    /// <summary>
+    /// Whether the player's amount of one of the currencies meets the comparison. Includes what has recharged since the server's last update.
+    /// </summary>
     public static bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
     {
         var (owned, amount) = (ProfileManager.Player?.Currencies, (long)value);

@@ -51,7 +51,8 @@ public sealed partial class Battle
 
     /// <summary>Changes the team's health. All damage and healing uses this method.</summary>
     /// <param name="change">Negative for damage.</param>
-    public void ApplyTeamHealthChange(double change, List<BoardGem>? sourceGems, List<BattleHeroSkill>? sourceSkills, BattleEnemySkill? sourceEnemySkill, BattleEnemy? sourceEnemy)
+    public void ApplyTeamHealthChange(double change, List<BoardGem>? sourceGems, List<BattleHeroSkill>? sourceSkills,
+        BattleEnemySkill? sourceEnemySkill, BattleEnemy? sourceEnemy)
     {
         var starting = CurrentTeamHealthPoints;
         // Healing also raises the health to the minimum.

@@ -56,9 +56,11 @@ public sealed partial class Battle
 
     public void POWNewWave() => Append(EventType.NewWave, new() { NewWave = new((sbyte)CurrentWaveIdx, Pow.EnemyIndexes(CurrentWave!.Enemies)) });
 
-    public void POWWaveStartingState() => Append(EventType.WaveStartingState, new() { WaveState = new((sbyte)CurrentWaveIdx, Pow.EnemyStates(CurrentWave!.Enemies)) });
+    public void POWWaveStartingState() =>
+        Append(EventType.WaveStartingState, new() { WaveState = new((sbyte)CurrentWaveIdx, Pow.EnemyStates(CurrentWave!.Enemies)) });
 
-    public void POWGameOver(bool didWin) => Append(EventType.GameOver, new() { GameOver = new(didWin, MoveCount) { RemainingHealth = (long)CurrentTeamHealthPoints } });
+    public void POWGameOver(bool didWin) =>
+        Append(EventType.GameOver, new() { GameOver = new(didWin, MoveCount) { RemainingHealth = (long)CurrentTeamHealthPoints } });
 
     public void POWAppEvent(AppEventType type) => Append(EventType.AppEvent, new() { AppEvent = new(type) });
 
@@ -66,11 +68,15 @@ public sealed partial class Battle
 
     public void POWInvestedContinue(InvestedContinueMethod method) => Append(EventType.PlayerInvestedContinue, new() { InvestedContinue = new(method) });
 
-    public void POWDivestedContinue(string missionInstanceId) => Append(EventType.PlayerDivestedContinue, new() { DivestedContinue = new(missionInstanceId) }, force: true);
+    public void POWDivestedContinue(string missionInstanceId) =>
+        Append(EventType.PlayerDivestedContinue, new() { DivestedContinue = new(missionInstanceId) }, force: true);
 
     /// <param name="reason">The reason; if empty, the name of the caller.</param>
     public void POWDebugCheat(string reason, [CallerFilePath] string callerFile = "", [CallerMemberName] string caller = "") =>
-        Append(EventType.DebugCheat, new() { DebugCheat = new(string.IsNullOrEmpty(reason) ? $"{Path.GetFileName(callerFile).Split('.')[0]}.{caller}" : reason) }, force: true);
+        Append(
+            EventType.DebugCheat,
+            new() { DebugCheat = new(string.IsNullOrEmpty(reason) ? $"{Path.GetFileName(callerFile).Split('.')[0]}.{caller}" : reason) },
+            force: true);
 
     // --- Skills
 
@@ -98,7 +104,8 @@ public sealed partial class Battle
         Append(EventType.PlayerSkillCharge, new() { SkillCharge = charge });
     }
 
-    public void POWPlayerSkillDischarge(BattleHeroSkill skill) => Append(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
+    public void POWPlayerSkillDischarge(BattleHeroSkill skill) =>
+        Append(EventType.PlayerSkillDischarge, new() { SkillDischarge = new() { HeroSkillInstanceId = Pow.HeroSkillInstanceId(skill) } });
 
     // --- Matches and attacks
 
@@ -115,7 +122,8 @@ public sealed partial class Battle
 
     public void POWHeroAttack(GamerAttackData attack)
     {
-        var record = new HeroAttack(Pow.HeroIndex(attack.Hero), Pow.EnemyIndex(attack.Enemy!), attack.AffinityAttackMultiplier, attack.MatchComboAttackMultiplier)
+        var record = new HeroAttack(Pow.HeroIndex(attack.Hero), Pow.EnemyIndex(attack.Enemy!), attack.AffinityAttackMultiplier,
+            attack.MatchComboAttackMultiplier)
         {
             StartingHP = attack.StartingHP, AttackPoints = attack.AttackPoints, BlockedDamage = attack.BlockedDamage,
         };
@@ -142,7 +150,8 @@ public sealed partial class Battle
 
     // --- Health
 
-    public void POWTeamHealthChange(double starting, double change, List<BoardGem>? gems, List<BattleHeroSkill>? skills, BattleEnemySkill? enemySkill, BattleEnemy? enemy)
+    public void POWTeamHealthChange(double starting, double change, List<BoardGem>? gems, List<BattleHeroSkill>? skills,
+        BattleEnemySkill? enemySkill, BattleEnemy? enemy)
     {
         var record = new TeamHealthChange { StartingValueAsDouble = starting, ChangeAsDouble = change, Gems = [] };
         if (gems is { Count: > 0 }) record.Gems3 = gems.ConvertAll(Pow.GemCode);
@@ -173,7 +182,8 @@ public sealed partial class Battle
     {
         if (!_events.Contains(EventType.EmitStat)) return;
         var index = Pow.HeroIndex(hero);
-        var mods = hero.GetMods(stat).ConvertAll(mod => new HeroStatModified(index, stat, false) { Multiply = mod.Multiplier, Add = mod.Adder, Stacker = mod.Stacker });
+        var mods = hero.GetMods(stat).ConvertAll(mod =>
+            new HeroStatModified(index, stat, false) { Multiply = mod.Multiplier, Add = mod.Adder, Stacker = mod.Stacker });
         var basevalue = stat is HeroStat.ATK or HeroStat.HP ? hero.UnmodifiedStatDouble(stat) : hero.UnmodifiedStat(stat);
         Append(EventType.EmitStat, new() { EmitStat = new(index, stat, basevalue, mods, hero.GetModifiedStat(stat)) });
     }

@@ -68,7 +68,9 @@ public sealed partial class Battle
     // --- Conditions. In each, a target limits the count to skills that are bound to the same one.
 
     public bool ActiveStatus(string status, bool neg, int count, AbstractSkill? target) =>
-        IsCount(ActiveSkills(target).Sum(skill => skill.BattleSkillEffects.Count(effect => effect.Type == SkillEffectType.Status && effect.Status == status)), neg, count);
+        IsCount(
+            ActiveSkills(target).Sum(skill => skill.BattleSkillEffects.Count(effect => effect.Type == SkillEffectType.Status && effect.Status == status)),
+            neg, count);
 
     public bool ActiveEnemySkill(string type, bool neg, int count, AbstractSkill? target) =>
         IsCount(Limit(GetActiveEnemySkills(), target).Count(skill => skill.SkillDesc.Types.Contains(type)), neg, count);

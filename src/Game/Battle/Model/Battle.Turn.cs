@@ -61,7 +61,8 @@ public sealed partial class Battle
 
     /// <summary>Whether more than this number of groups have collapsed with a gem of that affinity and rank.</summary>
     public bool DidCollapse(int countthreshold, AffinityID affinity, int minrank) =>
-        TurnCollapseGroups.Count(group => group.Exists(gem => gem.GemType.Rank >= minrank && (affinity == AffinityID.Any || gem.BaseAffinity == affinity))) > countthreshold;
+        TurnCollapseGroups.Count(group => group.Exists(gem =>
+            gem.GemType.Rank >= minrank && (affinity == AffinityID.Any || gem.BaseAffinity == affinity))) > countthreshold;
 
     public static bool AffinityIsHealth(AffinityID affinity) => affinity == AffinityID.Health;
 }

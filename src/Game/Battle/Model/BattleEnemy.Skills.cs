@@ -45,5 +45,6 @@ public sealed partial class BattleEnemy : ISkillOwner<EnemySkill>
 
     IEnumerable<IBattleSkill> ISkillOwner<EnemySkill>.Skills => Skills;
 
-    IBattleSkill ISkillOwner<EnemySkill>.CreateSkill(EnemySkill skill) => new BattleEnemySkill(Battle, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
+    IBattleSkill ISkillOwner<EnemySkill>.CreateSkill(EnemySkill skill) =>
+        new BattleEnemySkill(Battle, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife);
 }

@@ -53,7 +53,8 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
         AddDefenderSkills(defenderRelics);
     }
 
-    public BattleEnemy(Profile.RaidBoss boss) : this(boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}")) { }
+    public BattleEnemy(Profile.RaidBoss boss)
+        : this(boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}")) { }
 
     public BattleEnemy(RaidBoss boss) : this() => BecomeProxy(_data.Heroes[boss.HeroAssetId], boss.SkillIds);
 

@@ -37,7 +37,9 @@ public sealed class BattleEnemySummonSlotsUtil
         Current._summonedEnemySlots.TryGetValue(formation, out var enemies) && index < enemies.Length ? enemies[index] : null;
 
     public static int GetNumberAliveInFormation(string formation) =>
-        Current._summonedEnemySlots.TryGetValue(formation, out var enemies) ? enemies.Take(GetSizeOfFormation(formation)).Count(enemy => enemy is { CurrentHealthPoints: > 0 }) : 0;
+        Current._summonedEnemySlots.TryGetValue(formation, out var enemies)
+            ? enemies.Take(GetSizeOfFormation(formation)).Count(enemy => enemy is { CurrentHealthPoints: > 0 })
+            : 0;
 
     public static string GetGroup(string formation) => formation;
 }

@@ -31,7 +31,8 @@ public sealed partial class BattleSceneModel
 
     /// <param name="playersToRally">The friends to invite to the boss.</param>
     public static BattleSceneModel CreateRaidBossModel(
-        RaidBossObservable raidBossObservable, int groupIndex, int teamIndex, bool isPowerAttack, List<Scroll>? scrollsList, List<SocialBasicInfo>? playersToRally)
+        RaidBossObservable raidBossObservable, int groupIndex, int teamIndex, bool isPowerAttack, List<Scroll>? scrollsList,
+        List<SocialBasicInfo>? playersToRally)
     {
         var (data, boss) = (ConfigManager.Data, raidBossObservable.RaidBoss);
         var config = boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}");
@@ -40,7 +41,8 @@ public sealed partial class BattleSceneModel
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], GameMode = MissionParentType.RaidBoss,
             RaidBossObservable = raidBossObservable, SituationProvider = boss, IsPowerAttack = isPowerAttack,
             PowerAttackMultiplier = isPowerAttack ? config.DerivedPowerAttackDamageMultiplier : 1,
-            Mission = CreateMission(MissionParentType.RaidBoss, boss.Id, boss, data.Heroes[config.HeroAssetId].AffinityId, config.Display, config.EnvironmentAssetId,
+            Mission = CreateMission(
+                MissionParentType.RaidBoss, boss.Id, boss, data.Heroes[config.HeroAssetId].AffinityId, config.Display, config.EnvironmentAssetId,
                 config.AffinityPercentageInitial, config.AffinityPercentageGeneral, config.MusicAssetId, config.OverrideDefaultGemFamily),
         };
         var answer = model.Start(new RBBattleStartRequest(boss.Id, isPowerAttack)
@@ -51,29 +53,35 @@ public sealed partial class BattleSceneModel
         WhenAnswered<RBBattleStartResponse>(answer, start =>
         {
             raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, playersToRally);
-            if (wasNew && start.RaidBoss.FirstStrikeGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Analytics.Instance.RaidBossBegin(start.RaidBoss);
+            if (wasNew && start.RaidBoss.FirstStrikeGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId)
+                Analytics.Instance.RaidBossBegin(start.RaidBoss);
             Analytics.Instance.RaidBossBattleStart(start.RaidBoss, isPowerAttack);
         });
         return model;
     }
 
-    public static BattleSceneModel CreateGuildWarModel(GuildWarMatchDetails matchDetails, GuildWarPlayerInfo enemyPlayer, int groupIndex, int teamIndex, List<Scroll>? scrollsList)
+    public static BattleSceneModel CreateGuildWarModel(GuildWarMatchDetails matchDetails, GuildWarPlayerInfo enemyPlayer, int groupIndex,
+        int teamIndex, List<Scroll>? scrollsList)
     {
         var activity = matchDetails.GuildWarActivity;
         var model = new BattleSceneModel
         {
             TeamGroupIndex = groupIndex, TeamIndex = teamIndex, Scrolls = scrollsList ?? [], GameMode = MissionParentType.GuildWar,
-            GuildWarMatchDetails = matchDetails, GuildWarEnemyPlayer = enemyPlayer, BattleStartWaveIndex = enemyPlayer.GetFirstAvailableIndex(), SituationProvider = activity,
-            Mission = CreateMission(MissionParentType.GuildWar, matchDetails.GuildWarMatchId, activity, AffinityID.Any, activity.Display, OneOf(activity.EnvironmentAssetIds),
+            GuildWarMatchDetails = matchDetails, GuildWarEnemyPlayer = enemyPlayer,
+            BattleStartWaveIndex = enemyPlayer.GetFirstAvailableIndex(), SituationProvider = activity,
+            Mission = CreateMission(
+                MissionParentType.GuildWar, matchDetails.GuildWarMatchId, activity, AffinityID.Any, activity.Display, OneOf(activity.EnvironmentAssetIds),
                 activity.AffinityPercentageInitial, activity.AffinityPercentageGeneral, activity.MusicAssetId, activity.OverrideDefaultGemFamily),
         };
         model.Start(
-            new GuildWarBattleStartRequest(matchDetails.GuildWarMatchId, enemyPlayer.SocialBasicInfo.GamerId, teamIndex) { GroupIndex = groupIndex, ScrollIds = model.ScrollIds });
+            new GuildWarBattleStartRequest(matchDetails.GuildWarMatchId, enemyPlayer.SocialBasicInfo.GamerId, teamIndex)
+            { GroupIndex = groupIndex, ScrollIds = model.ScrollIds });
         return model;
     }
 
     /// <summary>Scrolls are not used in this mode.</summary>
-    public static BattleSceneModel CreatePracticeModel(GuildWarPlayerInfo enemyPlayer, string enemyGamerId, int groupIndex, int teamIndex, List<Scroll>? scrollsList)
+    public static BattleSceneModel CreatePracticeModel(GuildWarPlayerInfo enemyPlayer, string enemyGamerId, int groupIndex, int teamIndex,
+        List<Scroll>? scrollsList)
     {
         var settings = ConfigManager.Data.PracticeBattleSettings;
         var model = new BattleSceneModel
@@ -84,7 +92,9 @@ public sealed partial class BattleSceneModel
                 settings.AffinityPercentageInitial, settings.AffinityPercentageGeneral, settings.MusicAssetId, gemFamily: null),
         };
         model.Start(
-            new PracticeBattleStartRequest(enemyGamerId, teamIndex, enemyPlayer.Heroes.ConvertAll(hero => hero.HeroId), enemyPlayer.Relics.ConvertAll(relic => relic.RelicId)) { MyGroupIndex = groupIndex });
+            new PracticeBattleStartRequest(enemyGamerId, teamIndex, enemyPlayer.Heroes.ConvertAll(hero => hero.HeroId),
+                enemyPlayer.Relics.ConvertAll(relic => relic.RelicId))
+            { MyGroupIndex = groupIndex });
         return model;
     }
 
@@ -149,5 +159,6 @@ public sealed partial class BattleSceneModel
         return mission;
     }
 
-    private static string OneOf(List<string> environmentAssetIds) => environmentAssetIds.Count == 0 ? "" : environmentAssetIds[World.Current.Random.Next(environmentAssetIds.Count)];
+    private static string OneOf(List<string> environmentAssetIds) =>
+        environmentAssetIds.Count == 0 ? "" : environmentAssetIds[World.Current.Random.Next(environmentAssetIds.Count)];
 }

@@ -24,7 +24,8 @@ public sealed class BattleTeamGambit : BattleTeamHero
 
         void Make(Skill skill)
         {
-            var battleSkill = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { Power = ProfileRelic!.SkillPower, Relic = ProfileRelic };
+            var battleSkill = new BattleHeroSkill(null, skill, this, AbstractSkill.OwnPower, AbstractSkill.EndlessLife)
+            { Power = ProfileRelic!.SkillPower, Relic = ProfileRelic };
             battleSkill.LoadSkillData();
             AddSkill(battleSkill);
             if (skill == active) ActiveSkill = battleSkill;

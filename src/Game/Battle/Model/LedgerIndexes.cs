@@ -30,7 +30,8 @@ public static class LedgerIndexes
 
         public List<EnemyState> EnemyStates(List<BattleEnemy> enemies) => enemies.ConvertAll(enemy => new EnemyState(ledger.EnemyIndex(enemy))
         {
-            AttackAsDouble = enemy.AttackPoints, HpAsDouble = enemy.CurrentHealthPoints, MaxHpAsDouble = enemy.MaxHealthPoints, TurnCount = enemy.TurnsUntilAttack,
+            AttackAsDouble = enemy.AttackPoints, HpAsDouble = enemy.CurrentHealthPoints, MaxHpAsDouble = enemy.MaxHealthPoints,
+            TurnCount = enemy.TurnsUntilAttack,
         });
 
         public sbyte EnemySkillIndex(BattleEnemySkill skill) => KeyOf(ledger.EnemySkills!, skill.SkillId);

@@ -56,9 +56,11 @@ public sealed class BattleLesson : Component, IUpdate
     private static Step ChooseStep(BattleController battle, BoardRenderController board, BattleTeamHeroView? readyHero)
     {
         if (battle.Battle.MoveCount == 1 && battle.ActiveStateName is "MoveEnd" or "HeroAttack") return Step.Strike;
-        if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive) return Step.None;
+        if (!board.UserInteractionEnabled || board.TouchInProgress || ModalManager.Instance.ModalIsActive || PopupManager.Instance.PopupIsActive)
+            return Step.None;
         if (battle.IsSpawning) return Step.None;
-        if (!battle.IsWaitingForMatch) return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
+        if (!battle.IsWaitingForMatch)
+            return battle.Battle.MoveCount == 0 && battle.ActiveStateName is "GamerMatch" or "GamerWaitForTimeout" ? Step.More : Step.None;
         if (readyHero.IsAlive()) return battle.BattleTeamView!.PressedHero() == readyHero.Hero ? Step.UseSkill : Step.Skill;
         return board.ShownHint is not null ? Step.Match : Step.None;
     }
@@ -110,7 +112,8 @@ public sealed class BattleLesson : Component, IUpdate
     /// <param name="camera">The camera that shows the place.</param>
     private void PointAt(Camera? camera, Vector3 place)
     {
-        if (camera.IsAlive() && World.Renderer.TryToLocal(Object.Rect, camera.WorldToScreen(place).XY(), out var local)) Hand.Object.Rect.LocalPosition = new(local, 0);
+        if (camera.IsAlive() && World.Renderer.TryToLocal(Object.Rect, camera.WorldToScreen(place).XY(), out var local))
+            Hand.Object.Rect.LocalPosition = new(local, 0);
     }
 
     /// <summary>Returns the pressed hero if it is ready, or else the first one that is.</summary>

@@ -118,7 +118,8 @@ public sealed partial class BattleSceneController
 
         foreach (var hero in battle.TeamHeroes) AddHeroAssets(hero);
         AddSkills(battle.MissionProxyHero.Skills);
-        foreach (var skill in battle.MissionProxyHero.Skills) AddAsset<Picture>(skill.Relic is { } relic ? data.Assets.GetValueOrDefault(relic.ConfigRelic.IconAssetId) : null);
+        foreach (var skill in battle.MissionProxyHero.Skills)
+            AddAsset<Picture>(skill.Relic is { } relic ? data.Assets.GetValueOrDefault(relic.ConfigRelic.IconAssetId) : null);
         foreach (var gambit in battle.TeamGambits) AddSkills(gambit.Skills);
 
         foreach (var wave in battle.Waves) AddWaveAssets(wave);
@@ -127,7 +128,8 @@ public sealed partial class BattleSceneController
         {
             HoldBundles(enemy);
             // These skills have no owner, and are only used to find the assets of summoned enemies.
-            AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, AbstractSkill.OwnPower, AbstractSkill.EndlessLife)));
+            AddSkills(enemy.SkillIds.Select(id => new BattleEnemySkill(battle, data.EnemySkills[id], null!, AbstractSkill.OwnPower,
+                AbstractSkill.EndlessLife)));
         }
         foreach (var asset in battle.SkillHeroAssets.Values) AssetLoader.AddSync<FigureData>(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
         if (battle.Waves.Exists(static wave => wave.WaveType == MissionWaveType.Boss)) AddMusic(Mission.BossMusicAssetId, AssetType.Unique);

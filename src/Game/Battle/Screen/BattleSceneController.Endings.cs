@@ -100,7 +100,8 @@ public sealed partial class BattleSceneController
         if (Battle.BattleTeamView.Live() is { } team) yield return team.ShowDefeat();
         // The player may have quit meanwhile.
         if (Battle.ActiveStateName != "LoseWait") yield break;
-        var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount, Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
+        var offer = InvestedContinueModel.CreateModel(Battle.Battle.MissionInstanceId, tracker.ContinueCount,
+            Model.MissionProvider!.FirstVictoryRewards, tracker.CollectedRewards);
         tracker.BeginContinue(offer);
         ModalManager.Instance.PushModal(offer);
         var music = AudioManager.Instance.CurrentMusicAssetId;

@@ -14,9 +14,11 @@ public sealed partial class BattleSceneController
 
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
-    public float FirstTurnDelay => BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
+    public float FirstTurnDelay =>
+        BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
 
-    private static bool IsGemCrushLesson => TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
+    private static bool IsGemCrushLesson =>
+        TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);
 
     public override IEnumerator SetupLayout()
     {
@@ -39,7 +41,8 @@ public sealed partial class BattleSceneController
         QuestName.Text = $"{QuestDisplay}";
         MissionName.Text = $"{Mission.Display}";
         Battle.GameInProgress = true;
-        if (IsGemCrushLesson) Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
+        if (IsGemCrushLesson)
+            Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
 
         var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.SuppressErrorReport() : null;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
@@ -106,7 +109,8 @@ public sealed partial class BattleSceneController
 
     private void ConfigureStage()
     {
-        if (Battle.BattleView.Live() is { } view && Environment is { } environment && AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template)
+        if (Battle.BattleView.Live() is { } view && Environment is { } environment
+            && AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template)
             view.ShowEnvironment(template);
     }
 
@@ -133,7 +137,9 @@ public sealed partial class BattleSceneController
         if (HudRaidBoss.Active) SetupRaidBossHud();
         if ((Model!.GuildWarEnemyPlayer ?? Model.PracticeBattleEnemy) is not { } opponent) return;
         HudOpponent.Object.Active = true;
-        HudOpponent.Setup(Battle.Battle, opponent.SocialBasicInfo.Display, Model.GuildWarMatchDetails?.TheirGuildInfo?.DisplayTag ?? "", opponent.Heroes, Model.GuildWarEnemyPlayer?.HeroesKilled ?? []);
+        HudOpponent.Setup(
+            Battle.Battle, opponent.SocialBasicInfo.Display, Model.GuildWarMatchDetails?.TheirGuildInfo?.DisplayTag ?? "", opponent.Heroes,
+            Model.GuildWarEnemyPlayer?.HeroesKilled ?? []);
     }
 
     /// <summary>Passes the loaded packs of all gems to the board.</summary>

@@ -37,7 +37,9 @@ public sealed partial class BattleSceneController
     {
         if (_raidBossInstanceView.Live() is not { } view) return;
         view.Setup(Boss, AssetLoader, Boss.ConfigRaidBoss!.BattleTemplateIds);
-        if (!Boss.ConfigRaidBoss.IsHighScoreMode || view.CurrentObjectiveCurveIndex <= _currentObjectiveCurveIndex || _rbHudAnimation.Live() is not { } animation) return;
+        if (!Boss.ConfigRaidBoss.IsHighScoreMode || view.CurrentObjectiveCurveIndex <= _currentObjectiveCurveIndex
+            || _rbHudAnimation.Live() is not { } animation)
+            return;
         _currentObjectiveCurveIndex = view.CurrentObjectiveCurveIndex;
         animation.SetTrigger("NewScore");
     }

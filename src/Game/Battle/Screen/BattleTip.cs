@@ -8,7 +8,8 @@ namespace QV;
 public sealed class BattleTip : Component, IPointerDown
 {
     private static readonly LocalizedString TIP_POWER_GEMS = LocalizedString.Create("TIP_POWER_GEMS", "Four in a row leave a power gem behind!");
-    private static readonly LocalizedString TIP_AFFINITIES = LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, and water beats fire!");
+    private static readonly LocalizedString TIP_AFFINITIES =
+        LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, and water beats fire!");
 
     private bool _isTouched;
 

@@ -30,7 +30,9 @@ public sealed class LessonSpeech : Component
             Object.Active = true;
         }
         _slide?.Cancel();
-        _slide = words is not null ? this.Count(_shown, 1, InTime, Show, Ease.BackOut) : this.Count(_shown, 0, OutTime, Show, Ease.In, then: () => Object.Active = false);
+        _slide = words is not null
+            ? this.Count(_shown, 1, InTime, Show, Ease.BackOut)
+            : this.Count(_shown, 0, OutTime, Show, Ease.In, then: () => Object.Active = false);
     }
 
     protected override void OnCreated()

@@ -106,7 +106,9 @@ public sealed class SkillScreen : Component, ISkillScreen
     /// <summary>Returns the affinity of the skill's last effect, or else that of the gear or the owner.</summary>
     private static AffinityID AffinityOf(BattleHeroSkill skill)
     {
-        var affinity = (skill.Relic?.ConfigRelic.GearTarget ?? skill.Scroll?.GearTarget) is { Type: GearTargetType.Affinity, Id: not 0 } target ? (AffinityID)target.Id : skill.OwnerAffinity;
+        var affinity = (skill.Relic?.ConfigRelic.GearTarget ?? skill.Scroll?.GearTarget) is { Type: GearTargetType.Affinity, Id: not 0 } target
+            ? (AffinityID)target.Id
+            : skill.OwnerAffinity;
         if (skill.GetRoot() is BattleHeroSkill root)
             root.TraverseSkillGraph((part, effect) =>
             {

@@ -10,19 +10,25 @@ public abstract partial class AbstractSkill
     private protected static SkillEffectMap CommonEffects() => new SkillEffectMap()
         .Bind(AddAtInterruptSpeed, NewSkill, SubSkill)
         .Bind(AddIfActivatedThisTurn,
-            AddVar, ClampVar, ResetVar, ScaleVar, SkillEffectType.SetVar, SubVar, WatchVar, SkillEffectType.Cooldown, BattleIcon, EnemyIcon, HealthIcon, HeroIcon, Announce, Callout,
-            GemBomb, GemCharge, GemHeal, GemLeech, GemPetrify, GemPoison, TileArmor, TileHeal, TileInfected, TilePoison, TilePunchout, GemCleanse, ModifyDropRate)
+            AddVar, ClampVar, ResetVar, ScaleVar, SkillEffectType.SetVar, SubVar, WatchVar, SkillEffectType.Cooldown, BattleIcon, EnemyIcon,
+            HealthIcon, HeroIcon, Announce, Callout,
+            GemBomb, GemCharge, GemHeal, GemLeech, GemPetrify, GemPoison, TileArmor, TileHeal, TileInfected, TilePoison, TilePunchout,
+            GemCleanse, ModifyDropRate)
         .Bind(AddBattle,
             HealEnemy, HealPlayer, HealFlat, HealEnemyPercent, HealEnemyFlat, TurnIncreaseSingle, TurnIncreaseMultiple, IgnoreDefenseFlat, IgnoreDefensePercent,
-            DefensePercent, HealPlayerPercent, HealHeroPercent, HealAttackPercent, HealGems, PickGems, GetGems, DestroyGems, ConvertGem, PlaceGem, SkillEffectType.GemFamily,
+            DefensePercent, HealPlayerPercent, HealHeroPercent, HealAttackPercent, HealGems, PickGems, GetGems, DestroyGems, ConvertGem,
+            PlaceGem, SkillEffectType.GemFamily,
             MakeMatch, Shuffle, Spend)
         .Bind(RollAndAdd,
-            Damage, DamageExact, DamagePierce, DischargeHero, SpawnEnemy, Assassinate, DispelTarget, DispelEnemySkills, DispelPlayerSkills, FlyOff, KnockoutHero, KnockoutEx,
+            Damage, DamageExact, DamagePierce, DischargeHero, SpawnEnemy, Assassinate, DispelTarget, DispelEnemySkills, DispelPlayerSkills,
+            FlyOff, KnockoutHero, KnockoutEx,
             SkillEffectType.Event,
             // Older forms of damage, still in use.
-            DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent, DamageSingleHealthPercentPierce,
+            DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent,
+            DamageSingleHealthPercentPierce,
             DamageMultipleFlat, DamageMultipleFlatPierce, DamageMultipleAttackPercent, DamageMultipleAttackPercentPierce, DamageMultipleHealthPercent,
-            DamageMultipleHealthPercentPierce, DamageMultipleGemsFlat, DamageMultipleGemsFlatPierce, DamageSingleGemsFlat, DamageSingleGemsFlatPierce, DamageSingleHPPercent,
+            DamageMultipleHealthPercentPierce, DamageMultipleGemsFlat, DamageMultipleGemsFlatPierce, DamageSingleGemsFlat,
+            DamageSingleGemsFlatPierce, DamageSingleHPPercent,
             DamageSingleRCVPercent, DamageSingleHPPercentPierce, DamageSingleRCVPercentPierce, DamageMultipleHPPercent, DamageMultipleRCVPercent,
             DamageMultipleHPPercentPierce, DamageMultipleRCVPercentPierce)
         .Bind(static (skill, effect) => skill.Roll(effect), Blind, Dodge)
@@ -32,10 +38,14 @@ public abstract partial class AbstractSkill
         .Bind(ModifyEnemyStat, SkillEffectType.ModifyEnemyStat)
         .Bind(SetEnemyStat, SkillEffectType.SetEnemyStat)
         .Bind(Noop,
-            MuteAttack, MinimumHealthPercent, AllSelfPercent, AllSelfFlat, AllTeamPercent, AllTeamFlat, BaseSelfPercent, BaseSelfFlat, BaseTeamPercent, BaseTeamFlat,
-            CriticalSelfPercent, CriticalSelfFlat, CriticalTeamPercent, CriticalTeamFlat, TeamUpSelfPercent, TeamUpSelfFlat, TeamUpTeamPercent, TeamUpTeamFlat, MultiStrike,
-            ModifyAffinityMultiplier, ExtraTime, ModifyTeamRecoveryPercent, ConvertDamage, FilterGems, SkillEffectType.MultiProc, SkillEffectType.ActiveTurns, Status, UI,
-            MultiplyTeamRecovery, ModifyHeroAffinity, ModifyEnemyAffinity, Flee, Taunt, Silence, ResetOnWaveClear, ModifyHealthFlat, ModifyHealthTotalPercent, ModifyHeroesHealth);
+            MuteAttack, MinimumHealthPercent, AllSelfPercent, AllSelfFlat, AllTeamPercent, AllTeamFlat, BaseSelfPercent, BaseSelfFlat,
+            BaseTeamPercent, BaseTeamFlat,
+            CriticalSelfPercent, CriticalSelfFlat, CriticalTeamPercent, CriticalTeamFlat, TeamUpSelfPercent, TeamUpSelfFlat, TeamUpTeamPercent,
+            TeamUpTeamFlat, MultiStrike,
+            ModifyAffinityMultiplier, ExtraTime, ModifyTeamRecoveryPercent, ConvertDamage, FilterGems, SkillEffectType.MultiProc,
+            SkillEffectType.ActiveTurns, Status, UI,
+            MultiplyTeamRecovery, ModifyHeroAffinity, ModifyEnemyAffinity, Flee, Taunt, Silence, ResetOnWaveClear, ModifyHealthFlat,
+            ModifyHealthTotalPercent, ModifyHeroesHealth);
 
     private protected static void AddBattle(AbstractSkill skill, SkillEffect effect) => skill.AddBattleActivation(new(effect, skill));
 
@@ -61,7 +71,8 @@ public abstract partial class AbstractSkill
     private static void ModifyRes(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
-        if (skill is { HasHeroTarget: true, HeroTarget: { } hero }) hero.AddModifier(skill, HeroStat.RES, effect.ExValue, effect.ExAmount, effect.ExMultiply, null);
+        if (skill is { HasHeroTarget: true, HeroTarget: { } hero })
+            hero.AddModifier(skill, HeroStat.RES, effect.ExValue, effect.ExAmount, effect.ExMultiply, null);
         else skill.EnemyTarget?.AddModifier(skill, EnemyStat.RES, effect.ExValue, effect.ExAmount, effect.ExMultiply);
     }
 

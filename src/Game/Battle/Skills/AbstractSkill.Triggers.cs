@@ -72,7 +72,8 @@ public abstract partial class AbstractSkill : ITriggeredSkill
         }) == true;
     }
 
-    private AbstractSkill? ProbeFor(ISkillTrigger condition) => string.IsNullOrEmpty(condition.ForSkill) ? null : CreateProbe(condition.ForSkill, Power, LifeTurns);
+    private AbstractSkill? ProbeFor(ISkillTrigger condition) =>
+        string.IsNullOrEmpty(condition.ForSkill) ? null : CreateProbe(condition.ForSkill, Power, LifeTurns);
 
     private protected bool PassesOnInstance(AbstractSkill? probe) => probe?.CanTrigger(Battle, new(SkillTriggerType.OnInstance, Formulas)) ?? true;
 
@@ -94,11 +95,13 @@ public abstract partial class AbstractSkill : ITriggeredSkill
         };
     }
 
-    int? ITriggeredSkill.CountGems(int rank, AffinityID affinity, string egg, bool ofThisSkill) => Battle.MatchBoard?.CountGems(this, rank, affinity, egg, ofThisSkill);
+    int? ITriggeredSkill.CountGems(int rank, AffinityID affinity, string egg, bool ofThisSkill) =>
+        Battle.MatchBoard?.CountGems(this, rank, affinity, egg, ofThisSkill);
 
     bool ITriggeredSkill.DidCollapse(int count, AffinityID affinity, int rank) => Battle.DidCollapse(count, affinity, rank);
 
     bool ITriggeredSkill.HasAnyToken(string? currency, List<string>? currencies) => Battle.HasAnyToken(currency, currencies);
 
-    bool ITriggeredSkill.HasAnyCurrencies(List<string>? currencies, ComparisonType compare, double amount) => Battle.HasAnyCurrencies(currencies, compare, amount);
+    bool ITriggeredSkill.HasAnyCurrencies(List<string>? currencies, ComparisonType compare, double amount) =>
+        Battle.HasAnyCurrencies(currencies, compare, amount);
 }

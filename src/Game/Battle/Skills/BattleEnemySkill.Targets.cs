@@ -9,12 +9,14 @@ public sealed partial class BattleEnemySkill
     private static readonly FrozenSet<SkillEffectType> ActsOnComrades = new[]
     {
         TurnIncreaseSingle, TurnIncreaseMultiple, HealFlat, DefensePercent, DefenseFlat, BaseTeamFlat, BaseTeamPercent, HealEnemyPercent, HealEnemyFlat,
-        SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Assassinate, Blind, SkillEffectType.ModifyAttack, NewSkill, SubSkill, ConvertDamage, Dodge, DispelTarget, ModifyDropRate,
+        SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Assassinate, Blind, SkillEffectType.ModifyAttack, NewSkill, SubSkill,
+        ConvertDamage, Dodge, DispelTarget, ModifyDropRate,
     }.ToFrozenSet();
 
     private static readonly FrozenSet<SkillEffectType> ActsOnFoes = new[]
     {
-        DischargeHero, KnockoutHero, SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Blind, SkillEffectType.ModifyAttack, NewSkill, SubSkill, DispelTarget, ModifyDropRate, KnockoutEx,
+        DischargeHero, KnockoutHero, SkillEffectType.Event, DispelPlayerSkills, DispelEnemySkills, Blind, SkillEffectType.ModifyAttack, NewSkill,
+        SubSkill, DispelTarget, ModifyDropRate, KnockoutEx,
     }.ToFrozenSet();
 
     public override bool CanApplyToEnemy(BattleEnemy? enemy) => CanApplyToComrade(enemy);
@@ -23,7 +25,9 @@ public sealed partial class BattleEnemySkill
 
     /// <summary>Whether the skill can affect the enemy, which may be its owner. The mission proxy accepts all effects.</summary>
     public bool CanApplyToComrade(BattleEnemy? comrade) =>
-        comrade is not null && (comrade == Battle?.MissionProxyEnemy || (CanTargetComrade(comrade) && Skill.SkillEffects!.Exists(effect => ActsOnComrades.Contains(effect.Type))));
+        comrade is not null
+        && (comrade == Battle?.MissionProxyEnemy
+            || (CanTargetComrade(comrade) && Skill.SkillEffects!.Exists(effect => ActsOnComrades.Contains(effect.Type))));
 
     /// <summary>Whether the enemy passes the skill's filters.</summary>
     public bool CanTargetComrade(BattleEnemy? comrade) => comrade is not null && PassesFilters(comrade);
@@ -62,7 +66,8 @@ public sealed partial class BattleEnemySkill
         return factor;
     }
 
-    private bool Defends(BattleTeamHero hero, BattleEnemy? comrade) => (!HasEnemyTarget || EnemyTarget == comrade) && CanApplyToFoe(hero) && CanApplyToComrade(comrade);
+    private bool Defends(BattleTeamHero hero, BattleEnemy? comrade) =>
+        (!HasEnemyTarget || EnemyTarget == comrade) && CanApplyToFoe(hero) && CanApplyToComrade(comrade);
 
     // --- Effects on stats and looks, on activation
 
@@ -75,7 +80,8 @@ public sealed partial class BattleEnemySkill
     private static void ModifyAttack(AbstractSkill skill, SkillEffect effect)
     {
         if (!skill.ActivatedThisTurn) return;
-        if (skill is { HasHeroTarget: true, HeroTarget: { } hero }) hero.AddModifier(skill, HeroStat.ATK, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply, null);
+        if (skill is { HasHeroTarget: true, HeroTarget: { } hero })
+            hero.AddModifier(skill, HeroStat.ATK, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply, null);
         else skill.EnemyTarget?.AddModifier(skill, EnemyStat.ATK, (float)effect.ExValue, (float)effect.ExAmount, (float)effect.ExMultiply);
     }
 

@@ -113,7 +113,8 @@ public sealed partial class BattleEnemySkill
     protected override bool IsAbout(SkillTriggerType kind, SkillTriggerContext happening) => (EnemySkillTriggerType)kind switch
     {
         EnemySkillTriggerType.HeroWillAttack => !HasHeroTarget || happening.Vs == HeroTarget,
-        EnemySkillTriggerType.SelfBirth or EnemySkillTriggerType.SelfDeath => happening.Vs == Owner || (IsInstance && happening.Vs is not null && happening.Vs == EnemyTarget),
+        EnemySkillTriggerType.SelfBirth or EnemySkillTriggerType.SelfDeath =>
+            happening.Vs == Owner || (IsInstance && happening.Vs is not null && happening.Vs == EnemyTarget),
         EnemySkillTriggerType.EnemyDeath => (Owner.CurrentHealthPoints > 0 || IsDetached) && CanTargetComrade(happening.Vs as BattleEnemy),
         _ => false,
     };

@@ -43,7 +43,8 @@ public sealed partial class BattleEnemySkill : AbstractSkill
 
     public override Asset? GetIcon() => Skill.GetIconAssetForAffinity((int)Owner.Enemy.ConfigHero.AffinityId);
 
-    protected override AbstractSkill CreateProbe(string skillId, double power, int life) => new BattleEnemySkill(Battle, Data.EnemySkills[skillId], Owner, power, life);
+    protected override AbstractSkill CreateProbe(string skillId, double power, int life) =>
+        new BattleEnemySkill(Battle, Data.EnemySkills[skillId], Owner, power, life);
 
     public override void LoadSkillData() => LoadSkillData(Skill);
 
@@ -53,7 +54,8 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
 
     private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool includeTriggers) =>
-        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills, includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills,
+            includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views can still find it.</summary>
     protected override void Kill()

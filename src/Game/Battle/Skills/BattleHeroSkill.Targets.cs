@@ -8,7 +8,8 @@ public sealed partial class BattleHeroSkill
 {
     private static readonly FrozenSet<SkillEffectType> ActsOnEnemies = new[]
     {
-        DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent, DamageSingleHealthPercentPierce,
+        DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent,
+        DamageSingleHealthPercentPierce,
         DamageMultipleFlat, DamageMultipleFlatPierce, DamageMultipleAttackPercent, DamageMultipleAttackPercentPierce, DamageMultipleHealthPercent,
         DamageMultipleHealthPercentPierce, TurnIncreaseSingle, TurnIncreaseMultiple, DefensePercent,
         BaseSelfFlat, BaseSelfPercent, BaseTeamFlat, BaseTeamPercent, CriticalSelfFlat, CriticalSelfPercent, CriticalTeamFlat, CriticalTeamPercent,
@@ -33,12 +34,14 @@ public sealed partial class BattleHeroSkill
     }
 
     /// <summary>Whether the enemy passes the skill's filters.</summary>
-    public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead) => enemy is not null && (evenIfDead || enemy.CurrentHealthPoints > 0) && PassesFilters(enemy);
+    public bool CanTargetEnemy(BattleEnemy? enemy, bool evenIfDead) =>
+        enemy is not null && (evenIfDead || enemy.CurrentHealthPoints > 0) && PassesFilters(enemy);
 
     public override bool CanApplyToHero(BattleTeamHero? hero) => CanApplyToHero(hero, targetSelf: false);
 
     /// <param name="targetSelf">Whether the hero owns the skill.</param>
-    public bool CanApplyToHero(BattleTeamHero? hero, bool targetSelf) => hero is { IsProxy: false } && Skill.CanApplyToHero(hero.ConfigHero, targetSelf, GetGearTarget());
+    public bool CanApplyToHero(BattleTeamHero? hero, bool targetSelf) =>
+        hero is { IsProxy: false } && Skill.CanApplyToHero(hero.ConfigHero, targetSelf, GetGearTarget());
 
     /// <summary>Returns the targets of the skill's gear, if they apply to the skill.</summary>
     public GearTarget? GetGearTarget() => Skill.InheritApplyHero ? Relic?.ConfigRelic.GearTarget ?? Scroll?.GearTarget : null;

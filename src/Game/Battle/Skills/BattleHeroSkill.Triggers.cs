@@ -15,7 +15,8 @@ public sealed partial class BattleHeroSkill
     /// <returns>Whether it was activated or has expired.</returns>
     public override bool TryTrigger(SkillTriggerContext tc)
     {
-        if (ActivationResponse || Cooldown > 0 || Parent is { Activated: false } || (Skill.Exclusive && !Activated && Battle.ExclusiveTypes(this))) return false;
+        if (ActivationResponse || Cooldown > 0 || Parent is { Activated: false } || (Skill.Exclusive && !Activated && Battle.ExclusiveTypes(this)))
+            return false;
         var hasEnded = false;
         if (Activated)
         {
@@ -122,7 +123,8 @@ public sealed partial class BattleHeroSkill
 
     protected override bool ReachesAnybody()
     {
-        var (enemyAffinities, enemyTypes, heroAffinities, heroTypes) = (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, ApplyHeroAffinitySet, ApplyHeroTypeSet);
+        var (enemyAffinities, enemyTypes, heroAffinities, heroTypes) =
+            (Skill.ApplyEnemyAffinitySet, Skill.ApplyEnemyTypeSet, ApplyHeroAffinitySet, ApplyHeroTypeSet);
         if (enemyAffinities.Count > 0 || enemyTypes.Count > 0)
         {
             if (Battle?.CurrentWave?.Enemies.Exists(enemy => Admits(enemy.Enemy.ConfigHero, enemyAffinities, enemyTypes)) != true) return false;

@@ -71,7 +71,8 @@ public sealed partial class BattleHeroSkill : AbstractSkill
 
     public override Asset? GetIcon() => Skill.GetIconAssetForAffinity((int)Owner.AffinityId);
 
-    protected override AbstractSkill CreateProbe(string skillId, double power, int life) => new BattleHeroSkill(Battle, Data.Skills[skillId], Owner, power, life);
+    protected override AbstractSkill CreateProbe(string skillId, double power, int life) =>
+        new BattleHeroSkill(Battle, Data.Skills[skillId], Owner, power, life);
 
     public override void LoadSkillData() => LoadSkillData(Skill);
 
@@ -81,7 +82,8 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
 
     private static IEnumerable<Skill> Reach(Skill record, bool includeTriggers) =>
-        SkillRecords.Reach(record, ConfigManager.Data.Skills, includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
+        SkillRecords.Reach(record, ConfigManager.Data.Skills,
+            includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     protected override void Kill()
     {

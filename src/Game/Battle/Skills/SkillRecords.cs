@@ -7,7 +7,8 @@ internal static class SkillRecords
 {
     /// <summary>Returns each skill once, starting with the given one.</summary>
     /// <param name="triggerReferences">Returns the ids that the triggers refer to.</param>
-    public static IEnumerable<T> Reach<T>(T record, OrderedMap<string, T> table, Func<T, IEnumerable<string?>>? triggerReferences) where T : class, ISkillDescriptor
+    public static IEnumerable<T> Reach<T>(T record, OrderedMap<string, T> table, Func<T, IEnumerable<string?>>? triggerReferences)
+        where T : class, ISkillDescriptor
     {
         var visited = new HashSet<T> { record };
         var pending = new Queue<T>([record]);

@@ -3,7 +3,9 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows only the objects for the affinity of the hero or enemy in whose view it is. Those for <see cref="AffinityID.Any"/> are always shown.</summary>
+/// <summary>
+/// Shows only the objects for the affinity of the hero or enemy in whose view it is. Those for <see cref="AffinityID.Any"/> are always shown.
+/// </summary>
 public sealed class AffinitySwitch : Component
 {
     /// <summary>By default, the view above it.</summary>

@@ -93,7 +93,9 @@ public sealed class BattleEnemyView : Component, IUpdate
             CardToHeroFxTemplate = Stage.BattleFxCardIntroTemplate,
             EnemyFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.EnemyFxAsset),
             DeathFxTemplate = UnwrapAsset<ObjectTemplate>(enemy.Enemy.DeathFxAsset),
-            AmbientFxTemplate = ShowsAmbientFx(asset) ? UnwrapAsset<ObjectTemplate>(asset.BundleId, asset.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX) : null,
+            AmbientFxTemplate = ShowsAmbientFx(asset)
+                ? UnwrapAsset<ObjectTemplate>(asset.BundleId, asset.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX)
+                : null,
             AnimSpeed = HilightEnemy || firstEnemy ? 1 : float.Lerp(SlowestPlayback, FastestPlayback, World.Random.NextSingle()),
         });
         if (SkipIntro) AnimatorView.SkipIntro();
@@ -255,7 +257,8 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public void LoadSkeleton(HeroAsset heroAsset)
     {
-        if (UnwrapAsset<FigureData>(heroAsset.BundleId, heroAsset.GetAnimAssetPath(), AssetType.HeroAnimated) is { } data) AnimatorView.Live()?.PushSkeleton(data);
+        if (UnwrapAsset<FigureData>(heroAsset.BundleId, heroAsset.GetAnimAssetPath(), AssetType.HeroAnimated) is { } data)
+            AnimatorView.Live()?.PushSkeleton(data);
     }
 
     public void PopSkeleton() => AnimatorView.Live()?.PopSkeleton();

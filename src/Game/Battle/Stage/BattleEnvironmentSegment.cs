@@ -31,7 +31,8 @@ public sealed class BattleEnvironmentSegment : Component
     public void Setup(Picture? groundTexture, Picture? ceilingTexture, Picture? planeTexture, Picture? planeSprite, int count, BattleEnvironmentSegment? target)
     {
         var segment = target.IsAlive() ? target : this;
-        segment.Setup(Continue(GroundRenderer, groundTexture, count), Continue(CeilingRenderer, ceilingTexture, count), Continue(PlaneRenderer, planeTexture, 0), planeSprite);
+        segment.Setup(Continue(GroundRenderer, groundTexture, count), Continue(CeilingRenderer, ceilingTexture, count),
+            Continue(PlaneRenderer, planeTexture, 0), planeSprite);
     }
 
     public void SetMaterialFloat(string parameter, float value) => PlaneRenderer.Live()?.Material?.Set(parameter, value);

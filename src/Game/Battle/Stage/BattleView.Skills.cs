@@ -30,7 +30,8 @@ public sealed partial class BattleView
     public IEnumerator? GamerSkillActivated(BattleHeroSkill skill)
     {
         foreach (var view in LivingViews())
-            if ((skill.LastTarget is null || skill.LastTarget == view.Enemy) && (!skill.HasEnemyTarget || skill.EnemyTarget == view.Enemy)) view.SkillActivated();
+            if ((skill.LastTarget is null || skill.LastTarget == view.Enemy) && (!skill.HasEnemyTarget || skill.EnemyTarget == view.Enemy))
+                view.SkillActivated();
         return null;
     }
 
@@ -117,7 +118,8 @@ public sealed partial class BattleView
     /// <summary>Moves an announcement inwards until all of it is visible.</summary>
     private void KeepOnPage(SceneObject announcement)
     {
-        if (DistanceToPage(announcement) is not 0 and var distance) announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition + new Vector2(distance, 0), KeepOnPageTime, Ease.Out);
+        if (DistanceToPage(announcement) is not 0 and var distance)
+            announcement.Rect.MoveTo(announcement.Rect.AnchoredPosition + new Vector2(distance, 0), KeepOnPageTime, Ease.Out);
     }
 
     /// <summary>Returns how far to the right an announcement has to move until all of it is visible. Negative to the left.</summary>
@@ -208,7 +210,8 @@ public sealed partial class BattleView
     /// <summary>Shows the description of the icon's skill while it is touched.</summary>
     public void ConfigureIcon(SceneObject icon)
     {
-        if (icon.GetBelow<SkillStatus>(inactiveToo: true) is not { } status || icon.GetBelow<TouchInteractiveItemHandler>(inactiveToo: true) is not { } handler) return;
+        if (icon.GetBelow<SkillStatus>(inactiveToo: true) is not { } status || icon.GetBelow<TouchInteractiveItemHandler>(inactiveToo: true) is not { } handler)
+            return;
         handler.PointerDownList.Add(() => TouchDownIcon(status));
         handler.PointerUpList.Add(() => TouchUpIcon(status));
     }

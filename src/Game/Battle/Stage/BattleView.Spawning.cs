@@ -208,7 +208,8 @@ public sealed partial class BattleView
         var width = Screen.CanvasWidth * (1 + SlotScale * Container.Transform.WorldScale.Z * place.Z / StageData.EyeDistance);
         var room = Overlap * width - 2 * scale * MathF.Abs(place.X);
         foreach (var other in slots)
-            if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X) room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
+            if (other.PositionAngle.Z == place.Z && other.PositionAngle.X != place.X)
+                room = MathF.Min(room, scale * MathF.Abs(other.PositionAngle.X - place.X));
         return slots.Length > CrowdedFrom ? room * CrowdedSize : room;
     }
 
@@ -227,7 +228,8 @@ public sealed partial class BattleView
 
     private IEnumerator WaitUntilIdle(BattleEnemy enemy)
     {
-        while (enemy.CurrentHealthPoints > 0 && FindView(enemy)?.AnimatorView.Live() is { Alive: true, Animator: { } animator } && !IsIdle(animator)) yield return null;
+        while (enemy.CurrentHealthPoints > 0 && FindView(enemy)?.AnimatorView.Live() is { Alive: true, Animator: { } animator } && !IsIdle(animator))
+            yield return null;
 
         static bool IsIdle(Animator animator)
         {

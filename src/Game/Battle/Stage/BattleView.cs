@@ -106,7 +106,9 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private static MissionParentType GameMode => BattleController.Instance.Live()?.GameMode ?? MissionParentType.Region;
 
-    /// <summary>Whether this is a battle against another player's heroes. In these, the camera moves closer to each wave, and enemies can't be introduced or selected.</summary>
+    /// <summary>
+    /// Whether this is a battle against another player's heroes. In these, the camera moves closer to each wave, and enemies can't be introduced or selected.
+    /// </summary>
     private static bool IsPlayerBattle => GameMode is MissionParentType.GuildWar or MissionParentType.Practice;
 
     private static bool IsRaidBossBattle => GameMode == MissionParentType.RaidBoss;

@@ -22,7 +22,8 @@ public sealed class MonsterShadow : Component, ILateUpdate
 
     public void LateUpdate()
     {
-        if (Monster.Live()?.Transform.Position is not { } monster || Ground.Live()?.Transform.Position is not { } ground || monster == _lastMonsterWorldPos) return;
+        if (Monster.Live()?.Transform.Position is not { } monster || Ground.Live()?.Transform.Position is not { } ground || monster == _lastMonsterWorldPos)
+            return;
         _lastMonsterWorldPos = monster;
         Transform.Position = monster with { Y = ground.Y + DistanceFromGround };
         var part = (monster.Y - Transform.Position.Y - InvisibleShadowDistanceMin) / (InvisibleShadowDistanceMax - InvisibleShadowDistanceMin);

@@ -106,7 +106,8 @@ public sealed class BattleMonsterPlayerEffects : Component
     {
         if (duration <= 0) yield break;
         if (delay > 0) yield return Wait.Seconds(delay);
-        yield return Run(this.Count(0, 2, duration, part => Transform.LocalScale = Vector3.Lerp(PulseStartLocalSize, PulseEndLocalSize, part < 1 ? part : 2 - part)));
+        yield return Run(this.Count(0, 2, duration, part =>
+            Transform.LocalScale = Vector3.Lerp(PulseStartLocalSize, PulseEndLocalSize, part < 1 ? part : 2 - part)));
     }
 
     /// <summary>The tween ends with the routine that waits for it.</summary>

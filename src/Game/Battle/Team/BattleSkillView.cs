@@ -105,7 +105,8 @@ public abstract class BattleSkillView : Component
                 SetTargets(view, "enemyView", enemies.ConvertAll(enemy => enemyViews.TryGetValue(enemy, out var target) ? target.Live()?.Object : null));
             if (info.GetValueOrDefault("heroes") is List<BattleTeamHero> heroes)
             {
-                SetTargets(view, "heroView", heroes.ConvertAll(static hero => BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
+                SetTargets(view, "heroView", heroes.ConvertAll(static hero =>
+                    BattleController.Instance.Live()?.BattleTeamView.Live()?.GetTeamHeroView(hero).Live()?.Object));
                 if (heroes is [var only]) view.Set("affinity", $"{only.AffinityId}");
             }
             view.Set("Container", info.GetValueOrDefault("Container"));

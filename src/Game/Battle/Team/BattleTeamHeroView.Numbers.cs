@@ -69,7 +69,8 @@ public partial class BattleTeamHeroView
     {
         const string Card = "Card";
         var rounded = Math.Round(points);
-        return ConfigManager.Data.GetFlyoffFormat(Card, rounded, source, target, isBlocked: false, isEvaded: false, isDefended: false)!.Format(rounded, source, "");
+        var format = ConfigManager.Data.GetFlyoffFormat(Card, rounded, source, target, isBlocked: false, isEvaded: false, isDefended: false)!;
+        return format.Format(rounded, source, "");
     }
 
     /// <summary>Scales an object up and back.</summary>

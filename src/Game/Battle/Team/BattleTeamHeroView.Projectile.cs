@@ -36,7 +36,8 @@ public partial class BattleTeamHeroView
         shot.SiblingIndex = 0;
         var projectile = shot.Need<ProjectileAttack>();
         var start = Row.Live()?.TeamCamera.WorldToScreen(Transform.Position) ?? default;
-        projectile.Configure(OnPage(page, start), OnPage(page, stage.BattleCamera.WorldToScreen(target.GetHitTargetWorld())), LongestShot, () => target.Live()?.GetHit());
+        var end = stage.BattleCamera.WorldToScreen(target.GetHitTargetWorld());
+        projectile.Configure(OnPage(page, start), OnPage(page, end), LongestShot, () => target.Live()?.GetHit());
         yield return projectile.PlayAnimation();
     }
 

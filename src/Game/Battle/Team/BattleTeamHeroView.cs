@@ -196,5 +196,6 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     private bool ShowsActiveSkill => Skillbar.IsAlive() && Hero.ActiveSkill is { } skill && Skillbar.MeteredSkill == skill;
 
     private bool IsCharged(BattleHeroSkill skill) =>
-        skill is { Activatable: true, ChargePercent: >= 1 } && skill.CanTrigger(Hero.Battle!, new(SkillTriggerType.HeroTap, ConfigManager.Data.SharedExpressionContext) { Vs = skill.Owner });
+        skill is { Activatable: true, ChargePercent: >= 1 }
+            && skill.CanTrigger(Hero.Battle!, new(SkillTriggerType.HeroTap, ConfigManager.Data.SharedExpressionContext) { Vs = skill.Owner });
 }

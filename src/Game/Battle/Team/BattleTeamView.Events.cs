@@ -90,7 +90,8 @@ public sealed partial class BattleTeamView
 
     /// <summary>Shows the attack by the current matches on the hero's card.</summary>
     public IEnumerator DisplayHeroMultiplierChange(BattleTeamHero hero) => GetTeamHeroView(hero)?.DisplayNumberChange(
-        hero.GetBaseTurnAttackPoints(), points => BattleTeamHeroView.FormatPoints(points, hero.AffinityId, AffinityID.Any), 0.3f, 0.2f, hide: false, fade: 1) ?? RoutineUtil.Nothing();
+        hero.GetBaseTurnAttackPoints(), points => BattleTeamHeroView.FormatPoints(points, hero.AffinityId, AffinityID.Any),
+        0.3f, 0.2f, hide: false, fade: 1) ?? RoutineUtil.Nothing();
 
     private BattleTeamHeroView? ChooseProxyHero(GamerAttackData attack) => _proxyHeroViews.Count == 0 ? null
         : _proxyHeroViews[attack.RandomizeHeroAttackSource && _proxyHeroViews.Count > 1 ? World.Random.Next(1, _proxyHeroViews.Count) : 0];

@@ -28,7 +28,8 @@ public sealed class PlayerAttack : Component
 
     /// <param name="reverse">Whether an enemy attacks. Then it flies from the target to the source.</param>
     /// <param name="skillAttackPoints">See <see cref="SkillAttack"/>.</param>
-    public IEnumerator FireProjectile(SceneObject source, Camera sourceCamera, Vector3 targetPosWorld, Camera targetCamera, float duration, bool reverse, int skillAttackPoints)
+    public IEnumerator FireProjectile(SceneObject source, Camera sourceCamera, Vector3 targetPosWorld, Camera targetCamera, float duration,
+        bool reverse, int skillAttackPoints)
     {
         const float ArcHeight = 0.25f, TrailPart = 0.5f;
         SkillAttack = skillAttackPoints;

@@ -16,6 +16,7 @@ public sealed class SkillAffinityView : Component
         if (AlsoAffinities.Append(Affinity).Any(IsRelative)) throw new InvalidOperationException("SkillAffinityView can only enable on elemental affinities.");
     }
 
-    private static bool IsRelative(AffinityID affinity) => affinity is AffinityID.Clear or AffinityID.Owner or AffinityID.OwnerWeakness or AffinityID.OwnerStrength
+    private static bool IsRelative(AffinityID affinity) =>
+        affinity is AffinityID.Clear or AffinityID.Owner or AffinityID.OwnerWeakness or AffinityID.OwnerStrength
         or AffinityID.Target or AffinityID.TargetWeakness or AffinityID.TargetStrength or AffinityID.Skill;
 }

@@ -40,7 +40,9 @@ public sealed class SkillChargeBar : Component, IUpdate
         UpdateProgress();
         if (!_barFillImage.IsAlive() || _percentDisplayed == _percent) return;
         var step = Clock.Delta * PercentChangePerSecond;
-        _percentDisplayed = _percentDisplayed < _percent ? Math.Clamp(_percentDisplayed + step, 0, _percent) : Math.Clamp(_percentDisplayed - step, _percent, 1);
+        _percentDisplayed = _percentDisplayed < _percent
+            ? Math.Clamp(_percentDisplayed + step, 0, _percent)
+            : Math.Clamp(_percentDisplayed - step, _percent, 1);
         _barFillImage.FillAmount = _percentDisplayed;
     }
 

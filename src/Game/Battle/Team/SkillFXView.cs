@@ -116,7 +116,8 @@ public sealed class SkillFXView : Component
         if (attack.FlyoffPoints == 0 && format.FlyoffFormatId == FlyoffFormat.DefaultKey) return "";
         var (affinity, skill) = (_skillAttackStrings["heroaffinity"], _skillAttackStrings.GetValueOrDefault("skill", ""));
         var text = attack.FlyoffStyle != OldFlyoff ? format.Format(attack.FlyoffPoints, attack.Affinity, skill)
-            : Util.Format((attack.Flyoff ?? "").Replace("{damage", "{0").Replace("{heroaffinity", "{1").Replace("{skill", "{2"), attack.FlyoffPoints, affinity, skill);
+            : Util.Format((attack.Flyoff ?? "").Replace("{damage", "{0").Replace("{heroaffinity", "{1").Replace("{skill", "{2"),
+                attack.FlyoffPoints, affinity, skill);
         return attack.IsCritical ? text + "!" : text;
     }
 

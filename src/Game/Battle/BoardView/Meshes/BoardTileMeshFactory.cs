@@ -18,7 +18,8 @@ public sealed class BoardTileMeshFactory
         for (var i = 0; i < initialCount; i++) EnqueueReuseableTileMesh(CreateTileMesh());
     }
 
-    public SceneObject CreateTileMesh() => TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
+    public SceneObject CreateTileMesh() =>
+        TileMesh.CreateTile(Vector3.Zero, BoardCoord.NullBoardCoord, _meshTemplate, _reuseableObjectsContainer, "ReuseableTileMesh");
 
     /// <summary>Returns a tile to the pool, and removes everything that was attached to it.</summary>
     public void EnqueueReuseableTileMesh(SceneObject tile)

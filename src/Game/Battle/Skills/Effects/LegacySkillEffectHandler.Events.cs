@@ -13,8 +13,8 @@ public sealed partial class LegacySkillEffectHandler
     internal IEnumerator HeroSkillEvent(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (skill is not BattleHeroSkill heroSkill) yield break;
-        yield return _controller.HeroSkillEvent(heroSkill, effect);
-        _controller.TriggerByEvent(heroSkill.Owner.Skills.Where(other => other != skill && !other.Activated), effect.Event, resolveThese);
+        yield return _controller.SkillEvents.HeroSkillEvent(heroSkill, effect);
+        _controller.SkillEvents.TriggerByEvent(heroSkill.Owner.Skills.Where(other => other != skill && !other.Activated), effect.Event, resolveThese);
     }
 
     internal IEnumerator SubSkill(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
@@ -42,7 +42,7 @@ public sealed partial class LegacySkillEffectHandler
     {
         SkillEffectType.HeroIcon => PlaceHeroIcons(skill, effect),
         SkillEffectType.EnemyIcon => PlaceEnemyIcons(skill, effect),
-        SkillEffectType.BattleIcon or SkillEffectType.HealthIcon => _controller.PlaceIcon(skill, effect, null, null),
+        SkillEffectType.BattleIcon or SkillEffectType.HealthIcon => _controller.SkillEvents.PlaceIcon(skill, effect, null, null),
         _ => null,
     };
 
@@ -50,22 +50,22 @@ public sealed partial class LegacySkillEffectHandler
     {
         if (skill.HasHeroTarget)
         {
-            yield return _controller.PlaceIcon(skill, effect, skill.HeroTarget, null);
+            yield return _controller.SkillEvents.PlaceIcon(skill, effect, skill.HeroTarget, null);
             yield break;
         }
         int count = effect.ExCount;
         foreach (var hero in _battle.GetHeroCandidatesForSkill(effect, skill, count > 0 ? count : MostHeroes, allowKO: false))
-            yield return _controller.PlaceIcon(skill, effect, hero, null);
+            yield return _controller.SkillEvents.PlaceIcon(skill, effect, hero, null);
     }
 
     private IEnumerator PlaceEnemyIcons(AbstractSkill skill, SkillEffect effect)
     {
         if (skill.HasEnemyTarget)
         {
-            yield return _controller.PlaceIcon(skill, effect, null, skill.EnemyTarget);
+            yield return _controller.SkillEvents.PlaceIcon(skill, effect, null, skill.EnemyTarget);
             yield break;
         }
         foreach (var enemy in Wave)
-            if (enemy.CurrentHealthPoints > 0 && skill.CanApplyToEnemy(enemy)) yield return _controller.PlaceIcon(skill, effect, null, enemy);
+            if (enemy.CurrentHealthPoints > 0 && skill.CanApplyToEnemy(enemy)) yield return _controller.SkillEvents.PlaceIcon(skill, effect, null, enemy);
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class LegacySkillEffectHandler
     internal IEnumerator Spend(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         int amount = effect.ExAmount;
-        var response = _controller.SpendCurrency(ThriftServer.Request.For(new BCSpendRequest(effect.Currency ?? "") { Amount = amount == 0 ? 1 : amount }) with { MuteError = true });
+        var payment = new BCSpendRequest(effect.Currency ?? "") { Amount = amount == 0 ? 1 : amount };
+        var response = _controller.SpendCurrency(ThriftServer.Request.For(payment) with { MuteError = true });
         var spinner = TransportScreens.Current.RequestSpinner(SpendSpinnerDelay, "");
         try
         {

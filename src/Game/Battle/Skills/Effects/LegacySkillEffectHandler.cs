@@ -45,7 +45,9 @@ public sealed partial class LegacySkillEffectHandler
     public IEnumerator? ResolveEffect(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
         if (!_handlers.TryGetValue(effect.Type, out var binding)) return null;
-        return binding.ProxyEvent ? ResolveWithEvent(binding.Handler, component, skill, effect, resolveThese) : binding.Handler(component, skill, effect, resolveThese);
+        return binding.ProxyEvent
+            ? ResolveWithEvent(binding.Handler, component, skill, effect, resolveThese)
+            : binding.Handler(component, skill, effect, resolveThese);
     }
 
     private IEnumerator ResolveWithEvent(EffectHandler handler, Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
@@ -56,7 +58,8 @@ public sealed partial class LegacySkillEffectHandler
 
     internal void Bind(SkillEffectType effect, EffectHandler func, bool proxyEvent)
     {
-        if (!_handlers.TryAdd(effect, new(func, proxyEvent))) throw new InvalidOperationException($"Cannot multiply bind handler for skill effect type: {effect}");
+        if (!_handlers.TryAdd(effect, new(func, proxyEvent)))
+            throw new InvalidOperationException($"Cannot multiply bind handler for skill effect type: {effect}");
     }
 
     /// <summary>The handler for effects that only notify views. Their rules are applied elsewhere: on activation, or where active skills are read.</summary>

@@ -15,7 +15,8 @@ internal static class SkillEffectBindings
             UI, DefensePercent, MuteAttack, MinimumHealthPercent, MultiStrike, ModifyAffinityMultiplier, ExtraTime, ModifyTeamRecoveryPercent,
             AllSelfPercent, AllSelfFlat, AllTeamPercent, AllTeamFlat, BaseSelfPercent, BaseSelfFlat, BaseTeamPercent, BaseTeamFlat,
             CriticalSelfPercent, CriticalSelfFlat, CriticalTeamPercent, CriticalTeamFlat, TeamUpSelfPercent, TeamUpSelfFlat, TeamUpTeamPercent, TeamUpTeamFlat,
-            ConvertDamage, MultiProc, ActiveTurns, Status, MultiplyTeamRecovery, ModifyHeroAffinity, ModifyEnemyAffinity, Flee, Taunt, Silence, ResetOnWaveClear,
+            ConvertDamage, MultiProc, ActiveTurns, Status, MultiplyTeamRecovery, ModifyHeroAffinity, ModifyEnemyAffinity, Flee, Taunt, Silence,
+            ResetOnWaveClear,
             ModifyHealthFlat, ModifyHealthTotalPercent, ModifyHeroesHealth, IgnoreDefenseFlat, IgnoreDefensePercent, Dodge, Blind, ModifyHeroesRecoveryPercent,
             ModifyAttack, ModifyRecovery, ModifyRes, ModifyHeroStat, ModifyEnemyStat, SetHeroStat, SetEnemyStat);
         BindQuietly(table, Table.NoopHandler, FilterGems);
@@ -27,7 +28,7 @@ internal static class SkillEffectBindings
         BindQuietly(table, table.ManipulateVar, AddVar, ClampVar, ResetVar, ScaleVar, SetVar, SubVar);
         BindQuietly(table, table.WatchVar, WatchVar);
         BindQuietly(table, table.Spend, Spend);
-        BindQuietly(table, controller.CalloutEffect, Callout);
+        BindQuietly(table, controller.SkillEvents.CalloutEffect, Callout);
 
         Bind(table, board.MakeMatch, MakeMatch);
         Bind(table, board.PickGems, PickGems);
@@ -55,8 +56,10 @@ internal static class SkillEffectBindings
         Bind(table, table.DefenseFlat, DefenseFlat);
         Bind(table, table.HeroSkillDamage,
             Damage, DamageExact, DamagePierce,
-            DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent, DamageSingleHealthPercentPierce,
-            DamageSingleHPPercent, DamageSingleHPPercentPierce, DamageSingleRCVPercent, DamageSingleRCVPercentPierce, DamageSingleGemsFlat, DamageSingleGemsFlatPierce,
+            DamageSingleFlat, DamageSingleFlatPierce, DamageSingleAttackPercent, DamageSingleAttackPercentPierce, DamageSingleHealthPercent,
+            DamageSingleHealthPercentPierce,
+            DamageSingleHPPercent, DamageSingleHPPercentPierce, DamageSingleRCVPercent, DamageSingleRCVPercentPierce, DamageSingleGemsFlat,
+            DamageSingleGemsFlatPierce,
             DamageMultipleFlat, DamageMultipleFlatPierce, DamageMultipleAttackPercent, DamageMultipleAttackPercentPierce, DamageMultipleHealthPercent,
             DamageMultipleHealthPercentPierce, DamageMultipleHPPercent, DamageMultipleHPPercentPierce, DamageMultipleRCVPercent, DamageMultipleRCVPercentPierce,
             DamageMultipleGemsFlat, DamageMultipleGemsFlatPierce);
@@ -65,9 +68,9 @@ internal static class SkillEffectBindings
     public static void BindEnemySkills(Table table, BattleController controller)
     {
         BindBothSides(table, controller);
-        BindQuietly(table, controller.EnemySkillEvent, Effect.Event);
-        Bind(table, controller.SkillHealEnemy, HealFlat, HealAttackPercent, HealGems);
-        Bind(table, controller.EnemySkillDamageHandler,
+        BindQuietly(table, controller.SkillEvents.EnemySkillEvent, Effect.Event);
+        Bind(table, controller.SkillActions.SkillHealEnemy, HealFlat, HealAttackPercent, HealGems);
+        Bind(table, controller.SkillActions.EnemySkillDamageHandler,
             Damage, DamageExact, DamagePierce, DamageSingleFlat, DamageSingleAttackPercent, DamageSingleHealthPercent, DamageSingleHPPercent);
         // These are not implemented for enemy skills. Views are notified only.
         Bind(table, Table.NoopHandler,
@@ -83,9 +86,9 @@ internal static class SkillEffectBindings
     {
         Bind(table, table.HealFlat, HealPlayer);
         Bind(table, table.HealPlayerPercent, HealPlayerPercent);
-        Bind(table, controller.SkillHealEnemy, HealEnemy, HealEnemyFlat, HealEnemyPercent);
-        Bind(table, controller.SkillDischargeHero, DischargeHero);
-        Bind(table, controller.SkillLoadEnemyHeroAsset, LoadEnemyHeroAsset);
+        Bind(table, controller.SkillActions.SkillHealEnemy, HealEnemy, HealEnemyFlat, HealEnemyPercent);
+        Bind(table, controller.SkillActions.SkillDischargeHero, DischargeHero);
+        Bind(table, controller.SkillActions.SkillLoadEnemyHeroAsset, LoadEnemyHeroAsset);
         Bind(table, table.TurnIncreaseMultiple, TurnIncreaseMultiple);
         Bind(table, table.TurnIncreaseSingle, TurnIncreaseSingle);
         Bind(table, table.KnockoutHero, KnockoutHero);
@@ -94,8 +97,8 @@ internal static class SkillEffectBindings
         Bind(table, table.DispelTarget, DispelTarget);
         Bind(table, table.Assassinate, Assassinate);
         Bind(table, table.SpawnEnemy, SpawnEnemy);
-        BindQuietly(table, controller.DispelEnemySkills, DispelEnemySkills);
-        BindQuietly(table, controller.AnnounceSkill, Announce);
+        BindQuietly(table, controller.SkillEvents.DispelEnemySkills, DispelEnemySkills);
+        BindQuietly(table, controller.SkillEvents.AnnounceSkill, Announce);
     }
 
     private static void Bind(Table table, EffectHandler handler, params ReadOnlySpan<SkillEffectType> effects)

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-public sealed partial class BattleController
+internal sealed partial class EnemyTurn
 {
     /// <summary>Shows the death of an enemy after the attacks on it, and triggers skills that react to the death.</summary>
     /// <param name="hitRoutines">The routines to wait for first.</param>
@@ -16,18 +16,18 @@ public sealed partial class BattleController
         Battle.POWEnemyDeath(targetEnemy);
         yield return NotifyObservers(observer => observer.EnemyDeath(targetEnemy));
 
-        var enemySkills = TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.EnemyDeath, vs: targetEnemy));
-        var selfDeath = TriggerContext(EnemySkillTriggerType.SelfDeath, vs: targetEnemy);
+        var enemySkills = Skills.TriggeredEnemySkills(SkillResolution.TriggerContext(EnemySkillTriggerType.EnemyDeath, vs: targetEnemy));
+        var selfDeath = SkillResolution.TriggerContext(EnemySkillTriggerType.SelfDeath, vs: targetEnemy);
         enemySkills.AddRange(targetEnemy.EachSkill((_, skill) => skill.TryTrigger(selfDeath), allowDead: true));
-        if (enemySkills.Count > 0) yield return ResolvePendingEnemySkills();
+        if (enemySkills.Count > 0) yield return Skills.ResolvePendingEnemySkills();
 
-        var death = TriggerContext(SkillTriggerType.EnemyDeath, vs: targetEnemy);
-        yield return ResolveSkills(EachSkillByPriority((_, skill) =>
+        var death = SkillResolution.TriggerContext(SkillTriggerType.EnemyDeath, vs: targetEnemy);
+        yield return Skills.ResolveSkills(Skills.EachSkillByPriority((_, skill) =>
         {
             skill.SetKilled(targetEnemy);
             return skill.TryTrigger(death);
         }), true);
-        yield return ResolveEnemySkills(targetEnemy.EachSkill(static (_, skill) => skill.Dispel(), allowDead: true), true);
+        yield return Skills.ResolveEnemySkills(targetEnemy.EachSkill(static (_, skill) => skill.Dispel(), allowDead: true), true);
     }
 
     /// <summary>Ends one frame after the last attack on the enemy.</summary>
@@ -43,16 +43,16 @@ public sealed partial class BattleController
     /// <summary>Called when the player taps the drop of an enemy.</summary>
     public void EnemyDropTapped(BattleEnemy enemy)
     {
-        if (IsWaitingForMatch && enemy.HasDrop()) StartRoutineFast(NotifyEnemyDrop(enemy));
+        if (Moves.IsWaitingForMatch && enemy.HasDrop()) StartRoutineFast(NotifyEnemyDrop(enemy));
     }
 
     private IEnumerator NotifyEnemyDrop(BattleEnemy enemy) => NotifyObservers(observer => observer.CollectEnemyDrop(Wave, enemy));
 
-    private IEnumerator FocusOnEnemy(BattleView view, BattleEnemy enemy)
+    public IEnumerator FocusOnEnemy(BattleView view, BattleEnemy enemy)
     {
-        yield return WaitDebug();
-        while (IsSpawning) yield return null;
-        if (SkillActivatorIsRunning || !IsWaitingForMatch || enemy.CurrentHealthPoints <= 0) yield break;
-        AddDebugWait(view.FocusOnEnemy(enemy));
+        yield return Controller.WaitDebug();
+        while (Waves.IsSpawning) yield return null;
+        if (SkillTurns.SkillActivatorIsRunning || !Moves.IsWaitingForMatch || enemy.CurrentHealthPoints <= 0) yield break;
+        Controller.AddDebugWait(view.FocusOnEnemy(enemy));
     }
 }

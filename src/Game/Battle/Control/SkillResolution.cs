@@ -9,7 +9,7 @@ namespace QV;
 /// Offers events to skills, and resolves those that trigger. Other skills can react before and after each of them.
 /// Reactions are resolved first, depth first.
 /// </summary>
-public sealed partial class BattleController
+internal sealed partial class SkillResolution(BattleController controller) : BattlePart(controller)
 {
     /// <summary>The maximum depth of skills that react to each other. Normal content stays far below it.</summary>
     private const int MostNested = 64;
@@ -24,28 +24,13 @@ public sealed partial class BattleController
     private int _resolvedInTurn, _countedTurn = -1;
     private bool _hasLoggedLimit;
 
-    /// <returns>Whether the skill triggers. It is then activated, or activated again.</returns>
-    public delegate bool SkillTriggerAttempt(Battle battle, BattleHeroSkill skill);
-
-    /// <inheritdoc cref="SkillTriggerAttempt"/>
-    public delegate bool EnemySkillTriggerAttempt(Battle battle, AbstractSkill skill);
-
-    /// <summary>Carries out the effects of hero skills.</summary>
-    public LegacySkillEffectHandler HeroSkills { get; set; } = null!;
-
-    /// <summary>Carries out the effects of enemy skills.</summary>
-    public LegacySkillEffectHandler EnemySkills { get; set; } = null!;
-
-    /// <summary>Sends the payment for a skill. Battles without a server replace it.</summary>
-    public Func<ThriftServer.Request<BCSpendResponse>, ThriftServer.ResponseWithErrors<BCSpendResponse>> SpendCurrency { get; set; } =
-        static request => ThriftServer.Instance.QueueRequestWithErrors(request);
-
     // --- Triggered skills
 
     /// <summary>Returns the team's skills whose attempt succeeds, in the order of the team. Gambits are left out if knocked-out heroes take part.</summary>
-    public List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, bool ignoreKO) => EachSkill(lambda, Battle.GetTeamHeroes(ignoreKO, includeProxy: true));
+    public List<AbstractSkill> EachSkill(BattleController.SkillTriggerAttempt lambda, bool ignoreKO) =>
+        EachSkill(lambda, Battle.GetTeamHeroes(ignoreKO, includeProxy: true));
 
-    private List<AbstractSkill> EachSkill(SkillTriggerAttempt lambda, IEnumerable<BattleTeamHero> heroes)
+    public List<AbstractSkill> EachSkill(BattleController.SkillTriggerAttempt lambda, IEnumerable<BattleTeamHero> heroes)
     {
         var triggered = new List<AbstractSkill>();
         foreach (var hero in heroes.ToList())
@@ -55,7 +40,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Returns the team's skills whose attempt succeeds. Those with lower priority values are asked first.</summary>
-    public List<AbstractSkill> EachSkillByPriority(SkillTriggerAttempt lambda)
+    public List<AbstractSkill> EachSkillByPriority(BattleController.SkillTriggerAttempt lambda)
     {
         var skills = new List<AbstractSkill>();
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true)) skills.AddRange(hero.Skills);
@@ -64,7 +49,7 @@ public sealed partial class BattleController
 
     /// <summary>Returns the skills and sub-skills of enemies whose attempt succeeds, in the order of the enemies.</summary>
     /// <param name="enemiesToTrigger">Null for all of the wave and the mission's own.</param>
-    public List<AbstractSkill> EachEnemySkill(EnemySkillTriggerAttempt lambda, List<BattleEnemy>? enemiesToTrigger, bool allowDead)
+    public List<AbstractSkill> EachEnemySkill(BattleController.EnemySkillTriggerAttempt lambda, List<BattleEnemy>? enemiesToTrigger, bool allowDead)
     {
         if (Battle.CurrentWave is not { Enemies.Count: > 0 } wave) return [];
         var skills = new List<AbstractSkill>();
@@ -77,7 +62,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Returns the skills of the wave and of the mission whose attempt succeeds. Those with lower priority values are asked first.</summary>
-    public List<AbstractSkill> EachEnemySkillByPriority(EnemySkillTriggerAttempt lambda, bool allowDead)
+    public List<AbstractSkill> EachEnemySkillByPriority(BattleController.EnemySkillTriggerAttempt lambda, bool allowDead)
     {
         if (Battle.CurrentWave is not { Enemies.Count: > 0 } wave) return [];
         var skills = new List<AbstractSkill>();
@@ -112,10 +97,11 @@ public sealed partial class BattleController
         if (ActiveStateName is "GamerWaitForFirstMatch" or "PlayerReady")
         {
             yield return NotifyObservers(observer => observer.PreventBoardLock());
-            foreach (var hero in Battle.TeamHeroes) UpdateSkillsCharge(hero);
+            foreach (var hero in Battle.TeamHeroes) SkillTurns.UpdateSkillsCharge(hero);
         }
         // Raid boss battles end differently.
-        if (hadEnemies && !HasLivingEnemies && !_isTeamAttacking && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss) StateMachine.Send("collectDrops");
+        if (hadEnemies && !HasLivingEnemies && !TeamTurn.IsAttacking && ActiveStateName != "CollectDrops" && GameMode != MissionParentType.RaidBoss)
+            StateMachine.Send("collectDrops");
     }
 
     /// <summary>Resolves enemy skills. The team can only die at the end, not during the resolution.</summary>
@@ -127,7 +113,7 @@ public sealed partial class BattleController
         if (suspendDeath) Battle.CurrentTeamHealthPoints = 1;
         yield return ActivateEnemySkills(skills, allowResponse);
         // Healing in the meantime is kept.
-        if (!EndIfTeamDied() && suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
+        if (!Endings.EndIfTeamDied() && suspendDeath) Battle.CurrentTeamHealthPoints = Math.Max(0, Battle.CurrentTeamHealthPoints - 1);
         if (ActiveStateName == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
     }
 
@@ -139,7 +125,7 @@ public sealed partial class BattleController
         yield return ResolveEnemySkills(skills.FindAll(static skill => skill is BattleEnemySkill), allowResponse);
     }
 
-    private bool HasLivingEnemies => Battle.CurrentWave?.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0) == true;
+    public bool HasLivingEnemies => Battle.CurrentWave?.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0) == true;
 
     /// <summary>Resolves the queued effects of hero skills, with the reactions of other skills.</summary>
     public IEnumerator ActivateSkills(List<AbstractSkill>? bs, bool allowResponse)
@@ -164,7 +150,7 @@ public sealed partial class BattleController
         var resolveThese = new List<AbstractSkill>();
         foreach (var mechanic in activations.Update())
         {
-            if (skill.Activated) yield return ResolveMechanic(HeroSkills, mechanic, resolveThese);
+            if (skill.Activated) yield return ResolveMechanic(Controller.HeroSkills, mechanic, resolveThese);
             if (EndEvent(mechanic) is { } info) yield return NotifyObservers(observer => observer.FXSkillEvent(skill, info));
         }
         skill.ClearBattleActivations();
@@ -191,23 +177,25 @@ public sealed partial class BattleController
     {
         using var context = Formulas.Push(skill);
         using var mark = MarkResolving(skill);
-        if (skill is { Activated: true, HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel()) yield return ResolveEnemySkills([skill], true);
+        if (skill is { Activated: true, HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel())
+            yield return ResolveEnemySkills([skill], true);
         var activations = new TakenActivations(skill);
         foreach (var mechanic in activations.All)
-            if (IsEvent(mechanic, ConfigConstants.Activate)) yield return NotifyObservers(observer => observer.FXEnemySkillEvent(skill, EventInfo(ConfigConstants.Activate)));
+            if (IsEvent(mechanic, ConfigConstants.Activate))
+                yield return NotifyObservers(observer => observer.FXEnemySkillEvent(skill, EventInfo(ConfigConstants.Activate)));
         if (skill is { Activated: true, ActivationResponse: true } && allowResponse) yield return Respond(skill, SkillTriggerType.EnemySkill);
 
         var (routines, resolveThese) = (new List<Routine>(), new List<AbstractSkill>());
         foreach (var mechanic in activations.Update())
         {
-            if (skill.Activated) yield return ResolveMechanic(EnemySkills, mechanic, resolveThese);
-            if (EndEvent(mechanic) is { } info) this.Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
+            if (skill.Activated) yield return ResolveMechanic(Controller.EnemySkills, mechanic, resolveThese);
+            if (EndEvent(mechanic) is { } info) Launch(NotifyObservers(observer => observer.FXEnemySkillEvent(skill, info)), routines);
         }
         var isNew = skill is { Activated: true, ActivationResponse: true };
         if (isNew)
         {
             skill.ActivationResponse = false;
-            this.Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
+            Launch(NotifyObservers(observer => observer.EnemySkillActivated(skill)), routines);
         }
         yield return WaitForAll(routines);
         skill.ClearBattleActivations();
@@ -221,7 +209,7 @@ public sealed partial class BattleController
         Exception? error = null;
         try
         {
-            if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, resolveThese) is { } steps) routine = StartRoutineFast(steps);
+            if (table.ResolveEffect(Controller, mechanic.Source, mechanic.Effect, resolveThese) is { } steps) routine = StartRoutineFast(steps);
         }
         catch (Exception thrown) { error = thrown; }
         if (routine is not null)
@@ -259,7 +247,8 @@ public sealed partial class BattleController
         }
     }
 
-    private static bool IsEvent(ConsumableBattleMechanic mechanic, string name) => mechanic.Effect.Type == SkillEffectType.Event && mechanic.Effect.Event == name;
+    private static bool IsEvent(ConsumableBattleMechanic mechanic, string name) =>
+        mechanic.Effect.Type == SkillEffectType.Event && mechanic.Effect.Event == name;
 
     /// <summary>Returns the data of the event that notifies views of the end of a skill. Null for other effects.</summary>
     private static Dictionary<string, object?>? EndEvent(ConsumableBattleMechanic mechanic) =>
@@ -274,7 +263,8 @@ public sealed partial class BattleController
     {
         if (_countedTurn != Battle.MoveCount) (_countedTurn, _resolvedInTurn, _hasLoggedLimit) = (Battle.MoveCount, 0, false);
         if (_resolving.Count < MostNested && ++_resolvedInTurn <= MostInTurn) return true;
-        if (!_hasLoggedLimit) World.Log.Error($"{skill} has to wait: skills answer each other without end, at last {string.Join(", ", _resolving.TakeLast(4))}");
+        if (!_hasLoggedLimit)
+            World.Log.Error($"{skill} has to wait: skills answer each other without end, at last {string.Join(", ", _resolving.TakeLast(4))}");
         _hasLoggedLimit = true;
         return false;
     }

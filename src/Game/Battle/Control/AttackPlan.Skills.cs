@@ -3,30 +3,30 @@ using QV.Config;
 namespace QV;
 
 /// <summary>Applies the skills of both sides to an attack before it is added to a step.</summary>
-public sealed partial class BattleController
+internal sealed partial class AttackPlan
 {
     /// <summary>Offers the damage of a planned attack to the heroes' skills, which may charge or trigger.</summary>
     /// <param name="teamSubject">Returns the subject of the team's trigger for each member.</param>
-    private void TriggerDamageDealtSkills(GamerAttackData attack, double value, Func<BattleTeamHero, IExpressionContextProvider?> teamSubject)
+    public void TriggerDamageDealtSkills(GamerAttackData attack, double value, Func<BattleTeamHero, IExpressionContextProvider?> teamSubject)
     {
         foreach (var hero in Battle.MissionHeroes)
         {
             if (hero.IsKOd) continue;
-            if (hero == attack.Hero) Offer(hero, TriggerContext(SkillTriggerType.HeroDamageDealt, value, vs: hero));
-            Offer(hero, TriggerContext(SkillTriggerType.TeamDamageDealt, value, vs: teamSubject(hero)));
+            if (hero == attack.Hero) Offer(hero, SkillResolution.TriggerContext(SkillTriggerType.HeroDamageDealt, value, vs: hero));
+            Offer(hero, SkillResolution.TriggerContext(SkillTriggerType.TeamDamageDealt, value, vs: teamSubject(hero)));
         }
 
         void Offer(BattleTeamHero hero, SkillTriggerContext context)
         {
             foreach (var skill in hero.Skills.ToArray())
-                if (skill.TryTrigger(context)) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
+                if (skill.TryTrigger(context)) StartRoutineFast(SkillTurns.NotifyTeamHeroSkillChargeChanged(skill));
         }
     }
 
     /// <summary>Applies enemy skills that blind the attacker, dodge, or convert damage.</summary>
     /// <param name="isAllEnemies">Whether the hero attacks all enemies at once. Then a single blinding skill is enough.</param>
     /// <param name="healingSink">Takes the attacks that heal the enemy by converted damage.</param>
-    private void ApplyEnemyAttackEffects(GamerAttackData attack, bool isAllEnemies, Action<GamerAttackData> healingSink)
+    public void ApplyEnemyAttackEffects(GamerAttackData attack, bool isAllEnemies, Action<GamerAttackData> healingSink)
     {
         foreach (var skill in Battle.GetActiveEnemySkills())
         {
@@ -48,7 +48,8 @@ public sealed partial class BattleController
         }
 
         // A chance of 0 means always.
-        static bool Happens(AbstractSkill skill, SkillEffect effect) => (float)effect.ExValue.Evaluated is var chance && (chance == 0 || chance >= skill.RandomRoll(effect));
+        static bool Happens(AbstractSkill skill, SkillEffect effect) =>
+            (float)effect.ExValue.Evaluated is var chance && (chance == 0 || chance >= skill.RandomRoll(effect));
 
         static bool RollsFor(AbstractSkill skill, SkillEffect effect)
         {

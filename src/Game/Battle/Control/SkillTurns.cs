@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Triggers skills by the flow of turns: changes of phase, ends of turns, attacks, and hatching eggs.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillTurns(BattleController controller) : BattlePart(controller)
 {
     private const string FirstPhase = "Idle";
 
@@ -18,9 +18,9 @@ public sealed partial class BattleController
         foreach (var skill in skills)
         {
             using var context = Formulas.Push(skill);
-            var table = skill is BattleHeroSkill ? HeroSkills : EnemySkills;
+            var table = skill is BattleHeroSkill ? Controller.HeroSkills : Controller.EnemySkills;
             foreach (var mechanic in skill.GetBattleActivations())
-                if (table.ResolveEffect(this, mechanic.Source, mechanic.Effect, []) is { } steps) yield return steps;
+                if (table.ResolveEffect(Controller, mechanic.Source, mechanic.Effect, []) is { } steps) yield return steps;
             skill.ClearBattleActivations();
             yield return skill.DrainMechanicWaits();
         }
@@ -40,47 +40,50 @@ public sealed partial class BattleController
     private IEnumerator OfferPhase(SkillTriggerType trigger, string phase)
     {
         var context = new SkillTriggerContext(trigger, Formulas) { EventName = phase };
-        yield return ResolveSkills(TriggeredHeroSkills(context), true);
-        yield return ResolveEnemySkills(TriggeredEnemySkills(context), true);
+        yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(context), true);
+        yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(context), true);
     }
 
     /// <summary>Advances the durations of the player's skills, at the end of a turn and when a wave is cleared.</summary>
     public IEnumerator EndSkills()
     {
-        var turnEnd = TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == "CollectDrops" ? 1 : 0);
-        yield return ResolveSkills(TriggeredHeroSkills(turnEnd), true);
+        var turnEnd = SkillResolution.TriggerContext(SkillTriggerType.TurnEnd, value: ActiveStateName == "CollectDrops" ? 1 : 0);
+        yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(turnEnd), true);
 
         // Gambits are updated with the team.
-        var ended = EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
+        var ended = Skills.EachSkill(static (_, skill) => skill.TurnEnd() && !skill.IsMissionSkill, [.. Battle.MissionHeroes, .. Battle.TeamGambits]);
         var routines = new List<Routine>();
-        foreach (var skill in ended) this.Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
-        this.Launch(ResolveSkills(ended, true), routines);
+        foreach (var skill in ended) Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), routines);
+        Launch(Skills.ResolveSkills(ended, true), routines);
         yield return WaitForAll(routines);
 
-        yield return ResolveEnemySkills(
-            EachEnemySkill(static (_, skill) => skill is { HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel(), null, allowDead: false), true);
+        yield return Skills.ResolveEnemySkills(
+            Skills.EachEnemySkill(
+                static (_, skill) => skill is { HasEnemyTarget: true, EnemyTarget.CurrentHealthPoints: <= 0 } && skill.Dispel(), null, allowDead: false),
+            true);
         foreach (var skill in Battle.MissionProxyEnemy.Skills.FindAll(static skill => skill.NeedsKill))
         {
             BattleView.Live()?.CleanUpEnemySkillView((BattleEnemySkill)skill);
             Battle.MissionProxyEnemy.RemoveSkillInstance(skill);
         }
-        if (IsTeamDead) yield break;
+        if (Turns.IsTeamDead) yield break;
         foreach (var enemy in Battle.CurrentWave?.Enemies ?? []) enemy.DiedThisTurn = false;
     }
 
     /// <summary>Advances the durations of the enemies' skills.</summary>
     public IEnumerator EndEnemySkills()
     {
-        yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.TurnEnd)), true);
-        if (IsTeamDead) yield break;
+        yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(SkillResolution.TriggerContext(EnemySkillTriggerType.TurnEnd)), true);
+        if (Turns.IsTeamDead) yield break;
         var ended = new List<AbstractSkill>();
-        foreach (var enemy in (BattleEnemy[])[.. Battle.CurrentWave?.Enemies.Where(static enemy => enemy.CurrentHealthPoints > 0) ?? [], Battle.MissionProxyEnemy])
+        var living = Battle.CurrentWave?.Enemies.Where(static enemy => enemy.CurrentHealthPoints > 0) ?? [];
+        foreach (var enemy in (BattleEnemy[])[.. living, Battle.MissionProxyEnemy])
             foreach (var skill in enemy.GetAllSkills())
                 if (skill.TurnEnd()) ended.Add(skill);
-        yield return ResolveEnemySkills(ended, true);
+        yield return Skills.ResolveEnemySkills(ended, true);
     }
 
-    private IEnumerator EndEnemySkillsHandler() => EndEnemySkills();
+    public IEnumerator EndEnemySkillsHandler() => EndEnemySkills();
 
     /// <summary>Triggers skills for the hits of one attack. All hits are offered before the first reaction is resolved.</summary>
     /// <param name="deads">Dead enemies, whose damage triggers no skills, or null.</param>
@@ -93,32 +96,35 @@ public sealed partial class BattleController
             var wasDead = enemy.CurrentHealthPoints <= 0;
             if (deads?.Contains(enemy) != true)
             {
-                var damaged = TriggerContext(SkillTriggerType.EnemyDamaged, vs: enemy, lastDamage: damage);
-                var attacked = TriggerContext(SkillTriggerType.HeroDidAttack, vs: hero, lastDamage: damage);
-                var selfDamaged = TriggerContext(EnemySkillTriggerType.SelfDamaged, vs: hero, lastDamage: damage);
-                enemyAnswers.AddRange(TriggeredEnemySkills(damaged));
-                heroAnswers.AddRange(EachSkillByPriority((_, skill) => skill.Owner == hero && skill.TryTrigger(attacked)));
-                heroAnswers.AddRange(EachSkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == enemy) && skill.TryTrigger(damaged)));
-                enemyAnswers.AddRange(EachEnemySkillByPriority(
-                    (_, skill) => (skill.HeroTarget == hero && skill.TryTrigger(attacked)) || (skill.EnemyTarget == enemy && skill.TryTrigger(selfDamaged)), allowDead: false));
+                var damaged = SkillResolution.TriggerContext(SkillTriggerType.EnemyDamaged, vs: enemy, lastDamage: damage);
+                var attacked = SkillResolution.TriggerContext(SkillTriggerType.HeroDidAttack, vs: hero, lastDamage: damage);
+                var selfDamaged = SkillResolution.TriggerContext(EnemySkillTriggerType.SelfDamaged, vs: hero, lastDamage: damage);
+                enemyAnswers.AddRange(Skills.TriggeredEnemySkills(damaged));
+                heroAnswers.AddRange(Skills.EachSkillByPriority((_, skill) => skill.Owner == hero && skill.TryTrigger(attacked)));
+                heroAnswers.AddRange(Skills.EachSkillByPriority((_, skill) =>
+                    (!skill.HasEnemyTarget || skill.EnemyTarget == enemy) && skill.TryTrigger(damaged)));
+                enemyAnswers.AddRange(Skills.EachEnemySkillByPriority(
+                    (_, skill) => (skill.HeroTarget == hero && skill.TryTrigger(attacked))
+                        || (skill.EnemyTarget == enemy && skill.TryTrigger(selfDamaged)),
+                    allowDead: false));
             }
             if (!wasDead) continue;
-            var death = TriggerContext(SkillTriggerType.EnemyDeath, vs: enemy);
-            heroAnswers.AddRange(EachSkillByPriority((_, skill) =>
+            var death = SkillResolution.TriggerContext(SkillTriggerType.EnemyDeath, vs: enemy);
+            heroAnswers.AddRange(Skills.EachSkillByPriority((_, skill) =>
             {
                 skill.SetKilled(enemy);
                 return skill.TryTrigger(death);
             }));
         }
-        yield return ResolveEnemySkills(enemyAnswers, true);
-        yield return ResolveSkills(heroAnswers, true);
+        yield return Skills.ResolveEnemySkills(enemyAnswers, true);
+        yield return Skills.ResolveSkills(heroAnswers, true);
     }
 
     /// <summary>Offers an event to all skills, those of enemies first.</summary>
     public IEnumerator RetriggerSkillEvent(SkillTriggerContext ctx)
     {
-        yield return ResolveEnemySkills(TriggeredEnemySkills(ctx), true);
-        yield return ResolveSkills(TriggeredHeroSkills(ctx), true);
+        yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(ctx), true);
+        yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(ctx), true);
     }
 
     /// <param name="eventname">The name of the egg.</param>
@@ -127,8 +133,8 @@ public sealed partial class BattleController
     public IEnumerator HatchEgg(string eventname, bool gemmatched, AbstractSkill? source)
     {
         var hatched = new SkillTriggerContext(SkillTriggerType.EggHatch, Formulas) { Value = gemmatched ? 1 : 0, EventName = eventname };
-        yield return ResolveEnemySkills(EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
-        yield return ResolveSkills(EachSkillByPriority((_, skill) => Reacts(skill)), true);
+        yield return Skills.ResolveEnemySkills(Skills.EachEnemySkillByPriority((_, skill) => Reacts(skill), allowDead: false), true);
+        yield return Skills.ResolveSkills(Skills.EachSkillByPriority((_, skill) => Reacts(skill)), true);
 
         bool Reacts(AbstractSkill skill)
         {

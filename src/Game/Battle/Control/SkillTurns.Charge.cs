@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Charges the team's skills by matches, and fires them when the player taps heroes.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillTurns
 {
     private int _skillWait;
     private Routine? _skillActivator;
@@ -16,7 +16,7 @@ public sealed partial class BattleController
     /// <summary>The hero whose tapped skill is about to fire, or null.</summary>
     public BattleTeamHero? TapSkillActivationHero { get; private set; }
 
-    private bool SkillActivatorIsRunning => _skillActivator is { Ended: false };
+    public bool SkillActivatorIsRunning => _skillActivator is { Ended: false };
 
     private readonly record struct Egg(string Name, AbstractSkill? Source);
 
@@ -48,11 +48,11 @@ public sealed partial class BattleController
             foreach (var skill in hero.ChargeSkills(group))
             {
                 if (skill.TryTrigger(matched)) activatedSkills.Add(skill);
-                this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+                Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
             }
         }
         yield return WaitForAll(routines);
-        yield return ResolveSkills(activatedSkills, true);
+        yield return Skills.ResolveSkills(activatedSkills, true);
     }
 
     private IEnumerator GemCharge(BoardGem gem)
@@ -62,7 +62,8 @@ public sealed partial class BattleController
     }
 
     /// <summary>Notifies the views that the charge of a skill has changed.</summary>
-    public IEnumerator NotifyTeamHeroSkillChargeChanged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillChargeChanged(skill)));
+    public IEnumerator NotifyTeamHeroSkillChargeChanged(BattleHeroSkill skill) =>
+        CountWait(NotifyObservers(observer => observer.TeamHeroSkillChargeChanged(skill)));
 
     /// <summary>Notifies the views that a skill is charged.</summary>
     public IEnumerator NotifyTeamHeroSkillCharged(BattleHeroSkill skill) => CountWait(NotifyObservers(observer => observer.TeamHeroSkillsCharged(skill)));
@@ -81,7 +82,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Waits until the views have shown all changes of charge.</summary>
-    private IEnumerator WaitForSkillFX()
+    public IEnumerator WaitForSkillFX()
     {
         while (_skillWait > 0) yield return null;
     }
@@ -119,17 +120,17 @@ public sealed partial class BattleController
     /// <returns>Whether a skill was started.</returns>
     public bool TriggerTappedHeroSkill()
     {
-        if (IsSpawning) return false;
+        if (Waves.IsSpawning) return false;
         while (TapQueue.GetFrontHero() is { } hero)
         {
             TapQueue.ActivateFrontHero(BattleTeamView.Live());
-            var canFire = hero.Skills.Exists(skill => skill.CanTrigger(Battle, TriggerContext(SkillTriggerType.HeroTap, vs: skill.Owner)));
+            var canFire = hero.Skills.Exists(skill => skill.CanTrigger(Battle, SkillResolution.TriggerContext(SkillTriggerType.HeroTap, vs: skill.Owner)));
             if (canFire)
             {
                 if (SkillActivatorIsRunning) World.Log.Error("Skill already activating");
                 TapSkillActivationHero = hero;
                 _skillActivator = StartRoutineFast(SkillActivator());
-                AddDebugWait(_skillActivator);
+                Controller.AddDebugWait(_skillActivator);
             }
             TapQueue.RemoveFrontHero(BattleTeamView.Live());
             World.Log.Info($"TapSkill consumed {(hero is BattleTeamGambit gambit ? gambit.ConfigRelic?.RelicId : hero.ConfigHero?.HeroId)}");
@@ -143,15 +144,15 @@ public sealed partial class BattleController
     {
         try
         {
-            yield return WaitDebug();
-            do yield return null; while (IsSpawning);
+            yield return Controller.WaitDebug();
+            do yield return null; while (Waves.IsSpawning);
             var wave = Battle.CurrentWaveIdx;
             // The player may have cancelled it meanwhile.
             if (TapSkillActivationHero is null) yield break;
             yield return null;
-            if (TapSkillActivationHero is not { } hero || !HasLivingEnemies || wave != Battle.CurrentWaveIdx) yield break;
+            if (TapSkillActivationHero is not { } hero || !Skills.HasLivingEnemies || wave != Battle.CurrentWaveIdx) yield break;
             TapSkillActivationHero = null;
-            var tap = TriggerContext(SkillTriggerType.HeroTap, vs: hero);
+            var tap = SkillResolution.TriggerContext(SkillTriggerType.HeroTap, vs: hero);
             var triggered = hero.Skills.ToArray().Where(skill => skill.TryTrigger(tap)).ToList();
             if (triggered.Count == 0) yield break;
             foreach (var skill in triggered) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
@@ -162,10 +163,10 @@ public sealed partial class BattleController
         finally { TapSkillActivationHero = null; }
     }
 
-    private IEnumerator TryTapQueueHandler()
+    public IEnumerator TryTapQueueHandler()
     {
         while (SkillActivatorIsRunning) yield return null;
         TriggerTappedHeroSkill();
-        yield return WaitDebug();
+        yield return Controller.WaitDebug();
     }
 }

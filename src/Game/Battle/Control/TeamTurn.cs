@@ -8,13 +8,13 @@ namespace QV;
 /// Runs the team's attack. First all attacks are planned with the enemies' predicted health, so that no hero attacks an enemy that
 /// is already dead; then the steps are applied and shown one after another.
 /// </summary>
-public sealed partial class BattleController
+internal sealed class TeamTurn(BattleController controller) : BattlePart(controller)
 {
     /// <summary>Seconds between two steps.</summary>
-    private const float AttackSpacing = 0.25f;
+    public const float AttackSpacing = 0.25f;
 
     /// <summary>Whether heroes are attacking. Skills that clear the wave don't end it then, since the last deaths are not shown yet.</summary>
-    private bool _isTeamAttacking;
+    public bool IsAttacking { get; private set; }
 
     /// <summary>Shows one step. While it runs, the enemies that it hits do not die yet.</summary>
     /// <param name="sem">The number of attacks that are still playing, for each enemy.</param>
@@ -28,25 +28,26 @@ public sealed partial class BattleController
         }
     }
 
-    private IEnumerator GamerAttackHandler()
+    public IEnumerator GamerAttackHandler()
     {
         yield return NotifyObservers(observer => observer.GamerAttackStart());
-        yield return ResolveEnemySkills(EnemySkillTriggerType.AttackBegin);
-        var triggered = TriggeredHeroSkills(TriggerContext(SkillTriggerType.AttackBegin));
+        yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.AttackBegin);
+        var triggered = Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.AttackBegin));
         yield return ResolveAttacks();
-        triggered.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.AttackEnd)));
-        yield return ResolveSkills(triggered, true);
-        yield return ResolvePendingEnemySkills();
-        while (Clock.Time < _soonestEnemyAttack) yield return null;
+        triggered.AddRange(Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.AttackEnd)));
+        yield return Skills.ResolveSkills(triggered, true);
+        yield return Skills.ResolvePendingEnemySkills();
+        while (Clock.Time < Controller.SoonestEnemyAttack) yield return null;
     }
 
     private IEnumerator ResolveAttacks()
     {
         var isRaid = GameMode == MissionParentType.RaidBoss;
-        _isTeamAttacking = true;
-        try { yield return isRaid ? ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing); }
-        finally { _isTeamAttacking = false; }
-        if (!isRaid && ActiveStateName != "CollectDrops" && IsWaveCleared) StateMachine.Send("collectDrops");
+        IsAttacking = true;
+        var attack = isRaid ? Raid.ApplyRaidBossAttack(Battle.TurnAttackOrder, AttackSpacing) : ApplyGamerTeamAttack(Battle.TurnAttackOrder, AttackSpacing);
+        try { yield return attack; }
+        finally { IsAttacking = false; }
+        if (!isRaid && ActiveStateName != "CollectDrops" && Turns.IsWaveCleared) StateMachine.Send("collectDrops");
     }
 
     /// <param name="attackers">The attack order. Heroes are removed from it when their attack is planned.</param>
@@ -57,7 +58,7 @@ public sealed partial class BattleController
         yield return ResolveWillAttackSkills(attackers);
         foreach (var skill in Battle.GetActiveHeroSkills())
             foreach (var hero in attackers) skill.ApplyMultiStrike(hero);
-        var steps = PlanAttacks(attackers, roster);
+        var steps = Attacks.PlanAttacks(attackers, roster);
         yield return HealTeam();
 
         var (sem, deadEnemies) = (new Dictionary<BattleEnemy, int>(), new HashSet<BattleEnemy>());
@@ -68,25 +69,25 @@ public sealed partial class BattleController
             var data = steps[i].Data;
             // Enemies that a skill has killed before must not die again.
             var standing = data.Select(static attack => attack.Enemy!).Where(static enemy => enemy.CurrentHealthPoints > 0).ToList();
-            ApplyGamerMultiAttackData(data);
+            Attacks.ApplyGamerMultiAttackData(data);
             var struckDown = standing.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
-            this.Launch(AttackEnemyRoutine(sem, data), attackWaits);
-            yield return AttackSkillResponse(data, deadEnemies);
+            Launch(AttackEnemyRoutine(sem, data), attackWaits);
+            yield return SkillTurns.AttackSkillResponse(data, deadEnemies);
             foreach (var enemy in struckDown)
             {
                 if (enemy.CurrentHealthPoints > 0 || !deadEnemies.Add(enemy)) continue;
-                this.Launch(KillEnemyRoutine(enemy, null, sem), deathWaits);
+                Launch(EnemyTurn.KillEnemyRoutine(enemy, null, sem), deathWaits);
                 Battle.AddDefeatEnemy(enemy.Enemy);
             }
         }
         yield return WaitForAll(attackWaits);
         yield return EndTeamTurn();
         yield return WaitForAll(deathWaits);
-        if (IsWaveCleared && !IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (Turns.IsWaveCleared && !Endings.IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 
-    private IEnumerator EndTeamTurn()
+    public IEnumerator EndTeamTurn()
     {
         Battle.ResetTurnStats();
         Battle.DecrementKO();
@@ -94,7 +95,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Triggers skills for the attackers before their targets are chosen.</summary>
-    private IEnumerator ResolveWillAttackSkills(List<BattleTeamHero> attackers)
+    public IEnumerator ResolveWillAttackSkills(List<BattleTeamHero> attackers)
     {
         if (attackers.Count > 0)
         {
@@ -102,45 +103,45 @@ public sealed partial class BattleController
             foreach (var hero in Battle.MissionHeroes)
             {
                 if (hero.IsKOd || !attackers.Contains(hero)) continue;
-                heroSkills.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.HeroWillAttack, vs: hero)));
-                enemySkills.AddRange(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.HeroWillAttack, vs: hero)));
+                heroSkills.AddRange(Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.HeroWillAttack, vs: hero)));
+                enemySkills.AddRange(Skills.TriggeredEnemySkills(SkillResolution.TriggerContext(EnemySkillTriggerType.HeroWillAttack, vs: hero)));
             }
-            heroSkills.AddRange(TriggeredHeroSkills(TriggerContext(SkillTriggerType.TeamWillAttack)));
+            heroSkills.AddRange(Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.TeamWillAttack)));
             var charges = new List<Routine>();
-            foreach (var skill in heroSkills) this.Launch(NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), charges);
-            yield return ResolveSkills(heroSkills, true);
-            yield return ResolveEnemySkills(enemySkills, true);
+            foreach (var skill in heroSkills) Launch(SkillTurns.NotifyTeamHeroSkillChargeChanged((BattleHeroSkill)skill), charges);
+            yield return Skills.ResolveSkills(heroSkills, true);
+            yield return Skills.ResolveEnemySkills(enemySkills, true);
             yield return WaitForAll(charges);
         }
-        yield return ResolvePendingHeroSkills();
+        yield return Skills.ResolvePendingHeroSkills();
     }
 
     /// <summary>Applies the healing by hearts, before the attacks are shown.</summary>
-    private IEnumerator HealTeam()
+    public IEnumerator HealTeam()
     {
         if (Battle.TurnTeamHealthPointsIncrease == 0) yield break;
-        var increase = Math.Round(Battle.TurnTeamHealthPointsIncrease * Battle.PowerAttackMultiplier * GetComboAttackMultiplier(Battle.TurnMatchComboCount));
+        var increase = Scoring.TurnHealing;
         Battle.ApplyTeamHealthChange(increase, Battle.TurnHearts, null, null, null);
         Battle.TurnHearts.Clear();
-        yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        yield return EnemyTurn.NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
         using var context = Formulas.Push(ExprOp.HEAL, increase);
         Battle.TurnTeamHealthPointsIncrease = 0;
-        yield return ResolveHeroSkills(SkillTriggerType.PlayerHeal);
-        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerHeal);
+        yield return Skills.ResolveHeroSkills(SkillTriggerType.PlayerHeal);
+        yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.PlayerHeal);
     }
 
     /// <summary>Fires the skills of heroes that the player has tapped.</summary>
-    private IEnumerator GamerTapAttackHandler()
+    public IEnumerator GamerTapAttackHandler()
     {
-        yield return ResolvePendingHeroSkills();
+        yield return Skills.ResolvePendingHeroSkills();
         var (reset, routines) = (new List<AbstractSkill>(), new List<Routine>());
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: false).ToList())
         {
             if (hero.ActiveSkill is not { Activated: true, EffectiveTurns: 0 } skill) continue;
             if (skill.Reset()) reset.Add(skill);
-            this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+            Launch(SkillTurns.NotifyTeamHeroSkillChargeChanged(skill), routines);
         }
-        yield return ResolveSkills(reset, true);
+        yield return Skills.ResolveSkills(reset, true);
         yield return WaitForAll(routines);
     }
 }

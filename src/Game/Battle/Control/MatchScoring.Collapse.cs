@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Handles groups of gems that collapse into a better one, automatically or after a tap. The board's view performs the collapse.</summary>
-public sealed partial class BattleController
+internal sealed partial class MatchScoring
 {
     private BoardGem? _lastTappedGem;
 
@@ -20,7 +20,7 @@ public sealed partial class BattleController
     /// <summary>Called when the player has tapped the gem that absorbs its group.</summary>
     public void CollapseToGem(BoardGem target)
     {
-        if (!IsWaitingForMatch || CollapseMode != CollapseMode.TapToCrush) return;
+        if (!Moves.IsWaitingForMatch || CollapseMode != CollapseMode.TapToCrush) return;
         _lastTappedGem = target;
         StateMachine.Send("tapCollapseGem");
     }
@@ -31,18 +31,18 @@ public sealed partial class BattleController
         if (matchGroup is null) yield break;
         var routines = new List<Routine>();
         foreach (var hero in Battle.GetTeamHeroes(ignoreKOd: true, includeProxy: true))
-            foreach (var skill in hero.ChargeSkills(matchGroup)) this.Launch(NotifyTeamHeroSkillChargeChanged(skill), routines);
+            foreach (var skill in hero.ChargeSkills(matchGroup)) Launch(SkillTurns.NotifyTeamHeroSkillChargeChanged(skill), routines);
         yield return WaitForAll(routines);
     }
 
-    private IEnumerator TryCollapseHandler()
+    public IEnumerator TryCollapseHandler()
     {
         if (CollapseMode == CollapseMode.Auto) yield return NotifyObservers(observer => observer.TryCollapseGems());
     }
 
-    private IEnumerator AutoGemCollapse() => NotifyObservers(observer => observer.AutoCollapseGems());
+    public IEnumerator AutoGemCollapse() => NotifyObservers(observer => observer.AutoCollapseGems());
 
-    private IEnumerator TapGemCollapse()
+    public IEnumerator TapGemCollapse()
     {
         if (_lastTappedGem is { } gem) yield return NotifyObservers(observer => observer.TapCollapseGem(gem));
     }

@@ -4,11 +4,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Plans which hero attacks which enemy, and in which order. The whole plan is made in one frame.</summary>
-public sealed partial class BattleController
+internal sealed partial class AttackPlan(BattleController controller) : BattlePart(controller)
 {
-    private List<AttackSeq> PlanAttacks(List<BattleTeamHero> attackers, List<BattleEnemy> roster)
+    public List<BattleController.AttackSeq> PlanAttacks(List<BattleTeamHero> attackers, List<BattleEnemy> roster)
     {
-        var steps = new List<AttackSeq>();
+        var steps = new List<BattleController.AttackSeq>();
         while (attackers is [{ TurnAttackAllEnemies: true } hero, ..] && PlanAttackOnAll(hero) is { } step)
         {
             attackers.RemoveAt(0);
@@ -56,7 +56,7 @@ public sealed partial class BattleController
     }
 
     /// <returns>Null if no enemy is left for it.</returns>
-    private AttackSeq? PlanAttackOnAll(BattleTeamHero hero)
+    private BattleController.AttackSeq? PlanAttackOnAll(BattleTeamHero hero)
     {
         var (attacks, healings) = (new List<GamerAttackData>(), new List<GamerAttackData>());
         foreach (var enemy in Wave.Enemies)

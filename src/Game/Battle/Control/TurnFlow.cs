@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>The steps of a turn around the player's move.</summary>
-public sealed partial class BattleController
+internal sealed class TurnFlow(BattleController controller) : BattlePart(controller)
 {
     /// <summary>Whether the player's move has ended and the next turn has not started.</summary>
     public bool PastMatch { get; private set; }
@@ -13,15 +13,15 @@ public sealed partial class BattleController
     /// <summary>Cards of relics and scrolls are shown from the first turn on.</summary>
     public bool AnnounceWait { get; private set; } = true;
 
-    private bool IsMoveClockOver => Model.MissionProvider is { MoveClock: > 0 } && Battle.MoveClock <= 0;
+    public bool IsMoveClockOver => Model.MissionProvider is { MoveClock: > 0 } && Battle.MoveClock <= 0;
 
-    private bool IsOutOfTurns => TurnLimitExists() && Battle.MoveCount >= Battle.Mission.TurnLimit;
+    public bool IsOutOfTurns => Controller.TurnLimitExists() && Battle.MoveCount >= Battle.Mission.TurnLimit;
 
-    private bool IsTeamDead => Battle is { CurrentTeamHealthPoints: <= 0, SkillTeamHealthPointsIncrease: <= 0, TurnTeamHealthPointsIncrease: <= 0 };
+    public bool IsTeamDead => Battle is { CurrentTeamHealthPoints: <= 0, SkillTeamHealthPointsIncrease: <= 0, TurnTeamHealthPointsIncrease: <= 0 };
 
-    private bool IsWaveCleared => !Wave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
+    public bool IsWaveCleared => !Wave.Enemies.Exists(static enemy => enemy.CurrentHealthPoints > 0);
 
-    private IEnumerator TurnBeginHandler()
+    public IEnumerator TurnBeginHandler()
     {
         if (IsMoveClockOver)
         {
@@ -29,32 +29,33 @@ public sealed partial class BattleController
             yield break;
         }
         PastMatch = false;
-        if (_dropWait is { } drop)
+        if (Waves.DropWait is { } drop)
         {
             yield return drop.Outcome;
-            _dropWait = null;
-            while (IsSpawning) yield return null;
+            Waves.DropWait = null;
+            while (Waves.IsSpawning) yield return null;
         }
-        BattleTeamView.Live()?.ResetAttackFX(BoardConfig);
-        yield return ResolvePendingHeroSkills();
-        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerTurnBegin);
+        BattleTeamView.Live()?.ResetAttackFX(Controller.BoardConfig);
+        yield return Skills.ResolvePendingHeroSkills();
+        yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.PlayerTurnBegin);
         Battle.ResetTurnStats();
         Battle.POWTurnBegin();
         yield return NotifyObservers(observer => observer.ResolveBoardStatus());
         AnnounceWait = false;
-        yield return ResolveHeroSkills(SkillTriggerType.TurnBegin);
-        while (Clock.Time < _soonestPlayerTurn) yield return null;
+        yield return Skills.ResolveHeroSkills(SkillTriggerType.TurnBegin);
+        while (Clock.Time < Controller.SoonestPlayerTurn) yield return null;
         yield return NotifyChargedSkills();
         yield return AnnounceTurn();
-        if (EndIfTeamDied()) yield break;
+        if (Endings.EndIfTeamDied()) yield break;
         if (!IsWaveCleared) yield return UpdateAffinityAdvantages();
-        ResetTimeScale();
+        Controller.ResetTimeScale();
     }
 
     private IEnumerator NotifyChargedSkills()
     {
         var routines = new List<Routine>();
-        foreach (var skill in EachSkill(static (_, _) => true, ignoreKO: true)) this.Launch(NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), routines);
+        foreach (var skill in Skills.EachSkill(static (_, _) => true, ignoreKO: true))
+            Launch(SkillTurns.NotifyTeamHeroSkillCharged((BattleHeroSkill)skill), routines);
         yield return WaitForAll(routines);
     }
 
@@ -85,52 +86,52 @@ public sealed partial class BattleController
         }
     }
 
-    private IEnumerator DelayedTurnBegin(float beginDelay)
+    public IEnumerator DelayedTurnBegin(float beginDelay)
     {
         if (beginDelay > 0) yield return Scene!.ExplainRule(beginDelay);
         yield return NotifyObservers(observer => observer.TurnBegin());
     }
 
-    private IEnumerator PlayerReadyHandler()
+    public IEnumerator PlayerReadyHandler()
     {
-        yield return ResolveEnemySkills(EnemySkillTriggerType.PlayerReady);
-        yield return ResolveHeroSkills(SkillTriggerType.PlayerReady);
+        yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.PlayerReady);
+        yield return Skills.ResolveHeroSkills(SkillTriggerType.PlayerReady);
     }
 
     /// <summary>Shows hints after a period without moves. In the first tutorial battle they start immediately, and continue until the move ends.</summary>
-    private IEnumerator WaitForHint()
+    public IEnumerator WaitForHint()
     {
-        ResetHint();
+        Controller.ResetHint();
         var isFirstLesson = Scene is { IsFirstLesson: true };
-        if (isFirstLesson) NextHint = Clock.Time;
+        if (isFirstLesson) Controller.NextHint = Clock.Time;
         while (ActiveStateName == "GamerWaitForFirstMatch" || (isFirstLesson && ActiveStateName is "GamerWaitForTimeout" or "GamerMatch"))
         {
-            if (Clock.Time >= NextHint)
+            if (Clock.Time >= Controller.NextHint)
             {
-                var shown = NextHint;
+                var shown = Controller.NextHint;
                 yield return NotifyObservers(observer => observer.ShowHint());
                 // After a match in the meantime, show the next hint immediately.
-                if (!isFirstLesson || NextHint == shown) ResetHint();
+                if (!isFirstLesson || Controller.NextHint == shown) Controller.ResetHint();
             }
             yield return null;
         }
     }
 
     /// <summary>Ends the move when its time is over, and fires the skills of tapped heroes before the first match.</summary>
-    private IEnumerator ForcedProgressionHandler()
+    public IEnumerator ForcedProgressionHandler()
     {
-        var (state, entry) = (ActiveStateName, _statesEntered);
+        var (state, entry) = (ActiveStateName, Controller.StatesEntered);
         if (state == "GamerWaitForFirstMatch") yield return NotifyObservers(observer => observer.PreventBoardLock());
         // The machine may have left and re-entered the state meanwhile. Then another instance of this routine is running.
-        while (entry == _statesEntered)
+        while (entry == Controller.StatesEntered)
         {
-            if (IsMoveClockOver || (state == "GamerWaitForTimeout" && Clock.Time >= TurnTimeout))
+            if (IsMoveClockOver || (state == "GamerWaitForTimeout" && Clock.Time >= Controller.TurnTimeout))
             {
                 StateMachine.Send("gamerTimeout");
                 yield break;
             }
             // Until the wave has arrived, the player can still make a move instead.
-            if (state == "GamerWaitForFirstMatch" && !TapQueue.IsEmpty && !IsSpawning)
+            if (state == "GamerWaitForFirstMatch" && !SkillTurns.TapQueue.IsEmpty && !Waves.IsSpawning)
             {
                 StateMachine.Send("gamerTapAttack");
                 yield break;
@@ -139,26 +140,26 @@ public sealed partial class BattleController
         }
     }
 
-    private IEnumerator GamerTimeoutHandler()
+    public IEnumerator GamerTimeoutHandler()
     {
         PastMatch = true;
         yield return NotifyObservers(observer => observer.GamerTimeout());
-        do yield return null; while (IsSpawning);
+        do yield return null; while (Waves.IsSpawning);
         Battle.MoveCount++;
         Wave.TurnsOnWave++;
         BattleView.Live()?.TouchUpAllStoredIcons();
         yield return NotifyObservers(observer => observer.GamerScoreTimeout());
         yield return null;
-        yield return ResolvePendingHeroSkills();
-        yield return ResolvePendingEnemySkills();
+        yield return Skills.ResolvePendingHeroSkills();
+        yield return Skills.ResolvePendingEnemySkills();
         yield return null;
     }
 
-    private IEnumerator CleanupHandler() => ResolvePendingHeroSkills();
+    public IEnumerator CleanupHandler() => Skills.ResolvePendingHeroSkills();
 
-    private IEnumerator TurnEndHandler()
+    public IEnumerator TurnEndHandler()
     {
-        yield return EndSkills();
+        yield return SkillTurns.EndSkills();
         // A skill may have ended the wave or the battle.
         if (ActiveStateName != "TurnEnd") yield break;
         Scene?.UpdateTurns();

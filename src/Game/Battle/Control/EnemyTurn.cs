@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Runs the enemies' turn, and applies the damage and healing by the board.</summary>
-public sealed partial class BattleController
+internal sealed partial class EnemyTurn(BattleController controller) : BattlePart(controller)
 {
     /// <summary>Seconds between the attacks of two enemies.</summary>
     private const float EnemyAttackSpacing = 0.35f;
@@ -57,15 +57,15 @@ public sealed partial class BattleController
     /// <summary>Shows the team's health without waiting.</summary>
     public void AnimateTeamHealthUpdate(double targetHP) => StartRoutineFast(NotifyTeamHealth(targetHP));
 
-    private IEnumerator NotifyTeamHealth(double health)
+    public IEnumerator NotifyTeamHealth(double health)
     {
         var order = ++_healthChangeCount;
         return NotifyObservers(observer => observer.TeamHealthChanged(health, order));
     }
 
-    private IEnumerator EnemyAttackHandler()
+    public IEnumerator EnemyAttackHandler()
     {
-        if (IsMoveClockOver)
+        if (Turns.IsMoveClockOver)
         {
             StateMachine.Send("modeTimeout");
             yield break;
@@ -73,7 +73,7 @@ public sealed partial class BattleController
         var attackers = CountDown();
         var (charged, activatedEnemySkills, announcements) = (new List<BattleHeroSkill>(), new List<AbstractSkill>(), new List<Routine>());
         // Hero skills that trigger from here on are resolved after all attacks.
-        if (attackers.Count > 0) TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyAttack));
+        if (attackers.Count > 0) Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.EnemyAttack));
         foreach (var attacker in attackers)
         {
             // The attacker's own reactions change only its later attacks.
@@ -82,7 +82,7 @@ public sealed partial class BattleController
             if (!isMuted)
             {
                 var reactions = TriggerSelfAttack(attacker, damage);
-                yield return ResolveEnemySkills(reactions, true);
+                yield return Skills.ResolveEnemySkills(reactions, true);
                 isMuted = reactions.Exists(MutesAttack);
             }
             if (!isMuted) yield return Strike(attacker, damage, charged, activatedEnemySkills, announcements);
@@ -90,11 +90,11 @@ public sealed partial class BattleController
             attacker.TurnsUntilAttack = attacker.Enemy.Turn;
         }
         yield return WaitForAll(announcements);
-        foreach (var skill in charged) StartRoutineFast(NotifyTeamHeroSkillChargeChanged(skill));
-        yield return ResolvePendingHeroSkills();
+        foreach (var skill in charged) StartRoutineFast(SkillTurns.NotifyTeamHeroSkillChargeChanged(skill));
+        yield return Skills.ResolvePendingHeroSkills();
         yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
-        yield return ResolveEnemySkills(activatedEnemySkills, true);
-        EndIfTeamDied();
+        yield return Skills.ResolveEnemySkills(activatedEnemySkills, true);
+        Endings.EndIfTeamDied();
     }
 
     /// <summary>Counts down the turns of all living enemies.</summary>
@@ -112,8 +112,8 @@ public sealed partial class BattleController
     }
 
     private List<AbstractSkill> TriggerSelfAttack(BattleEnemy attacker, double damage) =>
-        EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
-            && skill.TryTrigger(TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: damage)), allowDead: false);
+        Skills.EachEnemySkillByPriority((_, skill) => (!skill.HasEnemyTarget || skill.EnemyTarget == attacker)
+            && skill.TryTrigger(SkillResolution.TriggerContext(EnemySkillTriggerType.SelfAttack, vs: attacker, lastDamage: damage)), allowDead: false);
 
     private IEnumerator Strike(
         BattleEnemy attacker, double initialDamage, List<BattleHeroSkill> charged, List<AbstractSkill> activatedEnemySkills, List<Routine> announcements)
@@ -129,7 +129,7 @@ public sealed partial class BattleController
                 if (skill.Activated) skill.MitigateDamage(ref damage, attacker);
             }
         }
-        activatedEnemySkills.AddRange(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.PlayerDamaged, lastDamage: damage)));
+        activatedEnemySkills.AddRange(Skills.TriggeredEnemySkills(SkillResolution.TriggerContext(EnemySkillTriggerType.PlayerDamaged, lastDamage: damage)));
 
         if (Battle.CurrentTeamShieldPoints > 0)
         {
@@ -141,14 +141,14 @@ public sealed partial class BattleController
         if (TeamResistance is { } resistance) damage = Math.Round(resistance * damage);
         Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, null);
         Battle.ApplyTeamHealthChange(-damage, null, null, null, attacker);
-        this.Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
+        Launch(DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints), announcements);
     }
 
     /// <summary>
     /// The factor for damage to the team: the average of the heroes' resistances, weighted by their health. 1 means full damage.
     /// Null if all heroes are knocked out.
     /// </summary>
-    private double? TeamResistance
+    public double? TeamResistance
     {
         get
         {

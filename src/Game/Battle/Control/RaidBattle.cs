@@ -8,7 +8,7 @@ namespace QV;
 /// The attack on a boss that many players share. The server owns its health: each turn's damage is reported while the
 /// attacks play, and the boss dies only when the response says so.
 /// </summary>
-public sealed partial class BattleController
+internal sealed partial class RaidBattle(BattleController controller) : BattlePart(controller)
 {
     /// <summary>The damage to the boss in this battle. Each response of the server replaces it.</summary>
     public double CurrentBattleDamage { get; set; }
@@ -26,7 +26,7 @@ public sealed partial class BattleController
     public IEnumerator StartRaidBossDamage(double damage, GemType? gemType)
     {
         CurrentBattleDamage += damage;
-        if (HasServer) return ReportRaidBossDamage(damage, gemType);
+        if (Controller.HasServer) return Reports.ReportRaidBossDamage(damage, gemType);
         if (Model.RaidBoss is { } boss)
         {
             boss.CurrentHealthAsDouble = Math.Max(boss.CurrentHealthAsDouble - damage, 0);
@@ -35,9 +35,9 @@ public sealed partial class BattleController
         return RoutineUtil.Nothing();
     }
 
-    private IEnumerator ApplyRaidBossAttack(List<BattleTeamHero> attackers, float spacing)
+    public IEnumerator ApplyRaidBossAttack(List<BattleTeamHero> attackers, float spacing)
     {
-        yield return ResolveWillAttackSkills(attackers);
+        yield return TeamTurn.ResolveWillAttackSkills(attackers);
         var steps = PlanRaidBossAttacks(attackers);
         var attacks = steps.SelectMany(static step => step.Data).ToList();
         var damage = attacks.Sum(static attack => attack.AttackPoints);
@@ -45,63 +45,63 @@ public sealed partial class BattleController
         var boss = Model.RaidBoss!;
         var (startingAttacks, startingHP) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
         var report = StartRoutineFast(StartRaidBossDamage(damage, strongest?.AttackType))?.SuppressErrorReport();
-        yield return HealTeam();
+        yield return TeamTurn.HealTeam();
 
         yield return ShowRaidBossAttacks(steps, spacing);
         if (report is not null) yield return report;
 
         var replay = StartRoutineFast(AnimateRaidBossDamage(damage, startingAttacks, startingHP));
         var isBossDead = Model.RaidBoss!.CurrentHealthAsDouble <= 0;
-        if (replay is not null && (isBossDead || IsMoveClockOver)) yield return replay;
+        if (replay is not null && (isBossDead || Turns.IsMoveClockOver)) yield return replay;
         if (isBossDead)
         {
             Scene?.EnableSkipButton();
-            yield return NotifyObserversSkippable(observer => observer.GamerAttackEnd());
+            yield return Controller.NotifyObserversSkippable(observer => observer.GamerAttackEnd());
             ExitRaidBoss();
             yield break;
         }
-        yield return EndTeamTurn();
+        yield return TeamTurn.EndTeamTurn();
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 
     /// <summary>Plans the attacks. Their damage is applied immediately, and shown later.</summary>
-    private List<AttackSeq> PlanRaidBossAttacks(List<BattleTeamHero> attackers)
+    private List<BattleController.AttackSeq> PlanRaidBossAttacks(List<BattleTeamHero> attackers)
     {
-        var steps = new List<AttackSeq>();
+        var steps = new List<BattleController.AttackSeq>();
         var boss = RaidBossEnemy;
         if (boss.CurrentHealthPoints <= 0) return steps;
         foreach (var hero in attackers)
         {
-            var attack = ComputeGamerAttackPoints(hero, boss);
-            TriggerDamageDealtSkills(attack, Math.Min(attack.AttackPoints, boss.CurrentHealthPoints), static member => member);
-            ApplyEnemyAttackEffects(attack, isAllEnemies: false, healing =>
+            var attack = Attacks.ComputeGamerAttackPoints(hero, boss);
+            Attacks.TriggerDamageDealtSkills(attack, Math.Min(attack.AttackPoints, boss.CurrentHealthPoints), static member => member);
+            Attacks.ApplyEnemyAttackEffects(attack, isAllEnemies: false, healing =>
             {
-                ApplyGamerAttackData(healing);
+                Attacks.ApplyGamerAttackData(healing);
                 steps.Add(new([healing]));
             });
-            if (ApplyGamerAttackData(attack)) boss.CurrentHealthPoints = 1;
+            if (Attacks.ApplyGamerAttackData(attack)) boss.CurrentHealthPoints = 1;
             steps.Add(new([attack]));
         }
         return steps;
     }
 
-    private IEnumerator ShowRaidBossAttacks(List<AttackSeq> steps, float spacing)
+    private IEnumerator ShowRaidBossAttacks(List<BattleController.AttackSeq> steps, float spacing)
     {
         var (sem, attackWaits) = (new Dictionary<BattleEnemy, int>(), new List<Routine>());
         for (var i = 0; i < steps.Count; i++)
         {
             if (i > 0) yield return Wait.Seconds(spacing);
-            this.Launch(AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
-            yield return AttackSkillResponse(steps[i].Data, null);
+            Launch(TeamTurn.AttackEnemyRoutine(sem, steps[i].Data), attackWaits);
+            yield return SkillTurns.AttackSkillResponse(steps[i].Data, null);
         }
         yield return WaitForAll(attackWaits);
     }
 
-    private IEnumerator RaidBossDeathHandler()
+    public IEnumerator RaidBossDeathHandler()
     {
         Scene?.EnableSkipButton();
-        EndGame(didWin: true);
-        yield return SkippableWaitForSeconds(1);
+        Endings.EndGame(didWin: true);
+        yield return Controller.SkippableWaitForSeconds(1);
         yield return NotifyObservers(observer => observer.GamerWin());
         Scene?.ShowRaidBossDeath();
     }

@@ -5,13 +5,10 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Converts the points of a turn to attacks, and selects the heroes for each enemy.</summary>
-public sealed partial class BattleController
+internal sealed partial class AttackPlan
 {
     /// <summary>All subsets of the attackers are tried.</summary>
     private const int MostAttackers = 30;
-
-    /// <summary>Seconds of real time within which a second tap on the stage makes a double tap.</summary>
-    [Set] public float DoubleTapTime { get; init; } = 0.2f;
 
     private double _lastTapTime = double.NegativeInfinity;
 
@@ -27,7 +24,7 @@ public sealed partial class BattleController
             IsCritical = hero.TurnAttackIsCritical,
             StartingHP = enemy?.CurrentHealthPoints ?? 0,
             GemsMultiplier = hero.TurnAttackPoints,
-            MatchComboAttackMultiplier = GetComboAttackMultiplier(Battle.TurnMatchComboCount),
+            MatchComboAttackMultiplier = Scoring.GetComboAttackMultiplier(Battle.TurnMatchComboCount),
             AffinityAttackMultiplier = enemy is null ? 1 : ConfigManager.Data.AffinityDamageMultiplierAgainst(hero.AffinityId, enemy.Enemy.AffinityId),
             BuffMultiplier = Math.Clamp(enemy?.Resistance ?? 1, 0, double.MaxValue) * Battle.PowerAttackMultiplier,
         };
@@ -36,7 +33,8 @@ public sealed partial class BattleController
         if (enemy is not null && enemy.Resistance != 1 && attack.FlyoffStyle is null) enemy.GetResistanceFlyoff(attack);
 
         attack.BlockedDamage = Math.Clamp(Math.Floor(defense) - ignoreFlat, 0, double.MaxValue);
-        attack.AttackPoints = Math.Floor(hero.AttackPoints * hero.TurnAttackPoints * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
+        var points = hero.AttackPoints * hero.TurnAttackPoints;
+        attack.AttackPoints = Math.Floor(points * attack.AffinityAttackMultiplier * attack.MatchComboAttackMultiplier * attack.BuffMultiplier)
             + flat - attack.BlockedDamage;
         var health = (enemy ?? Wave.Enemies[0]).CurrentHealthPoints;
         // The damage may be too small to change the health, given the precision of the number.
@@ -158,22 +156,22 @@ public sealed partial class BattleController
     {
         if (Scene is { IsSkipButtonShown: true })
         {
-            SkipToEnd();
+            Controller.SkipToEnd();
             return;
         }
         if (GameMode is MissionParentType.RaidBoss or MissionParentType.GuildWar or MissionParentType.Practice || BattleView.Live() is not { } view) return;
-        var isDouble = clickCount > 1 || Clock.RealTime - _lastTapTime < DoubleTapTime;
+        var isDouble = clickCount > 1 || Clock.RealTime - _lastTapTime < Controller.DoubleTapTime;
         _lastTapTime = Clock.RealTime;
-        if (!IsWaitingForMatch || view.PickEnemy(position.X, position.Y) is not { } enemy) return;
+        if (!Moves.IsWaitingForMatch || view.PickEnemy(position.X, position.Y) is not { } enemy) return;
         if (!isDouble || Battle.SelectedEnemy != enemy) view.SelectEnemy(enemy);
-        if (isDouble) StartRoutineFast(FocusOnEnemy(view, enemy));
+        if (isDouble) StartRoutineFast(EnemyTurn.FocusOnEnemy(view, enemy));
     }
 
     /// <summary>Armour tiles on the board increase the defence of all enemies.</summary>
     private double BoardArmor()
     {
         var armor = 0.0;
-        if (MatchBoard is not { } board) return armor;
+        if (Moves.MatchBoard is not { } board) return armor;
         foreach (var status in board.BoardStatus)
             if (status is { Status: TileStatus.Armor, TurnsRemaining: > 0, OwnerSkill: not null }) armor += status.Value;
         return armor;

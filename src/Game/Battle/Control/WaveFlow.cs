@@ -5,42 +5,42 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Runs the start of the battle until the first turn, and the transitions between waves.</summary>
-public sealed partial class BattleController
+internal sealed class WaveFlow(BattleController controller) : BattlePart(controller)
 {
     /// <summary>The durations in seconds of fading out the music, and of fading in that of a boss.</summary>
     private const float BossMusicFade = 2;
 
-    private Routine? _dropWait;
+    public Routine? DropWait { get; set; }
 
     /// <summary>The entrance of a wave's enemies, while it is running.</summary>
     public Routine? SpawnWait { get; private set; }
 
     /// <summary>Whether the enemies of a wave are still entering the stage.</summary>
     public bool IsSpawning => SpawnWait is { Ended: false };
-    private bool IsDropping => _dropWait is { Ended: false };
+    private bool IsDropping => DropWait is { Ended: false };
     private bool IsInIntro => Scene?.IntroWait is { Ended: false };
 
     /// <summary>Starts the battle after its views were set up. The turn machine controls it from here on.</summary>
     public IEnumerator Begin()
     {
-        Running = true;
+        Controller.Running = true;
         yield return NotifyObservers(observer => observer.StartBattle(Battle));
-        yield return InitializeSkills(EachSkill(static (_, skill) => skill.Initialize(), ignoreKO: true));
-        yield return ResolveHeroSkills(SkillTriggerType.NewGame);
+        yield return SkillTurns.InitializeSkills(Skills.EachSkill(static (_, skill) => skill.Initialize(), ignoreKO: true));
+        yield return Skills.ResolveHeroSkills(SkillTriggerType.NewGame);
         StateMachine.Send("Ready");
     }
 
-    private IEnumerator SetupHandler() { yield break; }
-    private IEnumerator GameStartHandler() { yield break; }
-    private IEnumerator WaveStartHandler() { yield break; }
+    public IEnumerator SetupHandler() { yield break; }
+    public IEnumerator GameStartHandler() { yield break; }
+    public IEnumerator WaveStartHandler() { yield break; }
 
-    private IEnumerator SwitchGameModeHandler()
+    public IEnumerator SwitchGameModeHandler()
     {
         StateMachine.Send(GameMode == MissionParentType.RaidBoss ? "startRaidBoss" : "startBattle");
         yield break;
     }
 
-    private IEnumerator WaitForTransitionCoverHandler()
+    public IEnumerator WaitForTransitionCoverHandler()
     {
         while (Scene is { CameraReady: false }) yield return null;
         if (Scene?.IntroWait is not { } intro) yield break;
@@ -48,28 +48,28 @@ public sealed partial class BattleController
         Scene.IntroWait = null;
     }
 
-    private IEnumerator PlaceCameraHandler() => NotifyObservers(observer => observer.PlaceCamera());
+    public IEnumerator PlaceCameraHandler() => NotifyObservers(observer => observer.PlaceCamera());
 
     /// <summary>The first turn waits until the board has dropped.</summary>
-    private IEnumerator DropInitialBoardHandler()
+    public IEnumerator DropInitialBoardHandler()
     {
-        _dropWait = StartRoutineFast(NotifyObservers(observer => observer.DropInitialBoard()));
+        DropWait = StartRoutineFast(NotifyObservers(observer => observer.DropInitialBoard()));
         yield break;
     }
 
-    private IEnumerator OpenPortalHandler() => NotifyObservers(observer => observer.OpenPortalToHell());
+    public IEnumerator OpenPortalHandler() => NotifyObservers(observer => observer.OpenPortalToHell());
 
-    private IEnumerator PlaceRaidBossHandler()
+    public IEnumerator PlaceRaidBossHandler()
     {
         EnterNextWave();
         yield return NotifyObservers(observer => observer.SetupWave(Wave));
-        yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
+        yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.Always);
         BeginSpawn();
     }
 
-    private IEnumerator NextWaveHandler()
+    public IEnumerator NextWaveHandler()
     {
-        if (IsLastWave)
+        if (Endings.IsLastWave)
         {
             StateMachine.Send("gamerWin");
             yield break;
@@ -78,7 +78,7 @@ public sealed partial class BattleController
         yield return NotifyObservers(observer => observer.NextWave(Wave));
         if (Battle.CurrentWaveIdx == 0 && StateMachine.Variables.Find<float>("firstWaveDelay") is { Value: > 0 } delay) yield return Wait.Seconds(delay.Value);
         Analytics.Instance.BattleMissionWaveStart(Model, Battle);
-        if (Wave.WaveType != MissionWaveType.Puzzle) yield return ResolveEnemySkills(EnemySkillTriggerType.Always);
+        if (Wave.WaveType != MissionWaveType.Puzzle) yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.Always);
         StateMachine.Send("spawnEnemyDeck");
     }
 
@@ -90,13 +90,13 @@ public sealed partial class BattleController
         if (Wave.WaveType == MissionWaveType.Boss) Scene?.PlayMusic(Battle.Mission.BossMusicAssetId, BossMusicFade, BossMusicFade);
     }
 
-    private IEnumerator SpawnEnemyDeckHandler()
+    public IEnumerator SpawnEnemyDeckHandler()
     {
         while (IsSpawning) yield return null;
         if (Wave.WaveType == MissionWaveType.Puzzle)
         {
             Scene?.SetAssetFence();
-            yield return NotifyObserversWithRoutineCallback(SpawnEnemiesForAdGameCallback, observer => observer.SpawnEnemies(Wave));
+            yield return Controller.NotifyObserversWithRoutineCallback(SpawnEnemiesForAdGameCallback, observer => observer.SpawnEnemies(Wave));
             yield return WaveIntro();
             StateMachine.Send("adGame");
             yield break;
@@ -109,22 +109,23 @@ public sealed partial class BattleController
     {
         Scene?.SetAssetFence();
         var wave = Wave;
-        SpawnWait = StartRoutineFast(NotifyObserversWithRoutineCallback(() => SpawnEnemiesCallback(wave), observer => observer.SpawnEnemies(wave)));
+        SpawnWait = StartRoutineFast(Controller.NotifyObserversWithRoutineCallback(() => SpawnEnemiesCallback(wave), observer => observer.SpawnEnemies(wave)));
     }
 
     /// <summary>Triggers skills for the new enemies after their entrance. The first turn waits until this has finished.</summary>
     private IEnumerator SpawnEnemiesCallback(BattleWave wave)
     {
         Scene?.ReleaseEarlierWaves();
-        yield return PlaceStatusIcons(wave);
+        yield return SkillEvents.PlaceStatusIcons(wave);
         while (IsDropping || IsInIntro) yield return null;
         if (wave.TurnsOnWave != 0) yield break;
-        if (Battle.CurrentWaveIdx == 0) yield return ResolveEnemySkills(EnemySkillTriggerType.Mission);
+        if (Battle.CurrentWaveIdx == 0) yield return Skills.ResolveEnemySkills(EnemySkillTriggerType.Mission);
         // These skills may summon more enemies, which trigger skills themselves.
         foreach (var enemy in wave.Enemies.ToArray())
         {
-            yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.SelfBirth, vs: enemy)), true);
-            yield return ResolveSkills(TriggeredHeroSkills(TriggerContext(SkillTriggerType.EnemyBirth, vs: enemy)), true);
+            var birth = SkillResolution.TriggerContext(EnemySkillTriggerType.SelfBirth, vs: enemy);
+            yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(birth), true);
+            yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(SkillResolution.TriggerContext(SkillTriggerType.EnemyBirth, vs: enemy)), true);
         }
         yield return null;
     }
@@ -140,28 +141,28 @@ public sealed partial class BattleController
         if (Wave.IntroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
     }
 
-    private IEnumerator WaveOutro()
+    public IEnumerator WaveOutro()
     {
         if (Wave.OutroAsset is { } asset && Scene is { } scene) yield return scene.PlayCallout(asset);
     }
 
-    private IEnumerator AdGameHandler()
+    public IEnumerator AdGameHandler()
     {
         StateMachine.Send("adGameWin");
         yield break;
     }
 
-    private IEnumerator AdGameKillHandler()
+    public IEnumerator AdGameKillHandler()
     {
         var deaths = new List<Routine>();
         foreach (var enemy in Wave.Enemies.ToArray())
         {
             enemy.CurrentHealthPoints = 0;
             Battle.POWEnemyDeath(enemy);
-            this.Launch(KillEnemyRoutine(enemy, null, null), deaths);
+            Launch(EnemyTurn.KillEnemyRoutine(enemy, null, null), deaths);
             Battle.AddDefeatEnemy(enemy.Enemy);
         }
-        if (IsLastWave) yield break;
+        if (Endings.IsLastWave) yield break;
         yield return NotifyObservers(observer => observer.OpenPortalToHell());
         yield return WaitForAll(deaths);
     }

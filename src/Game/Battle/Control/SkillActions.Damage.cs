@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Applies the damage of enemy skills to the team.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillActions
 {
     /// <summary>The effect event that plays the enemy's attack animation.</summary>
     private const string EnemyAttackEvent = "EnemyAttack";
@@ -49,11 +49,13 @@ public sealed partial class BattleController
                 Battle.CurrentTeamShieldPoints -= blocked;
                 damage -= blocked;
             }
-            if (TeamResistance is > 0 and var resistance) damage = Math.Round(resistance * damage);
+            if (EnemyTurn.TeamResistance is > 0 and var resistance) damage = Math.Round(resistance * damage);
         }
         Battle.POWEnemyAttack(attacker, damage, initialDamage == 0 ? 1 : damage / initialDamage, source);
         Battle.ApplyTeamHealthChange(-damage, null, null, source, null);
-        yield return animateAttack ? DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints) : NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        yield return animateAttack
+            ? EnemyTurn.DispatchEnemyAttack(attacker, Battle.CurrentTeamHealthPoints)
+            : EnemyTurn.NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
         yield return NotifyObservers(observer => observer.EnemyAttacksComplete());
     }
 }

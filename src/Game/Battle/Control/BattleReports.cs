@@ -11,19 +11,16 @@ namespace QV;
 /// Reports the battle to the server: damage to raid bosses, cleared waves of guild wars, victories and defeats. Raid battles and practice
 /// end without a report.
 /// </summary>
-public sealed partial class BattleController
+internal sealed class BattleReports(BattleController controller) : BattlePart(controller)
 {
     /// <summary>The last wave that was reported as cleared. The server pays each once.</summary>
     private int _reportedWave = -1;
-
-    /// <summary>Whether the server has started the battle and waits for its reports. Simulations have no server.</summary>
-    public bool HasServer { get; set; }
 
     /// <summary>Reports that the battle was lost, or left by the player.</summary>
     /// <returns>Null without a server, and in modes without such a report.</returns>
     public ThriftServer.BaseResponse? ReportDefeat() => GameMode switch
     {
-        _ when !HasServer => null,
+        _ when !Controller.HasServer => null,
         MissionParentType.Region or MissionParentType.DungeonQuest => ThriftServer.Instance.Send(new DefeatMissionRequest(Battle.MissionInstanceId)),
         MissionParentType.GuildWar when Model.GuildWarError is null =>
             Model.GuildWarDefeatResponse = ThriftServer.Instance.SendWithErrors(new GuildWarBattleDefeatRequest(Battle.MissionInstanceId)),
@@ -32,9 +29,9 @@ public sealed partial class BattleController
 
     /// <summary>Reports the victory of a mission.</summary>
     /// <returns>The results to show. Null without a server, and in modes without such a report.</returns>
-    private MissionSuccessSceneModel? ReportVictory()
+    public MissionSuccessSceneModel? ReportVictory()
     {
-        if (!HasServer || GameMode is MissionParentType.GuildWar or MissionParentType.Practice) return null;
+        if (!Controller.HasServer || GameMode is MissionParentType.GuildWar or MissionParentType.Practice) return null;
         var start = Model.MissionProvider!;
         var results = new MissionSuccessSceneModel(start.MissionInstanceId, Battle.Mission.MissionId, Model.Helper, Battle.MoveCount, Battle.Pow);
         results.AddFirstVictoryRewards(start.FirstVictoryRewards);
@@ -43,9 +40,9 @@ public sealed partial class BattleController
     }
 
     /// <summary>Reports a cleared wave, in guild wars only.</summary>
-    private IEnumerator ReportWaveClear()
+    public IEnumerator ReportWaveClear()
     {
-        if (!HasServer || GameMode != MissionParentType.GuildWar || _reportedWave == Battle.CurrentWaveIdx) yield break;
+        if (!Controller.HasServer || GameMode != MissionParentType.GuildWar || _reportedWave == Battle.CurrentWaveIdx) yield break;
         _reportedWave = Battle.CurrentWaveIdx;
         RecordHeroStats();
         var response = ThriftServer.Instance.SendWithErrors(
@@ -61,7 +58,7 @@ public sealed partial class BattleController
         Analytics.Instance.GuildWarBattleWaveClear(Model, Battle);
     }
 
-    private IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
+    public IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
     {
         var request = new RBBattleAttackRequest(Battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = Battle.POWChop() };
         if (gemType is not null) request.AttackType = gemType.GemTypeId;
@@ -77,7 +74,8 @@ public sealed partial class BattleController
         }
         var answer = response.Payload!;
         Model.RaidBossObservable!.RaidBossDidChange(answer.RaidBoss, answer.Participants, null, null);
-        CurrentBattleDamage = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
+        var damages = answer.RaidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer;
+        Raid.CurrentBattleDamage = damages?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
         if (damage != 0) Analytics.Instance.RaidBossBattleAttack(answer.RaidBoss, damage);
         Scene?.RememberPreviousAttack(answer);
     }

@@ -5,19 +5,19 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>The effects of skills on heroes and on the formation of enemies.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillActions(BattleController controller) : BattlePart(controller)
 {
     /// <summary>Reduces the charge of heroes by a fraction.</summary>
     internal IEnumerator SkillDischargeHero(Component component, AbstractSkill skill, SkillEffect effect, List<AbstractSkill> resolveThese)
     {
-        yield return WaitForDelayedSkillResolution();
+        yield return Skills.WaitForDelayedSkillResolution();
         var count = Math.Max(1, (int)effect.ExCount);
         var (heroes, share) = (Battle.GetHeroCandidatesForSkill(effect, skill, count, allowKO: false), (float)effect.ExValue);
         var routines = new List<Routine>();
         foreach (var hero in heroes)
         {
-            TapQueue.RemoveHero(hero, BattleTeamView.Live());
-            foreach (var discharged in hero.DischargeSkills(share)) this.Launch(NotifyTeamHeroSkillChargeChanged(discharged), routines);
+            SkillTurns.TapQueue.RemoveHero(hero, BattleTeamView.Live());
+            foreach (var discharged in hero.DischargeSkills(share)) Launch(SkillTurns.NotifyTeamHeroSkillChargeChanged(discharged), routines);
         }
         yield return WaitForAll(routines);
     }
@@ -29,7 +29,7 @@ public sealed partial class BattleController
         if (hero is not null)
         {
             hero.TurnKnockout += duration;
-            if (hero.IsKOd) TapQueue.RemoveHero(hero, BattleTeamView.Live());
+            if (hero.IsKOd) SkillTurns.TapQueue.RemoveHero(hero, BattleTeamView.Live());
         }
         yield return NotifyObservers(observer => observer.TeamHeroKO(hero));
     }
@@ -37,17 +37,18 @@ public sealed partial class BattleController
     /// <summary>Shows enemies that have joined the wave, and triggers skills that react to new enemies.</summary>
     public IEnumerator SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect)
     {
-        while (IsSpawning) yield return null;
-        yield return NotifyObserversWithRoutineCallback(() => SkillSpawnEnemiesCallback(enemies), observer => observer.SkillSpawnEnemies(enemies, effect));
+        while (Waves.IsSpawning) yield return null;
+        yield return Controller.NotifyObserversWithRoutineCallback(
+            () => SkillSpawnEnemiesCallback(enemies), observer => observer.SkillSpawnEnemies(enemies, effect));
     }
 
     private IEnumerator SkillSpawnEnemiesCallback(List<BattleEnemy> enemies)
     {
-        yield return ResolveEnemySkills(TriggeredEnemySkills(TriggerContext(EnemySkillTriggerType.Always)), true);
+        yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(SkillResolution.TriggerContext(EnemySkillTriggerType.Always)), true);
         foreach (var enemy in enemies)
         {
-            var birth = TriggerContext(SkillTriggerType.EnemyBirth, vs: enemy);
-            yield return ResolveMixedSkills([.. TriggeredEnemySkills(birth), .. TriggeredHeroSkills(birth)], true);
+            var birth = SkillResolution.TriggerContext(SkillTriggerType.EnemyBirth, vs: enemy);
+            yield return Skills.ResolveMixedSkills([.. Skills.TriggeredEnemySkills(birth), .. Skills.TriggeredHeroSkills(birth)], true);
         }
     }
 

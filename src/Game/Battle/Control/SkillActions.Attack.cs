@@ -5,72 +5,13 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Attacks that skills of the player's side make.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillActions
 {
     /// <summary>The number of targets of attacks on all enemies: the maximum size of a wave.</summary>
     private const int MostTargets = 5;
 
-    /// <summary>The conversion of a skill attack's amount to damage. The last values deal no damage.</summary>
-    public enum SkillAttackType
-    {
-        /// <summary>A formula, which is evaluated for each target.</summary>
-        Expression = 0,
-
-        /// <summary>The damage itself, or a factor of the hero's attack.</summary>
-        HeroAttack = 1,
-
-        /// <summary>A factor of the target's health.</summary>
-        Health = 2,
-        Gems = 3,
-        Debuff = 4,
-        Announce = 5,
-        LateEffect = 6,
-        Event = 7,
-    }
-
-    /// <summary>The parameters of a skill attack.</summary>
-    public sealed class SkillAttack
-    {
-        public BattleHeroSkill Skill { get; set; } = null!;
-        public BattleTeamHero Hero { get; set; } = null!;
-
-        /// <summary>Whether the count limits the targets. Otherwise all enemies are attacked.</summary>
-        public bool Single { get; set; } = true;
-
-        public int Count { get; set; } = 1;
-
-        /// <summary>The amount is the damage itself, not a factor.</summary>
-        public bool Flat { get; set; } = true;
-
-        /// <summary>Ignores defence and a weak affinity.</summary>
-        public bool Pierce { get; set; }
-
-        /// <summary>Ignores every factor, and defence.</summary>
-        public bool Exact { get; set; }
-
-        public SkillAttackType Type { get; set; } = SkillAttackType.HeroAttack;
-        public double Amount { get; set; }
-        public SkillEffect? Effect { get; set; }
-        public Expression EffectAmount { get; set; } = Expression.Zero;
-
-        /// <summary>The terms of the formula, for the ledger.</summary>
-        public List<ExprTerm>? EffectSnapshot { get; set; }
-
-        /// <summary>The coefficient that the ledger records with the amount.</summary>
-        public double EffectCoefficient { get; set; } = 1;
-
-        /// <summary>The affinity that the attack is limited to. Others block all damage.</summary>
-        public AffinityID LimitTargetAffinity { get; set; }
-
-        /// <inheritdoc cref="LimitTargetAffinity"/>
-        /// <remarks>0 for no limit.</remarks>
-        public int LimitTargetHeroType { get; set; }
-
-        public string? Flyoff { get; set; }
-    }
-
     /// <summary>Attacks the selected enemy first, then others by health. Ends when all views and deaths have finished.</summary>
-    public IEnumerator ApplySkillAttack(SkillAttack attack)
+    public IEnumerator ApplySkillAttack(BattleController.SkillAttack attack)
     {
         var (skill, selected) = (attack.Skill, Battle.SelectedEnemy);
         var candidates = FindTargets(selected);
@@ -86,19 +27,20 @@ public sealed partial class BattleController
         var (routines, killWaits) = (new List<Routine>(), new Dictionary<BattleEnemy, List<Routine>>());
         foreach (var hit in hits)
         {
-            var isDead = ApplyGamerAttackData(hit);
+            var isDead = Attacks.ApplyGamerAttackData(hit);
             var hitRoutines = isDead ? killWaits[hit.Enemy!] = [] : routines;
-            this.Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
+            Launch(NotifyObservers(observer => observer.GamerSkillAttack(skill, hit)), hitRoutines);
         }
 
         var deadEnemies = candidates.FindAll(static enemy => enemy.CurrentHealthPoints <= 0);
         for (var i = deadEnemies.Count - 1; i >= 0; i--)
         {
-            this.Launch(KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
+            Launch(EnemyTurn.KillEnemyRoutine(deadEnemies[i], killWaits.GetValueOrDefault(deadEnemies[i]), null), routines);
             Battle.AddDefeatEnemy(deadEnemies[i].Enemy);
         }
         yield return WaitForAll(routines);
-        if (deadEnemies.Count > 0 && !HasLivingEnemies && !IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (deadEnemies.Count > 0 && !Skills.HasLivingEnemies && !Endings.IsLastWave)
+            StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
     }
 
     /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>
@@ -110,7 +52,7 @@ public sealed partial class BattleController
            select enemy,
     ];
 
-    private GamerAttackData ComputeHit(SkillAttack attack, BattleEnemy enemy)
+    private GamerAttackData ComputeHit(BattleController.SkillAttack attack, BattleEnemy enemy)
     {
         var hit = new GamerAttackData
         {
@@ -126,7 +68,7 @@ public sealed partial class BattleController
             Source = attack.Skill,
             Flyoff = attack.Flyoff,
             AttackPointsPoW = attack.EffectSnapshot,
-            AttackCoefficient = attack.Type == SkillAttackType.Health ? enemy.CurrentHealthPoints : attack.EffectCoefficient,
+            AttackCoefficient = attack.Type == BattleController.SkillAttackType.Health ? enemy.CurrentHealthPoints : attack.EffectCoefficient,
         };
         // Formulas read the target from the skill.
         attack.Skill.SetTarget(enemy);
@@ -136,19 +78,20 @@ public sealed partial class BattleController
         {
             hit.BuffMultiplier *= Battle.PowerAttackMultiplier;
             if (attack.Pierce) hit.AttackPoints = Math.Floor(amount * hit.BuffMultiplier * Math.Max(1, hit.AffinityAttackMultiplier));
-            else if (attack.Type != SkillAttackType.Debuff) Defend(hit, amount, enemy.WaveEnemy?.Defense ?? 0);
-            if (!Reaches(attack, enemy)) (hit.BlockedDamage, hit.AttackPoints, hit.BuffMultiplier, hit.IsDefended) = (hit.BlockedDamage + hit.AttackPoints, 0, 0, true);
+            else if (attack.Type != BattleController.SkillAttackType.Debuff) Defend(hit, amount, enemy.WaveEnemy?.Defense ?? 0);
+            if (!Reaches(attack, enemy))
+                (hit.BlockedDamage, hit.AttackPoints, hit.BuffMultiplier, hit.IsDefended) = (hit.BlockedDamage + hit.AttackPoints, 0, 0, true);
         }
         hit.FlyoffPoints = hit.AttackPoints;
         return hit;
     }
 
-    private static double GetAmount(SkillAttack attack, BattleEnemy enemy) => attack.Type switch
+    private static double GetAmount(BattleController.SkillAttack attack, BattleEnemy enemy) => attack.Type switch
     {
-        SkillAttackType.Expression => EvaluateFor(attack.Skill, attack.EffectAmount),
-        SkillAttackType.HeroAttack => attack.Flat ? attack.Amount : attack.Amount * attack.Hero.AttackPoints,
-        SkillAttackType.Health => attack.Amount * enemy.CurrentHealthPoints,
-        SkillAttackType.Gems => attack.Amount,
+        BattleController.SkillAttackType.Expression => EvaluateFor(attack.Skill, attack.EffectAmount),
+        BattleController.SkillAttackType.HeroAttack => attack.Flat ? attack.Amount : attack.Amount * attack.Hero.AttackPoints,
+        BattleController.SkillAttackType.Health => attack.Amount * enemy.CurrentHealthPoints,
+        BattleController.SkillAttackType.Gems => attack.Amount,
         _ => 0,
     };
 
@@ -167,7 +110,7 @@ public sealed partial class BattleController
         hit.BlockedDamage = hit.IsBlocked ? defense + damage + least : defense;
     }
 
-    private static bool Reaches(SkillAttack attack, BattleEnemy enemy)
+    private static bool Reaches(BattleController.SkillAttack attack, BattleEnemy enemy)
     {
         if (attack.LimitTargetAffinity != AffinityID.Any && attack.LimitTargetAffinity != enemy.Enemy.AffinityId) return false;
         if (!attack.Skill.CanApplyToEnemy(enemy)) return false;
@@ -175,7 +118,7 @@ public sealed partial class BattleController
         return type == 0 || enemy.Enemy.HeroTypeIds.Contains(type) || enemy.Enemy.ConfigHero.HeroTypeIds.Contains(type);
     }
 
-    private static List<GamerAttackData> ChooseHits(SkillAttack attack, List<GamerAttackData> hits, BattleEnemy? first)
+    private static List<GamerAttackData> ChooseHits(BattleController.SkillAttack attack, List<GamerAttackData> hits, BattleEnemy? first)
     {
         var left = attack.Single ? attack.Count : MostTargets;
         var chosen = new List<GamerAttackData>();
@@ -199,7 +142,7 @@ public sealed partial class BattleController
             yield return StrikeRaidBossBySkill(hit);
             if (Model.RaidBoss is not { CurrentHealthAsDouble: <= 0 }) continue;
             yield return NotifyObservers(observer => observer.GamerAttackEnd());
-            ExitRaidBoss();
+            Raid.ExitRaidBoss();
             yield break;
         }
     }
@@ -209,11 +152,11 @@ public sealed partial class BattleController
     {
         var boss = Model.RaidBoss!;
         var (attacks, health) = (boss.TotalAttacks, boss.CurrentHealthAsDouble);
-        if (ApplyGamerAttackData(hit)) hit.Enemy!.CurrentHealthPoints = 1;
-        var report = StartRoutine(StartRaidBossDamage(hit.AttackPoints, null));
+        if (Attacks.ApplyGamerAttackData(hit)) hit.Enemy!.CurrentHealthPoints = 1;
+        var report = StartRoutine(Raid.StartRaidBossDamage(hit.AttackPoints, null));
         yield return NotifyObservers(observer => observer.GamerSkillAttack(hit.Source!, hit));
         yield return report;
-        var animation = StartRoutineFast(AnimateRaidBossDamage(hit.AttackPoints, attacks, health));
-        if (animation is not null && (IsMoveClockOver || Model.RaidBoss is { CurrentHealthAsDouble: <= 0 })) yield return animation;
+        var animation = StartRoutineFast(Raid.AnimateRaidBossDamage(hit.AttackPoints, attacks, health));
+        if (animation is not null && (Turns.IsMoveClockOver || Model.RaidBoss is { CurrentHealthAsDouble: <= 0 })) yield return animation;
     }
 }

@@ -8,7 +8,7 @@ namespace QV;
 /// Scores matches. Heroes of the match's affinity get attack points for this turn and a place in the attack order, hearts
 /// heal the team at the end of the turn. Multipliers use single precision, since the server compares them.
 /// </summary>
-public sealed partial class BattleController
+internal sealed partial class MatchScoring(BattleController controller) : BattlePart(controller)
 {
     /// <summary>The gems of the current match that are already counted.</summary>
     private readonly HashSet<BoardGem> _skillTouched = [];
@@ -21,6 +21,10 @@ public sealed partial class BattleController
         var least = Battle.Board.MatchTilesMin;
         return count < least ? count / (float)least : (count - least) * (float)Battle.Board.MatchTilesMultiplier + 1;
     }
+
+    /// <summary>The health that the matches of the turn give back to the team.</summary>
+    public double TurnHealing =>
+        Math.Round(Battle.TurnTeamHealthPointsIncrease * Battle.PowerAttackMultiplier * GetComboAttackMultiplier(Battle.TurnMatchComboCount));
 
     public float GetComboAttackMultiplier(int matchCount)
     {
@@ -75,11 +79,14 @@ public sealed partial class BattleController
         var triggered = new List<AbstractSkill>();
         foreach (var (affinity, count) in _gemcounts)
         {
-            var context = new SkillTriggerContext(SkillTriggerType.Match, Formulas) { Value = count, Affinity = affinity, EventName = "", LastGemCount = count };
-            triggered.AddRange(TriggeredEnemySkills(context));
-            triggered.AddRange(TriggeredHeroSkills(context));
+            var context = new SkillTriggerContext(SkillTriggerType.Match, Formulas)
+            {
+                Value = count, Affinity = affinity, EventName = "", LastGemCount = count,
+            };
+            triggered.AddRange(Skills.TriggeredEnemySkills(context));
+            triggered.AddRange(Skills.TriggeredHeroSkills(context));
         }
-        yield return ResolveMixedSkills(triggered, true);
+        yield return Skills.ResolveMixedSkills(triggered, true);
     }
 
     private bool UpdateGemCounts(BoardGem gem)

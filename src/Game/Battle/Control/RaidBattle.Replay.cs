@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the damage of other players to the same raid boss since the last report, as a few simulated attacks.</summary>
-public sealed partial class BattleController
+internal sealed partial class RaidBattle
 {
     /// <summary>Seconds.</summary>
     private const float AllyFadeTime = 0.3f, ShortestAllyVisit = 2, AllyVisitBuffer = 0.6f;
@@ -39,7 +39,7 @@ public sealed partial class BattleController
         }
         enemy.CurrentHealthPoints = Model.RaidBoss!.CurrentHealthAsDouble;
         yield return NotifyObservers(observer => observer.EnemyHealthChanged());
-        if (endingHP <= 0) yield return KillEnemyRoutine(enemy, null, []);
+        if (endingHP <= 0) yield return EnemyTurn.KillEnemyRoutine(enemy, null, []);
     }
 
     /// <summary>Starts the simulated attacks one after another, while the card of the previous attacker is visible.</summary>
@@ -47,13 +47,13 @@ public sealed partial class BattleController
     /// <param name="replayed">Gets the attacks. Animations that have ended immediately are null.</param>
     private IEnumerator ReplayOtherAttacks(double damage, int count, double hp, List<(double Damage, Routine? Animation)> replayed)
     {
-        var visit = Math.Max(count * AttackSpacing + AllyVisitBuffer, ShortestAllyVisit);
+        var visit = Math.Max(count * TeamTurn.AttackSpacing + AllyVisitBuffer, ShortestAllyVisit);
         if (Scene is { } scene) StartRoutineFast(scene.AnimateRaidBossOther(AllyFadeTime, visit));
         yield return Wait.Seconds(AllyFadeTime);
         var (enemy, parts) = (RaidBossEnemy, SplitDamage(damage, count));
         for (var i = 0; i < parts.Count; i++)
         {
-            if (i > 1) yield return Wait.Seconds(AttackSpacing);
+            if (i > 1) yield return Wait.Seconds(TeamTurn.AttackSpacing);
             var attack = new GamerAttackData
             {
                 Enemy = enemy,
@@ -69,7 +69,7 @@ public sealed partial class BattleController
                 AttackType = i == parts.Count - 1 ? Model.PreviousAttackType : null,
             };
             hp -= parts[i];
-            replayed.Add((parts[i], StartRoutineFast(AttackEnemyRoutine([], [attack]))));
+            replayed.Add((parts[i], StartRoutineFast(TeamTurn.AttackEnemyRoutine([], [attack]))));
         }
     }
 

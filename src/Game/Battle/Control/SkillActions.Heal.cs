@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Applies healing by skills, for the team and for enemies.</summary>
-public sealed partial class BattleController
+internal sealed partial class SkillActions
 {
     /// <summary>Applies the heal that effects have added to <see cref="Battle.SkillTeamHealthPointsIncrease"/>, and offers it to all skills.</summary>
     /// <param name="skill">Null discards the heal.</param>
@@ -17,12 +17,12 @@ public sealed partial class BattleController
         var heal = Math.Floor(RecoveryFactor() * pending);
         if (skill is BattleHeroSkill heroSkill) Battle.ApplyTeamHealthChange(heal, null, [heroSkill], null, null);
         else if (skill is BattleEnemySkill enemySkill) Battle.ApplyTeamHealthChange(heal, null, null, enemySkill, null);
-        yield return NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
+        yield return EnemyTurn.NotifyTeamHealth(Battle.CurrentTeamHealthPoints);
         Battle.SkillTeamHealthPointsIncrease = 0;
 
-        var healed = TriggerContext(SkillTriggerType.PlayerHeal);
-        yield return ResolveSkills(TriggeredHeroSkills(healed), true);
-        yield return ResolveEnemySkills(TriggeredEnemySkills(healed), true);
+        var healed = SkillResolution.TriggerContext(SkillTriggerType.PlayerHeal);
+        yield return Skills.ResolveSkills(Skills.TriggeredHeroSkills(healed), true);
+        yield return Skills.ResolveEnemySkills(Skills.TriggeredEnemySkills(healed), true);
     }
 
     /// <summary>Enemy skills can reduce the team's healing.</summary>

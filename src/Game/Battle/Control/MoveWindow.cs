@@ -8,7 +8,7 @@ namespace QV;
 /// Limits the time for matches in a turn. The first match opens a time window, each further one extends it, and it
 /// never stays open for longer than the first extension from now.
 /// </summary>
-public sealed partial class BattleController
+internal sealed class MoveWindow(BattleController controller) : BattlePart(controller)
 {
     private BoardMove? _lastMatchMove;
     private Routine? _hint;
@@ -35,7 +35,7 @@ public sealed partial class BattleController
     {
         if (IsWaitingForMatch)
         {
-            TurnTimeout = MathF.Max(GrantedTime(0), 0) + Now;
+            Controller.TurnTimeout = MathF.Max(GrantedTime(0), 0) + Now;
             AnnounceTimer();
             AddGracePeriod();
             StateMachine.Send("gamerStartTimer");
@@ -63,25 +63,25 @@ public sealed partial class BattleController
 
     public void TapMatch(MatchGroup matchGroup)
     {
-        if (!IsWaitingForMatch || IsSpawning) return;
+        if (!IsWaitingForMatch || Waves.IsSpawning) return;
         World.Log.Info($"{matchGroup}");
         StateMachine.Send("gamerTapAttack");
     }
 
     /// <summary>Extends the time while the board is touched.</summary>
-    public void AddGracePeriod() => TurnTimeout += (float)Battle.Board.TimeoutGracePeriod;
+    public void AddGracePeriod() => Controller.TurnTimeout += (float)Battle.Board.TimeoutGracePeriod;
 
-    public void RemoveGracePeriod() => TurnTimeout -= (float)Battle.Board.TimeoutGracePeriod;
+    public void RemoveGracePeriod() => Controller.TurnTimeout -= (float)Battle.Board.TimeoutGracePeriod;
 
     /// <summary>Called by the turn machine when the player's move starts.</summary>
     public void OnGamerWaitForFirstMatch()
     {
         _hint?.Stop();
-        _hint = StartRoutineFast(WaitForHint());
+        _hint = StartRoutineFast(Turns.WaitForHint());
         // This state is entered again after a skill that was used before the first move.
         var delay = Battle.MoveCount == 0 && !_hasAnnouncedTurn && Scene is { } scene ? scene.FirstTurnDelay : 0;
         _hasAnnouncedTurn = true;
-        StartRoutineFast(DelayedTurnBegin(delay));
+        StartRoutineFast(Turns.DelayedTurnBegin(delay));
     }
 
     private IEnumerator HandleAllTilesMatched()
@@ -90,7 +90,7 @@ public sealed partial class BattleController
         EndTurn();
     }
 
-    private IEnumerator GamerMatchHandler()
+    public IEnumerator GamerMatchHandler()
     {
         Battle.TurnMatchMoveCount++;
         if (Battle.TurnMatchMoveCount == 2) Battle.TurnsWithMultiMatchCount++;
@@ -99,13 +99,13 @@ public sealed partial class BattleController
             yield return NotifyObservers(observer => observer.NewMatch(move));
             _lastMatchMove = null;
         }
-        if (Battle.TurnMatchMoveCount == 1) TurnTimeout = Now;
+        if (Battle.TurnMatchMoveCount == 1) Controller.TurnTimeout = Now;
         var longest = Now + (float)Battle.Board.ExtraTimes[0];
-        TurnTimeout = MathF.Min(longest, MathF.Max(GrantedTime(Battle.TurnMatchMoveCount - 1), 0) + TurnTimeout);
-        yield return NotifyObservers(observer => observer.GamerTimerReset(TurnTimeout));
+        Controller.TurnTimeout = MathF.Min(longest, MathF.Max(GrantedTime(Battle.TurnMatchMoveCount - 1), 0) + Controller.TurnTimeout);
+        yield return NotifyObservers(observer => observer.GamerTimerReset(Controller.TurnTimeout));
         if (Scene is not { IsFirstLesson: true }) yield break;
         yield return NotifyObservers(observer => observer.UpdateHint());
-        NextHint = Clock.Time;
+        Controller.NextHint = Clock.Time;
         yield return null;
     }
 
@@ -126,5 +126,5 @@ public sealed partial class BattleController
             if (effect.Type == SkillEffectType.ExtraTime) granted += (float)effect.ExValue.Evaluated;
     }
 
-    private void AnnounceTimer() => StartRoutineFast(NotifyObservers(observer => observer.GamerTimerReset(TurnTimeout)));
+    private void AnnounceTimer() => StartRoutineFast(NotifyObservers(observer => observer.GamerTimerReset(Controller.TurnTimeout)));
 }

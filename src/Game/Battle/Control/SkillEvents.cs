@@ -8,7 +8,7 @@ namespace QV;
 /// Notifies the views of skill events. The dictionary contains the event's name ("eventname") and its targets ("heroes",
 /// "enemies"). It may change between events, so views must not keep it.
 /// </summary>
-public sealed partial class BattleController
+internal sealed partial class SkillEvents(BattleController controller) : BattlePart(controller)
 {
     /// <summary>Raises the named event of a hero skill.</summary>
     internal IEnumerator HeroSkillEvent(BattleHeroSkill skill, SkillEffect effect) =>
@@ -30,7 +30,8 @@ public sealed partial class BattleController
         }
         float chance = effect.ExValue;
         if (chance < 0 || skill.RandomRoll(effect) <= chance) yield break;
-        TriggerByEvent(enemySkill.Owner.Skills.Where(other => other != skill && !other.NeedsKill && (!other.Activated || other.MultiProc)), effect.Event, resolveThese);
+        TriggerByEvent(enemySkill.Owner.Skills.Where(other => other != skill && !other.NeedsKill && (!other.Activated || other.MultiProc)),
+            effect.Event, resolveThese);
         yield return NotifyViews(skill, new()
         {
             ["eventname"] = effect.Event,
@@ -58,7 +59,7 @@ public sealed partial class BattleController
             var drawn = listeners.FindIndex(listener => (draw -= listener.Weight) <= 0);
             listeners = [listeners[drawn < 0 ? ^1 : drawn]];
         }
-        var context = TriggerContext(SkillTriggerType.OnEvent);
+        var context = SkillResolution.TriggerContext(SkillTriggerType.OnEvent);
         foreach (var (skill, _) in listeners)
             if (skill.TryTrigger(context)) triggered.Add(skill);
     }
@@ -80,7 +81,7 @@ public sealed partial class BattleController
     /// <param name="enemyTarget">For skills of heroes that are not bound to an enemy.</param>
     internal IEnumerator PlaceIcon(AbstractSkill skill, SkillEffect effect, BattleTeamHero? heroTarget, BattleEnemy? enemyTarget)
     {
-        if (SkillScreen is not { } screen) yield break;
+        if (Controller.SkillScreen is not { } screen) yield break;
         var hero = skill.HasHeroTarget ? skill.HeroTarget : (skill as BattleHeroSkill)?.Owner ?? heroTarget;
         var enemy = skill.HasEnemyTarget ? skill.EnemyTarget : (skill as BattleEnemySkill)?.Owner ?? enemyTarget;
         if (screen.FindIconContainer(effect, hero, enemy) is not { } container) yield break;
@@ -98,7 +99,7 @@ public sealed partial class BattleController
     }
 
     /// <summary>Places the icons of skills that were activated before their enemies entered the stage.</summary>
-    private IEnumerator PlaceStatusIcons(BattleWave wave)
+    public IEnumerator PlaceStatusIcons(BattleWave wave)
     {
         foreach (var skill in wave.Enemies.SelectMany(static enemy => enemy.GetAllSkills()).Where(static skill => skill.Activated).ToList())
             foreach (var effect in skill.BattleSkillEffects)
