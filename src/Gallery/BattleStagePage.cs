@@ -66,7 +66,7 @@ public sealed class BattleStagePage : Component
                 yield return Tell(one => one.GamerAttackEnd());
                 yield return StrikeBack(wave);
             }
-            yield return Tell(one => one.OpenPortalToHell());
+            yield return Tell(one => one.OpenPortal());
             yield return Tell(one => one.CollectAllEnemyDrops(wave));
         }
         yield return Tell(one => one.GamerWin());
@@ -162,8 +162,8 @@ public sealed class BattleStagePage : Component
         var start = new StartMissionResponse { MissionInstanceId = "gallery", MissionId = data.Missions.Keys.First(), MissionWaves = [.. ids.Select((wave, i) => MakeWave(data, wave.Split('+'), i))] };
         foreach (var enemy in start.MissionWaves.SelectMany(wave => wave.Enemies)) enemy.Setup(data);
         var waves = start.MissionWaves.ConvertAll(wave => new BattleWave(
-            wave.Enemies.ConvertAll(enemy => new BattleEnemy(enemy.Enemy!, enemy, null)), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, null, null, null));
-        var battle = new Battle(data.Missions[start.MissionId], waves, [], [], [], [], [], null, 0, start, null, 1);
+            data, wave.Enemies.ConvertAll(enemy => new BattleEnemy(data, enemy.Enemy!, enemy, null)), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, null, null, null));
+        var battle = new Battle(BattleContext.Current with { Data = data }, data.Missions[start.MissionId], waves, [], [], [], [], [], null, 0, start, null, 1);
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         return battle;
     }

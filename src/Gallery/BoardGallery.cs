@@ -49,11 +49,11 @@ public sealed class BoardGallery : Component
         var start = new StartMissionResponse("", mission.MissionId, []);
         var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: int.MaxValue, []);
         entry.Setup(data);
-        var wave = new BattleWave([new(entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
-        var team = Team.Select((id, i) => new BattleTeamHero(Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
+        var wave = new BattleWave(data, [new(data, entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
+        var team = Team.Select((id, i) => new BattleTeamHero(data, Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
 
         Battle.Model = new() { GameMode = MissionParentType.Region, Mission = mission, MissionProvider = start };
-        Battle.Battle = new(mission, [wave], [], [], team, [], [], null, 0, start, null, 1);
+        Battle.Battle = new(BattleContext.Current, mission, [wave], [], [], team, [], [], null, 0, start, null, 1);
         foreach (var hero in team) hero.SetBattle(Battle.Battle);
         wave.Enemies[0].SetBattle(Battle.Battle);
         Battle.BoardConfig = Battle.Battle.BoardConfig;

@@ -22,12 +22,12 @@ public sealed class BattleFeature : Feature
     {
         public ISkillOwner<Skill> CreateTeamHero(Profile.Hero profileHero, List<string> situationIds)
         {
-            var hero = new BattleTeamHero(profileHero, isLeader: false, isHelper: false);
+            var hero = new BattleTeamHero(ConfigManager.Data, profileHero, isLeader: false, isHelper: false);
             hero.CreateSkills(situationIds);
             return hero;
         }
 
         public ISkillOwner<EnemySkill> CreateDefender(Profile.Hero profileHero, List<Profile.Relic> defenderRelics) =>
-            new BattleEnemy(profileHero, defenderRelics);
+            new BattleEnemy(ConfigManager.Data, profileHero, defenderRelics);
     }
 }

@@ -208,7 +208,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     private void ShowSkills()
     {
         var (player, team) = (ProfileManager.Player!, Team.Team);
-        var skills = new BattleEnemy(ConfigBoss).IntelUiSkills;
+        var skills = new BattleEnemy(ConfigManager.Data, ConfigBoss).IntelUiSkills;
         while (Skills.Children.Count < skills.Count) Skills.Make(SkillTemplate);
         foreach (var (row, skill) in Skills.Children.Zip(skills))
             row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [], team?.GetEquippedRelics(player.Relics ?? []) ?? []);

@@ -94,6 +94,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         UntilMyTurn();
         var gold = Me.Currencies!["gold"].Amount;
         foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        Game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
         Game.Server.Faults.Inject(ErrorReason.Recoverable, "mission/end", Persistent);
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
         Until(() => Me.Currencies["gold"].Amount > gold, "the rewards");

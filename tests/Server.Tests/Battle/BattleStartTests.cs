@@ -37,7 +37,7 @@ public class BattleStartTests
         Assert.Equal((4, MissionWaveType.Standard, "one"), (wave.WaveNumber, wave.WaveType, wave.EnemyFormationId));
         Assert.Equal(("7", 7, 400, 5000, 5000), (entry.Enemy!.EnemyId, entry.EnemyInstanceId, entry.Attack, entry.Health, entry.MaxHealth));
 
-        var enemy = new BattleEnemy(entry.Enemy, entry, answer.GetDefenderRelics(data.PracticeBattleSettings.GetDefenderSituationIds()));
+        var enemy = new BattleEnemy(data, entry.Enemy, entry, answer.GetDefenderRelics(data.PracticeBattleSettings.GetDefenderSituationIds()));
         Assert.Equal(["defend_dark", "safety_curtain"], enemy.Skills.Select(skill => skill.SkillId));
         // The intel lists only the relic's skill: the hero's own skills are on its card.
         Assert.Equal(["safety_curtain"], enemy.IntelUiSkills.Select(skill => skill.EnemySkillId));

@@ -62,14 +62,14 @@ public class TapQueueTests
         _ = _test.Battle;
         _test.Data.Settings.InvestedContinueVideoAdEnabled = true;
         _test.Data.Context = new Rich();
-        var tracker = new BattleContinueTracker(BattleContinueType.Standard);
+        var tracker = new BattleContinueTracker(BattleContinueType.Standard, ConfigManager.Data);
         Assert.True(tracker.CanWatchVideo());
         tracker.BeginContinue(new BattleContinueTracker.EmptyProvider());
         tracker.EndContinue();
         Assert.Equal((0, InvestedContinueMethod.Quit), (tracker.ContinueCount, tracker.Provider.PowContinueMethod));
         tracker.ContinueCount = 1;
         Assert.False(tracker.CanWatchVideo());
-        Assert.False(new BattleContinueTracker(BattleContinueType.None).CanWatchVideo());
+        Assert.False(new BattleContinueTracker(BattleContinueType.None, ConfigManager.Data).CanWatchVideo());
     }
 
     [Fact]

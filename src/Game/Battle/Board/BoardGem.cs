@@ -9,6 +9,9 @@ public interface IBoardEffectSource
     bool Activated { get; }
 
     bool IsOfAnyType(IReadOnlyCollection<string> skillTypes);
+
+    /// <summary>The strength of one of its effects now. The formula can use the numbers of the skill and its owner.</summary>
+    double ValueOf(SkillEffect effect);
 }
 
 /// <summary>A gem. Copies for trial moves have the same identity.</summary>

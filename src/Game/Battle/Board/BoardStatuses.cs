@@ -10,15 +10,8 @@ public abstract class BoardStatus(IBoardEffectSource? ownerSkill, SkillEffect sk
     public SkillEffect SkillEffect { get; } = skillEffect;
     public int TurnsRemaining { get; private set; } = skew + (skillEffect.Duration is null ? 0 : (int)skillEffect.ExDuration);
 
-    /// <summary>The strength of the effect in this turn. Its formula can use the numbers of the skill and its owner.</summary>
-    public double Value
-    {
-        get
-        {
-            using var context = ConfigManager.Data.SharedExpressionContext.Push(OwnerSkill as IExpressionContextProvider);
-            return SkillEffect.ExValue;
-        }
-    }
+    /// <summary>The strength of the effect in this turn.</summary>
+    public double Value => OwnerSkill?.ValueOf(SkillEffect) ?? SkillEffect.ExValue;
 
     /// <returns>Whether this was its last turn.</returns>
     public bool DecrementTurns() => TurnsRemaining > 0 && --TurnsRemaining == 0;

@@ -233,7 +233,7 @@ public sealed partial class MatchBoard : IGemGrid
 
     public List<BoardGem> GetPowerGems() => [.. Gems().Where(gem => gem is { Destroyed: false, IsPowerGem: true, IsClear: false })];
 
-    /// <summary>Row by row.</summary>
+    /// <summary>Returns the gems row by row.</summary>
     public List<BoardGem> GetFreeGems(AffinityID affinity)
     {
         var gems = new List<BoardGem>();

@@ -10,7 +10,7 @@ public sealed class BoardFxDust : Component
 
     [Set] public float BaseLength { get; set; }
 
-    /// <summary>The range in which dust is emitted. Both ends are 0, so none is.</summary>
+    /// <summary>The area in which ripples emit dust. It is empty, so they emit none.</summary>
     public Vector2 EmitterPositionMin => Vector2.Zero;
     public Vector2 EmitterPositionMax => Vector2.Zero;
 

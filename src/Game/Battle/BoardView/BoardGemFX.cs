@@ -67,7 +67,7 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
         }
     }
 
-    /// <summary>An event that was interrupted by hiding the board has ended, too.</summary>
+    /// <summary>False after the board was hidden, which interrupts the event.</summary>
     private bool IsPlaying => _currentEvent is { Ended: false };
 
     /// <summary>

@@ -25,7 +25,12 @@ public sealed partial class BattleController : Component
     public Battle Battle
     {
         get => _battle ?? throw new InvalidOperationException("the battle was not created yet");
-        set => _battle = value;
+        set
+        {
+            if (_battle is not null) _battle.ChargeSet -= UpdateSkillsCharge;
+            _battle = value;
+            value.ChargeSet += UpdateSkillsCharge;
+        }
     }
 
     public BattleSceneModel Model

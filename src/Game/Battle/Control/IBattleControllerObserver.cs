@@ -12,7 +12,7 @@ public interface IBattleControllerObserver
     IEnumerator? StartBattle(Battle battle) => null;
     IEnumerator? PlaceCamera() => null;
     IEnumerator? DropInitialBoard() => null;
-    IEnumerator? OpenPortalToHell() => null;
+    IEnumerator? OpenPortal() => null;
     IEnumerator? SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect) => null;
     IEnumerator? SpawnEnemies(BattleWave wave) => null;
     IEnumerator? NextWave(BattleWave wave) => null;

@@ -40,7 +40,7 @@ internal sealed partial class SkillActions
         }
         yield return WaitForAll(routines);
         if (deadEnemies.Count > 0 && !Skills.HasLivingEnemies && !Endings.IsLastWave)
-            StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+            StartRoutineFast(NotifyObservers(observer => observer.OpenPortal()));
     }
 
     /// <summary>Sorts the selected enemy first, then by health and by attack.</summary>

@@ -83,7 +83,7 @@ internal sealed class TeamTurn(BattleController controller) : BattlePart(control
         yield return WaitForAll(attackWaits);
         yield return EndTeamTurn();
         yield return WaitForAll(deathWaits);
-        if (Turns.IsWaveCleared && !Endings.IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortalToHell()));
+        if (Turns.IsWaveCleared && !Endings.IsLastWave) StartRoutineFast(NotifyObservers(observer => observer.OpenPortal()));
         yield return NotifyObservers(observer => observer.GamerAttackEnd());
     }
 

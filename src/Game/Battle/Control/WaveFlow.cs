@@ -57,7 +57,7 @@ internal sealed class WaveFlow(BattleController controller) : BattlePart(control
         yield break;
     }
 
-    public IEnumerator OpenPortalHandler() => NotifyObservers(observer => observer.OpenPortalToHell());
+    public IEnumerator OpenPortalHandler() => NotifyObservers(observer => observer.OpenPortal());
 
     public IEnumerator PlaceRaidBossHandler()
     {
@@ -163,7 +163,7 @@ internal sealed class WaveFlow(BattleController controller) : BattlePart(control
             Battle.AddDefeatEnemy(enemy.Enemy);
         }
         if (Endings.IsLastWave) yield break;
-        yield return NotifyObservers(observer => observer.OpenPortalToHell());
+        yield return NotifyObservers(observer => observer.OpenPortal());
         yield return WaitForAll(deaths);
     }
 }

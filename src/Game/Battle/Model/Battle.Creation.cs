@@ -10,58 +10,59 @@ public sealed partial class Battle
     /// <summary>Creates the battle from the server's response, with the player's team.</summary>
     public static Battle CreateBattle(Mission newMission, BattleSceneModel model)
     {
-        var data = ConfigManager.Data;
-        var player = ProfileManager.Player!;
+        var game = model.Game;
+        var (data, player) = (game.Data, game.Player!);
         var start = model.MissionProvider ?? throw new InvalidOperationException("the server has not started the battle");
         var situations = model.SituationProvider.GetAttackerSituationIds();
         var defenderRelics = start.GetDefenderRelics(model.SituationProvider.GetDefenderSituationIds());
         var missionWaves = start.GetMissionWaves();
-        TestDebugHasLoots(missionWaves);
+        TestDebugHasLoots(game, missionWaves);
 
         var reach = new SkillReach(data, defenderRelics);
         var waves = missionWaves.ConvertAll(wave =>
         {
             wave.Setup(data);
-            return new BattleWave(wave.Enemies.ConvertAll(CreateEnemy), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber,
+            return new BattleWave(data, wave.Enemies.ConvertAll(CreateEnemy), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber,
                 wave.PuzzleAsset, wave.IntroAsset, wave.OutroAsset);
         });
         foreach (var skill in newMission.EnemySkills) reach.Visit(skill);
         foreach (var skill in defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)) reach.Visit(skill);
         reach.FollowSpawns();
 
-        var (team, helper) = CreateTeam(player, model);
+        var (team, helper) = CreateTeam(game, model);
         foreach (var hero in team) hero.CreateSkills(situations);
-        var (gambits, gearSkills) = CreateGear(team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
+        var (gambits, gearSkills) = CreateGear(data, team, player.GetRelics(model.TeamGroupIndex, model.TeamIndex), model.Scrolls, situations);
         var battle = new Battle(
-            newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start,
+            game, newMission, waves, reach.Enemies, reach.HeroAssets, team, gambits, gearSkills, helper, newTotalGoldToDrop: 0, start,
             start.PowEvents, model.PowerAttackMultiplier);
         foreach (var skill in gearSkills) skill.SetOwner(battle.MissionProxyHero);
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         battle.MoveClock = start.MoveClock;
         battle.ResetHPToMax();
-        if (World.Current.Service<BattleDebugOptions>().StartBattleWithOnlyOneHealth) battle.CurrentTeamHealthPoints = 1;
+        if (game.World.Service<BattleDebugOptions>().StartBattleWithOnlyOneHealth) battle.CurrentTeamHealthPoints = 1;
         return battle;
 
         BattleEnemy CreateEnemy(MissionWaveEnemy entry)
         {
             entry.Setup(data);
             if (model.Opponents?.ElementAtOrDefault(entry.EnemyInstanceId - 1) is { } opponent) entry.Level = opponent.Level;
-            var enemy = new BattleEnemy(entry.Enemy!, entry, defenderRelics);
+            var enemy = new BattleEnemy(data, entry.Enemy!, entry, defenderRelics);
             reach.Visit(enemy);
             return enemy;
         }
     }
 
     /// <summary>Creates the heroes of the player's team, followed by the helper.</summary>
-    private static (List<BattleTeamHero> Team, BattleTeamHero? Helper) CreateTeam(Profile.Player player, BattleSceneModel model)
+    private static (List<BattleTeamHero> Team, BattleTeamHero? Helper) CreateTeam(BattleContext game, BattleSceneModel model)
     {
+        var (data, player) = (game.Data, game.Player!);
         var team = new List<BattleTeamHero>();
         foreach (var position in Profile.Team.Positions)
             if (player.GetHeroAt(model.TeamGroupIndex, model.TeamIndex, position) is { ConfigHero: not null } hero)
-                team.Add(new(hero, isLeader: position == Profile.Team.LeaderIndex, isHelper: false));
+                team.Add(new(data, hero, isLeader: position == Profile.Team.LeaderIndex, isHelper: false));
         if (model.Helper is not { } friend) return (team, null);
-        World.Current.Log.Info($"helperHero: {friend.LeaderConfigHeroId}");
-        var helper = new BattleTeamHero(friend.GetProfileHero(ConfigManager.Data), isLeader: false, isHelper: true);
+        game.World.Log.Info($"helperHero: {friend.LeaderConfigHeroId}");
+        var helper = new BattleTeamHero(data, friend.GetProfileHero(data), isLeader: false, isHelper: true);
         team.Add(helper);
         return (team, helper);
     }
@@ -72,11 +73,13 @@ public sealed partial class Battle
     /// <param name="relicSkills">The skills of relics and scrolls.</param>
     /// <param name="powEvents">The events that the ledger records; null for none.</param>
     public Battle(
-        Mission newMission, List<BattleWave> newWaves, Dictionary<string, Enemy> enemiesInSkills, List<string> additionalHeroAssets,
+        BattleContext game, Mission newMission, List<BattleWave> newWaves, Dictionary<string, Enemy> enemiesInSkills, List<string> additionalHeroAssets,
         List<BattleTeamHero> newTeamHeroes, List<BattleTeamGambit> newTeamGambits, List<BattleHeroSkill> relicSkills, BattleTeamHero? newHelperHero,
         int newTotalGoldToDrop, IBattleStartMissionProvider missionProvider, HashSet<EventType>? powEvents, double powerAttackMultiplier)
     {
         if (newWaves.Count == 0) throw new ArgumentException("a battle needs at least one wave", nameof(newWaves));
+        _game = game;
+        StartTime = game.ServerTime();
         _exprVars = new(Formulas);
         _exprContext = Formulas.PushForAll(this);
         try
@@ -85,7 +88,7 @@ public sealed partial class Battle
             InitPOW(powEvents);
             (Mission, Waves, FirstWaveNumber) = (newMission, newWaves, newWaves[0].WaveNumber);
             (TeamHeroes, TeamGambits, Helper) = (newTeamHeroes, newTeamGambits, newHelperHero);
-            foreach (var token in ProfileManager.Player?.BattleCurrencyTokens?.Values ?? Enumerable.Empty<Profile.BattleCurrencyToken>())
+            foreach (var token in game.Player?.BattleCurrencyTokens?.Values ?? Enumerable.Empty<Profile.BattleCurrencyToken>())
                 UpdateBattleCurrency(token);
             foreach (var hero in TeamHeroes) hero.SetBattle(this);
             foreach (var gambit in TeamGambits) gambit.SetBattle(this);
@@ -95,7 +98,7 @@ public sealed partial class Battle
             SkillHeroAssets = additionalHeroAssets.Distinct().ToDictionary(id => id, id => Data.HeroAssets[id]);
             (TotalGoldToDrop, PowerAttackMultiplier) = (newTotalGoldToDrop, powerAttackMultiplier);
 
-            MissionProxyHero = new() { Battle = this };
+            MissionProxyHero = new(Data) { Battle = this };
             MissionHeroes = [.. TeamHeroes, MissionProxyHero];
             foreach (var skill in newMission.Skills)
                 MissionProxyHero.AddSkill(new(this, skill, MissionProxyHero, AbstractSkill.OwnPower, AbstractSkill.EndlessLife) { IsMissionSkill = true });
@@ -105,8 +108,7 @@ public sealed partial class Battle
             foreach (var skill in newMission.EnemySkills)
                 MissionProxyEnemy.AddSkillInstance(new BattleEnemySkill(this, skill, MissionProxyEnemy, AbstractSkill.OwnPower, AbstractSkill.EndlessLife));
 
-            var world = World.Current;
-            BoardConfig = BoardConfig.LoadForMission(Data, newMission, new(() => world.Clock.Time), Random);
+            BoardConfig = BoardConfig.LoadForMission(Data, newMission, new(() => game.World.Clock.Time), Random);
             RaiseHealth();
             ResetHPToMax();
         }
@@ -119,7 +121,7 @@ public sealed partial class Battle
 
     /// <summary>Gear requires a leader and a matching situation.</summary>
     private static (List<BattleTeamGambit> Gambits, List<BattleHeroSkill> Skills) CreateGear(
-        List<BattleTeamHero> team, List<Profile.Relic> relics, List<Scroll> scrolls, List<string> situations)
+        Data data, List<BattleTeamHero> team, List<Profile.Relic> relics, List<Scroll> scrolls, List<string> situations)
     {
         var (gambits, skills) = (new List<BattleTeamGambit>(), new List<BattleHeroSkill>());
         if (team is not [var leader, ..]) return (gambits, skills);
@@ -129,7 +131,7 @@ public sealed partial class Battle
             if (kind.EquipType == EquipType.Relic) AddSkills(kind, relic.SkillPower, relic, scroll: null);
             else if (kind.EquipType == EquipType.Gambit)
             {
-                var gambit = new BattleTeamGambit(relic);
+                var gambit = new BattleTeamGambit(data, relic);
                 gambit.CreateSkills(situations);
                 gambits.Add(gambit);
             }
@@ -160,7 +162,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>Adds the flat bonuses.</summary>
+    /// <summary>Adds the bonuses of skills that raise the health of the whole team.</summary>
     /// <returns>The skills that raise the health of single heroes.</returns>
     private List<BattleHeroSkill> ApplyTeamHealthSkills()
     {
@@ -223,13 +225,13 @@ public sealed partial class Battle
 
         public void Visit(EnemySkill skill)
         {
-            BattleEnemySkill.LoadSkillData(skill);
+            BattleEnemySkill.LoadSkillData(data, skill);
             foreach (var effect in skill.SkillEffects!) Collect(effect);
         }
 
         public void FollowSpawns()
         {
-            while (_spawns.TryDequeue(out var enemy)) Visit(new BattleEnemy(enemy, new(), defenderRelics));
+            while (_spawns.TryDequeue(out var enemy)) Visit(new BattleEnemy(data, enemy, new(), defenderRelics));
         }
 
         private void Collect(SkillEffect effect)

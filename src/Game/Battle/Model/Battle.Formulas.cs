@@ -49,16 +49,16 @@ public sealed partial class Battle
 
     public bool HasToken(string? currencyid) =>
         !string.IsNullOrEmpty(currencyid) && _tokens.TryGetValue(currencyid, out var token)
-            && token.ExpiryDate.ToDateTime() > DebugTimeTravelManager.Instance.GetTargetNowUTC();
+            && token.ExpiryDate.ToDateTime() > _game.Now();
 
     public bool HasAnyToken(string? currencyid, List<string>? currencies) => HasToken(currencyid) || currencies?.Exists(HasToken) == true;
 
     /// <summary>
     /// Whether the player's amount of one of the currencies meets the comparison. Includes what has recharged since the server's last update.
     /// </summary>
-    public static bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
+    public bool HasAnyCurrencies(List<string>? currencies, ComparisonType cmp, double value)
     {
-        var (owned, amount) = (ProfileManager.Player?.Currencies, (long)value);
+        var (owned, amount) = (_game.Player?.Currencies, (long)value);
         return currencies?.Exists(id => owned?.GetValueOrDefault(id) is { } balance && balance.GetEstimatedAmountNow(balance.Max) is var current && cmp switch
         {
             ComparisonType.eq => current == amount,
@@ -72,10 +72,10 @@ public sealed partial class Battle
     }
 
     /// <summary>Logs what the enemies will drop.</summary>
-    public static void TestDebugHasLoots(List<MissionWave> missionWaves)
+    public static void TestDebugHasLoots(BattleContext game, List<MissionWave> missionWaves)
     {
         var enemies = missionWaves.SelectMany(wave => wave.Enemies).ToList();
-        var log = World.Current.Log;
+        var log = game.World.Log;
         if (!enemies.Exists(enemy => enemy.Rewards.Count > 0))
         {
             log.Info("CreateBattle NO LOOT!");
@@ -83,7 +83,7 @@ public sealed partial class Battle
         }
         log.Info("CreateBattle has LOOT!");
         log.Info($"\tHero count: {enemies.Count(enemy => enemy.Rewards.Exists(reward => reward.Type == LootItemType.Hero))}\n"
-            + $"\tGold count: {enemies.Sum(enemy => enemy.GetDropCurrencyAmount(ConfigManager.Data.Settings.GoldCurrencyId))}\n"
+            + $"\tGold count: {enemies.Sum(enemy => enemy.GetDropCurrencyAmount(game.Data.Settings.GoldCurrencyId))}\n"
             + $"\tCatalysts count: {enemies.Sum(enemy => enemy.GetTotalDropCatalystAmount())}\n");
     }
 }

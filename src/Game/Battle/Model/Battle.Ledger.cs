@@ -218,9 +218,9 @@ public sealed partial class Battle
 
     // --- Storage
 
-    private static long Now => (long)(ServerTimeManager.Instance.GetUTC() - DateTime.UnixEpoch).TotalMilliseconds;
+    private long Now => (long)(_game.ServerTime() - DateTime.UnixEpoch).TotalMilliseconds;
 
-    private static ProofOfWork NewLedger() => new([])
+    private ProofOfWork NewLedger() => new([])
     {
         SchemaVersion = Protocol_POWConstants.SchemaVersion, ReferenceTimestamp = Now,
         Enemies = [], EnemySkills = [], Heroes = [], HeroSkillInstances = [], Relics = [], GemTypes = [],

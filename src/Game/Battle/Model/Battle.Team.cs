@@ -6,7 +6,7 @@ public sealed partial class Battle
 {
     public bool IsLeader(ISkillTarget? heroOrEnemy) => heroOrEnemy is BattleTeamHero && TeamHeroes is [var leader, ..] && leader == heroOrEnemy;
 
-    /// <summary>The proxy counts as one too.</summary>
+    /// <summary>Whether it is the helper or the mission proxy, which has the helper's rights.</summary>
     public bool IsHelper(ISkillTarget? heroOrEnemy) => heroOrEnemy is BattleTeamHero hero && (hero == Helper || hero.IsProxy);
 
     /// <summary>Whether a tap would fire its active skill now.</summary>

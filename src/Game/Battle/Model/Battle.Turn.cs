@@ -55,7 +55,7 @@ public sealed partial class Battle
 
     /// <summary>Whether the player has defeated such an enemy, in this battle or earlier.</summary>
     public bool EnemyHasBeenDefeated(Enemy enemy) =>
-        EnemiesDefeated.Contains(enemy) || ProfileManager.Player?.HeroHistories?.ContainsKey(enemy.HeroAssetId) == true;
+        EnemiesDefeated.Contains(enemy) || _game.Player?.HeroHistories?.ContainsKey(enemy.HeroAssetId) == true;
 
     public void AddCollapse(List<BoardGem> group) => TurnCollapseGroups.Add(group);
 

@@ -15,7 +15,9 @@ public sealed partial class Battle : IExpressionContextProvider
     private int _currentWaveIdx = -1;
     private short _lastSkillInstanceId = short.MinValue;
 
-    public Data Data { get; } = ConfigManager.Data;
+    private readonly BattleContext _game;
+
+    public Data Data => _game.Data;
 
     /// <summary>The context of the battle's formulas, including its random numbers.</summary>
     public SharedExpressionContext Formulas => Data.SharedExpressionContext;
@@ -24,7 +26,7 @@ public sealed partial class Battle : IExpressionContextProvider
 
     public string MissionInstanceId { get; set; }
     public Mission Mission { get; set; }
-    public DateTime StartTime { get; } = DateTime.UtcNow;
+    public DateTime StartTime { get; }
 
     // --- The board
 
@@ -40,6 +42,11 @@ public sealed partial class Battle : IExpressionContextProvider
     public void SetBoard(Board newboard) => BoardConfig.Rules = newboard;
 
     public void SetMatchBoard(MatchBoard newboard) => MatchBoard = newboard;
+
+    /// <summary>Raised when a formula has changed the charge or the cooldown of the hero's active skill.</summary>
+    public event Action<BattleTeamHero>? ChargeSet;
+
+    internal void ReportCharge(BattleTeamHero hero) => ChargeSet?.Invoke(hero);
 
     // --- The two sides
 
@@ -78,7 +85,7 @@ public sealed partial class Battle : IExpressionContextProvider
             if (value == _currentWaveIdx) return;
             _currentWaveIdx = value;
             if (value < Waves.Count) CurrentWave = Waves[value];
-            else if (value > Waves.Count) World.Current.Log.Warning($"Cannot set wave index:{value}");
+            else if (value > Waves.Count) _game.World.Log.Warning($"Cannot set wave index:{value}");
         }
     }
 

@@ -22,7 +22,7 @@ public interface IBattleContinueProvider
 }
 
 /// <summary>Counts the continues of a battle, stores the current offer, and collects the drops of enemies.</summary>
-public sealed class BattleContinueTracker(BattleContinueType initContinueType)
+public sealed class BattleContinueTracker(BattleContinueType initContinueType, Config.Data data)
 {
     /// <summary>An <see cref="EmptyProvider"/> between two offers.</summary>
     public IBattleContinueProvider Provider { get; set; } = new EmptyProvider();
@@ -45,8 +45,8 @@ public sealed class BattleContinueTracker(BattleContinueType initContinueType)
 
     /// <summary>A rewarded video is offered once in a battle.</summary>
     public bool CanWatchVideo() =>
-        ContinueType == BattleContinueType.Standard && ContinueCount == 0 && ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled
-        && ConfigManager.Data.Context.HasRewardedAds;
+        ContinueType == BattleContinueType.Standard && ContinueCount == 0
+        && data is { Settings.InvestedContinueVideoAdEnabled: true, Context.HasRewardedAds: true };
 
     public void CollectRewards(IEnumerable<Reward> rewards) => CollectedRewards.AddRange(rewards);
 

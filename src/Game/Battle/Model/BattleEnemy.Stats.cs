@@ -35,7 +35,7 @@ public sealed partial class BattleEnemy
     {
         EnemyStat.DEF => _def,
         EnemyStat.RES => 1,
-        EnemyStat.ATK => throw new InvalidOperationException($"{which} is no whole number: ask {nameof(UnmodifiedStatDouble)}"),
+        EnemyStat.ATK => throw new InvalidOperationException($"{which} is not a whole number: use {nameof(UnmodifiedStatDouble)}"),
         _ => 0,
     };
 

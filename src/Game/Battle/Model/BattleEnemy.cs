@@ -11,7 +11,8 @@ namespace QV;
 public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarget
 {
     private readonly VariableStore _exprVars;
-    private readonly Data _data = ConfigManager.Data;
+
+    internal Data Data { get; }
 
     public Enemy Enemy { get; set; } = null!;
 
@@ -40,33 +41,37 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
     public AffinityID AffinityId => Enemy.AffinityId;
 
     /// <summary>Creates an enemy without stats or skills, for the mission proxy.</summary>
-    public BattleEnemy() => _exprVars = new(_data.SharedExpressionContext);
+    public BattleEnemy(Data data)
+    {
+        Data = data;
+        _exprVars = new(data.SharedExpressionContext);
+    }
 
     /// <summary>An enemy of a wave.</summary>
     /// <param name="defenderRelics">The relics that apply to the battle. Each one that affects this enemy adds all its skills.</param>
-    public BattleEnemy(Enemy newEnemy, MissionWaveEnemy newWaveEnemy, List<Profile.Relic>? defenderRelics) : this()
+    public BattleEnemy(Data data, Enemy newEnemy, MissionWaveEnemy newWaveEnemy, List<Profile.Relic>? defenderRelics) : this(data)
     {
         (Enemy, WaveEnemy) = (newEnemy, newWaveEnemy);
         (MaxHealthPoints, CurrentHealthPoints) = (newWaveEnemy.MaxHealth, newWaveEnemy.Health);
         (_atk, _def, TurnsUntilAttack) = (newWaveEnemy.Attack, newWaveEnemy.Defense, newWaveEnemy.InitialTurn);
-        foreach (var id in newEnemy.SkillIds) AddSkill(_data.EnemySkills[id], AbstractSkill.OwnPower);
+        foreach (var id in newEnemy.SkillIds) AddSkill(Data.EnemySkills[id], AbstractSkill.OwnPower);
         AddDefenderSkills(defenderRelics);
     }
 
-    public BattleEnemy(Profile.RaidBoss boss)
-        : this(boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}")) { }
+    public BattleEnemy(Data data, Profile.RaidBoss boss)
+        : this(data, boss.ConfigRaidBoss ?? throw new KeyNotFoundException($"the configuration has no raid boss {boss.ConfigId}")) { }
 
-    public BattleEnemy(RaidBoss boss) : this() => BecomeProxy(_data.Heroes[boss.HeroAssetId], boss.SkillIds);
+    public BattleEnemy(Data data, RaidBoss boss) : this(data) => BecomeProxy(Data.Heroes[boss.HeroAssetId], boss.SkillIds);
 
-    public BattleEnemy(Profile.Hero hero, List<Profile.Relic> defenderRelics) : this(hero.ConfigHero, defenderRelics) { }
+    public BattleEnemy(Data data, Profile.Hero hero, List<Profile.Relic> defenderRelics) : this(data, hero.ConfigHero, defenderRelics) { }
 
-    public BattleEnemy(Hero hero, List<Profile.Relic> defenderRelics) : this()
+    public BattleEnemy(Data data, Hero hero, List<Profile.Relic> defenderRelics) : this(data)
     {
         BecomeProxy(hero, hero.DefenderSkillIds);
         AddDefenderSkills(defenderRelics);
     }
 
-    public static BattleEnemy GetMissionProxy(Battle battle) => new()
+    public static BattleEnemy GetMissionProxy(Battle battle) => new(battle.Data)
     {
         Battle = battle, IsProxy = true, Enemy = Enemy.CreateProxy("MissionProxy", hero: null, skillIds: []), MaxHealthPoints = 1, CurrentHealthPoints = 1,
     };
@@ -108,7 +113,7 @@ public sealed partial class BattleEnemy : IExpressionContextProvider, ISkillTarg
         MaxHealthPoints = CurrentHealthPoints = 1;
         foreach (var id in skillIds)
         {
-            var skill = _data.EnemySkills[id];
+            var skill = Data.EnemySkills[id];
             AddSkill(skill, AbstractSkill.OwnPower);
             if (!skill.HideInUi) IntelUiSkills.Add(skill);
         }

@@ -8,7 +8,7 @@ public sealed class BattleTeamGambit : BattleTeamHero
     public Profile.Relic? ProfileRelic { get; }
     public Relic? ConfigRelic => ProfileRelic?.ConfigRelic;
 
-    public BattleTeamGambit(Profile.Relic? profileRelic) => (ProfileRelic, IsProxy) = (profileRelic, false);
+    public BattleTeamGambit(Data data, Profile.Relic? profileRelic) : base(data) => (ProfileRelic, IsProxy) = (profileRelic, false);
 
     public override string Display => $"{ConfigRelic?.Display}";
 

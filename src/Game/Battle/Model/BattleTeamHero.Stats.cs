@@ -59,7 +59,7 @@ public partial class BattleTeamHero
     {
         HeroStat.RCV => _rcv,
         HeroStat.RES => 1,
-        HeroStat.ATK or HeroStat.HP => throw new InvalidOperationException($"{which} is no whole number: ask {nameof(UnmodifiedStatDouble)}"),
+        HeroStat.ATK or HeroStat.HP => throw new InvalidOperationException($"{which} is not a whole number: use {nameof(UnmodifiedStatDouble)}"),
         _ => 0,
     };
 

@@ -36,18 +36,19 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
 
     public bool IsKOd => TurnKnockout > 0;
 
-    protected Data Data { get; } = ConfigManager.Data;
+    internal Data Data { get; }
 
     /// <summary>Creates a member of the team with the stats of its level.</summary>
-    public BattleTeamHero(Profile.Hero profileHero, bool isLeader, bool isHelper) : this()
+    public BattleTeamHero(Data data, Profile.Hero profileHero, bool isLeader, bool isHelper) : this(data)
     {
         (ProfileHero, IsLeader, IsHelper, IsProxy) = (profileHero, isLeader, isHelper, false);
         ResetStats();
     }
 
     /// <summary>The mission proxy.</summary>
-    public BattleTeamHero()
+    public BattleTeamHero(Data data)
     {
+        Data = data;
         IsProxy = true;
         _exprVars = new(Data.SharedExpressionContext);
     }
@@ -113,11 +114,11 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
             case "charge" when ActiveSkill is { } skill:
                 if (value == skill.CurrentCharge) return;
                 skill.SetCharge(value);
-                BattleController.Instance.Live()?.UpdateSkillsCharge(this);
+                Battle?.ReportCharge(this);
                 break;
             case "cooldown" when ActiveSkill is { } skill:
                 skill.Cooldown = Util.Round(value);
-                BattleController.Instance.Live()?.UpdateSkillsCharge(this);
+                Battle?.ReportCharge(this);
                 break;
             case "knockout" when ActiveSkill is not null:
                 TurnKnockout = Util.Round(value);

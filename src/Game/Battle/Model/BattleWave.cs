@@ -4,7 +4,8 @@ namespace QV;
 
 /// <summary>A wave of a battle: its enemies, their formation, and its presentation.</summary>
 public sealed class BattleWave(
-    List<BattleEnemy> newEnemies, string formationId, MissionWaveType waveType, int waveNumber, Asset? puzzleAsset, Asset? intro, Asset? outro)
+    Data data, List<BattleEnemy> newEnemies, string formationId, MissionWaveType waveType, int waveNumber, Asset? puzzleAsset, Asset? intro,
+    Asset? outro)
 {
     public MissionWaveType WaveType { get; set; } = waveType;
 
@@ -14,7 +15,7 @@ public sealed class BattleWave(
     /// <summary>The enemies, including summoned ones.</summary>
     public List<BattleEnemy> Enemies { get; set; } = newEnemies;
 
-    public List<EnemyFormation> EnemyFormation { get; set; } = ConfigManager.Data.EnemyFormations![formationId];
+    public List<EnemyFormation> EnemyFormation { get; set; } = data.EnemyFormations![formationId];
     public string EnemyFormationId { get; set; } = formationId;
 
     /// <summary>The puzzle of a puzzle wave.</summary>

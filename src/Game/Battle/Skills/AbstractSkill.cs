@@ -21,7 +21,7 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     /// <summary>Null for skills on cards, outside of battles.</summary>
     public Battle Battle { get; private set; } = null!;
 
-    protected Data Data { get; } = ConfigManager.Data;
+    protected Data Data { get; }
     protected SharedExpressionContext Formulas => Data.SharedExpressionContext;
 
     /// <summary>Whether the skill was killed, and has to be removed from all lists.</summary>
@@ -104,6 +104,8 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     public void SetTargetEnemySkill(BattleEnemySkill? skill) => LastEnemySkillTarget = skill;
     public void SetMultiProc(bool value) => MultiProc = value;
 
+    protected AbstractSkill(Data data) => Data = data;
+
     // --- Implemented by subclasses
 
     public abstract ISkillDescriptor SkillDesc { get; }
@@ -163,6 +165,11 @@ public abstract partial class AbstractSkill : IExpressionContextProvider, IBoard
     protected abstract IReadOnlyDictionary<SkillEffectType, SkillEffectImp> GetEffectMap();
 
     bool IBoardEffectSource.IsOfAnyType(IReadOnlyCollection<string> skillTypes) => skillTypes.Any(TypeSet.Intersects);
+
+    double IBoardEffectSource.ValueOf(SkillEffect effect)
+    {
+        using (Formulas.Push(this)) return effect.ExValue;
+    }
 
     // --- Texts
 

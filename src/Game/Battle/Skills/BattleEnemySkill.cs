@@ -18,7 +18,7 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     public EnemySkill Skill { get; }
 
     /// <inheritdoc cref="BattleHeroSkill(Battle?, Config.Skill, BattleTeamHero, double, int)"/>
-    public BattleEnemySkill(Battle? b, EnemySkill pskill, BattleEnemy who, double pow, int life)
+    public BattleEnemySkill(Battle? b, EnemySkill pskill, BattleEnemy who, double pow, int life) : base(b?.Data ?? who.Data)
     {
         (Owner, Skill) = (who, pskill);
         SetEnemyTarget(who);
@@ -46,15 +46,15 @@ public sealed partial class BattleEnemySkill : AbstractSkill
     protected override AbstractSkill CreateProbe(string skillId, double power, int life) =>
         new BattleEnemySkill(Battle, Data.EnemySkills[skillId], Owner, power, life);
 
-    public override void LoadSkillData() => LoadSkillData(Skill);
+    public override void LoadSkillData() => LoadSkillData(Data, Skill);
 
-    /// <inheritdoc cref="BattleHeroSkill.LoadSkillData(Config.Skill)"/>
-    public static void LoadSkillData(EnemySkill record) => _ = Reach(record, includeTriggers: true).Count();
+    /// <inheritdoc cref="BattleHeroSkill.LoadSkillData(Config.Data, Config.Skill)"/>
+    public static void LoadSkillData(Data data, EnemySkill record) => _ = Reach(data, record, includeTriggers: true).Count();
 
-    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Data, Skill, includeTriggers);
 
-    private static IEnumerable<EnemySkill> Reach(EnemySkill record, bool includeTriggers) =>
-        SkillRecords.Reach(record, ConfigManager.Data.EnemySkills,
+    private static IEnumerable<EnemySkill> Reach(Data data, EnemySkill record, bool includeTriggers) =>
+        SkillRecords.Reach(record, data.EnemySkills,
             includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     /// <summary>A killed instance or sub-skill moves to the mission proxy, where its children and views can still find it.</summary>

@@ -37,7 +37,7 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     /// <param name="b">Null before the battle is created, and on cards.</param>
     /// <param name="pow"><see cref="AbstractSkill.OwnPower"/> for that of the configuration.</param>
     /// <param name="life">The number of idle turns after which it ends.</param>
-    public BattleHeroSkill(Battle? b, Skill pskill, BattleTeamHero who, double pow, int life)
+    public BattleHeroSkill(Battle? b, Skill pskill, BattleTeamHero who, double pow, int life) : base(b?.Data ?? who.Data)
     {
         (Owner, Skill) = (who, pskill);
         SetBattle(b);
@@ -74,15 +74,15 @@ public sealed partial class BattleHeroSkill : AbstractSkill
     protected override AbstractSkill CreateProbe(string skillId, double power, int life) =>
         new BattleHeroSkill(Battle, Data.Skills[skillId], Owner, power, life);
 
-    public override void LoadSkillData() => LoadSkillData(Skill);
+    public override void LoadSkillData() => LoadSkillData(Data, Skill);
 
     /// <summary>Throws if a skill that it can create or refers to is not in the configuration.</summary>
-    public static void LoadSkillData(Skill record) => _ = Reach(record, includeTriggers: true).Count();
+    public static void LoadSkillData(Data data, Skill record) => _ = Reach(data, record, includeTriggers: true).Count();
 
-    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Skill, includeTriggers);
+    private protected override IEnumerable<ISkillDescriptor> ReachableSkills(bool includeTriggers) => Reach(Data, Skill, includeTriggers);
 
-    private static IEnumerable<Skill> Reach(Skill record, bool includeTriggers) =>
-        SkillRecords.Reach(record, ConfigManager.Data.Skills,
+    private static IEnumerable<Skill> Reach(Data data, Skill record, bool includeTriggers) =>
+        SkillRecords.Reach(record, data.Skills,
             includeTriggers ? static skill => skill.SkillTriggers!.Select(trigger => trigger.ForSkill) : null);
 
     protected override void Kill()

@@ -149,7 +149,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         BattleEnemySummonSlotsUtil.ClearSlots();
     }
 
-    /// <summary>The page over the stage exists now.</summary>
+    /// <summary>Creates the effects on the page over the stage, which doesn't exist earlier.</summary>
     protected override void OnFirstFrame()
     {
         var hit = EnemyHitParticlesTemplate.Make(HudView.Numbers);
@@ -220,7 +220,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     public IEnumerator RestartBattle() => _dolly.MoveToSegment(_startAnchor - 1, animate: false, delay: true);
 
     /// <summary>Shows the effect at the next stop.</summary>
-    public IEnumerator? OpenPortalToHell()
+    public IEnumerator? OpenPortal()
     {
         if (_introFXInstance.IsAlive() || _battle?.NextWave is not { } next || SkipsEntrance(next)) return null;
         var template = EnvironmentManager.GetEnemyAnchor(CurrentSegment)?.Get<EnemyIntroOverride>()?.EnemyIntroFX ?? EnemyIntroFX;

@@ -18,7 +18,7 @@ public sealed class SkillInfoBox : Component
     /// <summary>Only leaders and helpers show their leader skill.</summary>
     [Set] public required SceneObject[] LeaderSkillInfo { get; init; }
 
-    /// <summary>Only heroes have these.</summary>
+    /// <summary>The details of a hero. Hidden for gambits.</summary>
     [Set] public required SceneObject HeroInfo { get; init; }
 
     [Set] public required Label Display { get; init; }

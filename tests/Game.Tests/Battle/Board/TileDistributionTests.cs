@@ -58,5 +58,6 @@ public class TileDistributionTests
     {
         public bool Activated { get; set; } = true;
         public bool IsOfAnyType(IReadOnlyCollection<string> skillTypes) => false;
+        public double ValueOf(SkillEffect effect) => 0;
     }
 }

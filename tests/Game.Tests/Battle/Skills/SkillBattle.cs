@@ -83,10 +83,10 @@ public abstract class SkillBattle : TestWorld
         _game.Start();
         ConfigManager.Instance.Use(Data);
         Data.SharedExpressionContext.Random = new Random(1);
-        var team = heroes.Select((hero, place) => new BattleTeamHero(hero, isLeader: place == 0, isHelper: false)).ToList();
+        var team = heroes.Select((hero, place) => new BattleTeamHero(Data, hero, isLeader: place == 0, isHelper: false)).ToList();
         var foes = Enumerable.Range(0, 3).Select(_ => Foe(Data.Enemies["frog"])).ToList();
         var mission = new Mission { AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1] };
-        Battle = new(mission, [new(foes, "three", MissionWaveType.Standard, 1, null, null, null)], new() { ["frog"] = Data.Enemies["frog"] }, [], team, [], [], null, 0,
+        Battle = new(BattleContext.Current, mission, [new(Data, foes, "three", MissionWaveType.Standard, 1, null, null, null)], new() { ["frog"] = Data.Enemies["frog"] }, [], team, [], [], null, 0,
             new Start(), [.. Enum.GetValues<EventType>()], 1);
         foreach (var foe in foes) foe.SetBattle(Battle);
         Battle.CurrentWaveIdx = 0;
@@ -102,11 +102,11 @@ public abstract class SkillBattle : TestWorld
         Controller.AddObserver(Seen);
     }
 
-    private static BattleEnemy Foe(Enemy kind)
+    private BattleEnemy Foe(Enemy kind)
     {
         var entry = new MissionWaveEnemy(kind.EnemyId, 0, kind.InitialTurn, []);
         entry.SetEnemy(kind, 0);
-        return new(kind, entry, []);
+        return new(Data, kind, entry, []);
     }
 
     protected BattleHeroSkill Give(BattleTeamHero hero, string id)
@@ -193,6 +193,6 @@ public sealed class EventLog : IBattleControllerObserver
     System.Collections.IEnumerator? IBattleControllerObserver.FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) => Add($"{skill.SkillId}:{info["eventname"]}");
     System.Collections.IEnumerator? IBattleControllerObserver.ShieldBlock(double damage) => Add($"blocked {damage}");
     System.Collections.IEnumerator? IBattleControllerObserver.EnemyDeath(BattleEnemy enemy) => Add("death");
-    System.Collections.IEnumerator? IBattleControllerObserver.OpenPortalToHell() => Add("portal");
+    System.Collections.IEnumerator? IBattleControllerObserver.OpenPortal() => Add("portal");
     System.Collections.IEnumerator? IBattleControllerObserver.SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect) => Add($"spawned {enemies.Count}");
 }

@@ -49,7 +49,7 @@ public sealed partial class LegacySkillEffectHandler
             return null;
         }
         if (BattleEnemySummonSlotsUtil.NeedsWaveReset(wave.WaveNumber)) BattleEnemySummonSlotsUtil.ClearSlots();
-        var room = BattleEnemySummonSlotsUtil.GetSizeOfFormation(effect.Formation) - CountLiving(wave, effect.Formation);
+        var room = _battle.Data.EnemyFormations![effect.Formation].Count - CountLiving(wave, effect.Formation);
         var level = wave.Enemies is [var first, ..] ? first.Level : 0;
         var spawned = new List<BattleEnemy>();
         for (var left = Math.Min(Math.Max((int)effect.ExCount, 1), room); left > 0; left--)
@@ -74,7 +74,7 @@ public sealed partial class LegacySkillEffectHandler
         var entry = new MissionWaveEnemy(kind.EnemyId, level, 1, []);
         entry.SetEnemy(kind, level);
         entry.InitialTurn = kind.InitialTurn;
-        var enemy = new BattleEnemy(kind, entry, _battle.DefenderRelics);
+        var enemy = new BattleEnemy(_battle.Data, kind, entry, _battle.DefenderRelics);
         enemy.SetBattle(_battle);
         return enemy;
     }

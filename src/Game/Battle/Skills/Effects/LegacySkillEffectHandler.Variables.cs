@@ -13,7 +13,7 @@ public sealed partial class LegacySkillEffectHandler
     /// <summary>Seconds until the loading message appears.</summary>
     private const float SpendSpinnerDelay = 2;
 
-    private static SharedExpressionContext Formulas => ConfigManager.Data.SharedExpressionContext;
+    private SharedExpressionContext Formulas => _battle.Formulas;
 
     /// <summary>
     /// Returns the live list of skills that observe a variable of its current owner. Skills that are no longer activated are removed

@@ -13,6 +13,9 @@ public sealed partial class BattleSceneModel : SceneModel
 {
     // --- Opponents and team
 
+    /// <summary>The game in which the battle takes place.</summary>
+    public BattleContext Game => BattleContext.Current;
+
     public MissionParentType GameMode { get; set; }
     public Mission Mission { get; set; } = null!;
 

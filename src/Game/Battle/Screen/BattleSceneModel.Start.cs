@@ -123,7 +123,7 @@ public sealed partial class BattleSceneModel
     {
         start.Setup(ConfigManager.Data);
         MissionProvider = start;
-        ContinueTracker = new(start.BattleContinueType);
+        ContinueTracker = new(start.BattleContinueType, ConfigManager.Data);
     }
 
     private List<string> ScrollIds => Scrolls.ConvertAll(scroll => scroll.ScrollId);
