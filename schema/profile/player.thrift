@@ -143,6 +143,7 @@ struct VipInfo {
   10: required bool active
   20: required bool displayLapsed
   21: required bool displayActivate
+  22: optional common.DateTimeUTC endTime  // of the trial or the subscription
 }
 
 struct Preferences {

@@ -37,5 +37,11 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
         yield break;
     }
 
+    public override void ControllerDidAppear()
+    {
+        base.ControllerDidAppear();
+        if (Model is StoreGemsSceneModel && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
+    }
+
     public override void ControllerDidDisappear() => StoreView.Recycle();
 }

@@ -24,6 +24,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     /// <summary>Shown before a price, unless it is empty.</summary>
     [Set] public required Label Caption { get; init; }
 
+    /// <summary>Raised after a successful purchase.</summary>
+    public event Action<IOffer>? DidBuy;
+
     private DarkenButton Button => Object.Need<DarkenButton>();
 
     public void Setup(StoreInventoryItem item, StoreView? storeView) => Setup(item.Offer, item, storeView);
@@ -40,7 +43,12 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
             : isIap ? ""
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
             : offer is GachaOffer ? $"{Open}" : $"{Free}";
-        var isDue = offer is InboxCampaignOffer sold && sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player);
+        var isDue = offer switch
+        {
+            InboxCampaignOffer sold => sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player),
+            GemPassOffer pass => RecurringProductUtil.IsProductClaimable(pass.StoreProductId),
+            _ => false,
+        };
         if (isDue) PriceText.Text = $"{Claim}";
         CurrencyImage.Object.Active = isPriced;
         Caption.Object.Active = isPriced && Caption.Text != "";
@@ -70,9 +78,10 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
         if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
+        else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, storeView);
         else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } scene } && storeView.IsAlive()) CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{scene}"));
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
-        else OffersManager.Instance.Buy(offer, item, storeView);
+        else OffersManager.Instance.Buy(offer, item, storeView, () => DidBuy?.Invoke(offer));
     }
 }

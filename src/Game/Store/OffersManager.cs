@@ -12,11 +12,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
     private static readonly LocalizedString OFFERS_NOTAFFORD_BODY = LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
     private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
-    private static readonly LocalizedString RestockBody = LocalizedString.CreateString("Fill every shelf of {0} now for {1} {2}?");
     private static readonly LocalizedString FullTitle = LocalizedString.CreateString("FULL SHELVES");
     private static readonly LocalizedString FullBody = LocalizedString.CreateString("Nothing is missing in {0}. Keep your {1} for another day.");
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
-    private static readonly LocalizedString Restocking = LocalizedString.CreateString("RESTOCK");
     private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
     private static readonly LocalizedString SeatTakenTitle = LocalizedString.CreateString("This seat is taken");
     private static readonly LocalizedString SeatTaken = LocalizedString.CreateString("Somebody else on this computer has the ticket.");
@@ -37,13 +35,14 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     /// <summary>Buys an offer, after a confirmation if the offer requires one. If the player can't buy it, explains why.</summary>
     /// <param name="item">The place in a store, if it has one.</param>
-    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null)
+    /// <param name="bought">Called after a successful purchase.</param>
+    public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null)
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
         else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView)));
-        else StartRoutine(PerformBuy(offer, storeView));
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView, bought)));
+        else StartRoutine(PerformBuy(offer, storeView, bought));
     }
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
@@ -70,14 +69,19 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     public void PresentRestockModal(Store store, StoreView? storeView)
     {
         var (currency, price) = (store.RestockCurrencyId, store.RestockCurrencyAmount);
+        if (store.VipExclusive && Player.VipInfo is not { IsStatusActive: true })
+        {
+            ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{store.Display}"));
+            return;
+        }
         if (store.IsFull(Player))
         {
             ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(currency)), OkText, Close));
             return;
         }
-        Ask($"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", RestockBody.Format($"{store.Display}", price, NameOf(currency)), $"{Restocking}", () =>
+        RestockView.Open(store, () =>
         {
-            if ((Player.GetCurrency(currency)?.Amount ?? 0) >= price) StartRoutine(PerformRestock(store, storeView));
+            if (PlayerUtils.Has(currency, price)) StartRoutine(PerformRestock(store, storeView));
             else ShowNotAffordableUI(new CardOffer { CurrencyId = currency, CurrencyCost = price });
         });
     }
@@ -98,6 +102,28 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 
     /// <summary>Claims what a campaign that the player has bought pays today.</summary>
     public void Claim(InboxCampaignOffer offer, StoreView? storeView) => StartRoutine(PerformClaim(offer, storeView));
+
+    /// <summary>Claims the instalment of a pass that is due.</summary>
+    public void Claim(GemPassOffer pass, StoreView? storeView)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return ClaimInstalment(pass.StoreProduct);
+            storeView.Live()?.PlayPurchase(pass);
+            storeView.Live()?.RefreshView();
+        }
+    }
+
+    /// <summary>Claims the instalment of a product, if one is due.</summary>
+    public static IEnumerator ClaimInstalment(StoreProduct product)
+    {
+        if (!RecurringProductUtil.IsProductClaimable(product.StoreProductId)) yield break;
+        var owned = RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId)!;
+        Analytics.Instance.RecurringPassClaim(product, RecurringProductUtil.GetEstimatedNextRecurringIndex(owned), product.RecurringCount, owned.ProductInstanceId);
+        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking();
+    }
 
     private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)
     {
@@ -142,7 +168,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         _ => null,
     };
 
-    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView)
+    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView, Action? bought)
     {
         var (formerBox, hadVip) = (BoxOf(offer), Player.VipInfo is { Active: true });
         var result = BuyOffer(offer);
@@ -151,6 +177,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, Origin, hadVip);
         if (result.Pack is { } pack)
         {
+            bought?.Invoke();
             storeView.Live()?.PlayPurchase(offer);
             ShowPurchase(offer, pack, formerBox);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());

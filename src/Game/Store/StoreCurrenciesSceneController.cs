@@ -29,6 +29,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
             NavigationBar.RightDecoration.Object.Active = false;
             NavigationBar.RightContainer.Make(RestockButtonTemplate).Need<DarkenButton>().Setup(_ => StoreView.ShowRestockUI(), null, "Restock");
         }
+        StoreView.DidEnd += SceneManager.Instance.PopScene;
         StoreView.Setup(store, AssetLoader);
         StoreView.Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         StoreView.Table.ReloadUI(reloadEverything: false);

@@ -16,7 +16,7 @@ public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
     public override BackgroundLayout BackgroundLayout => Store?.VipExclusive == true ? BackgroundLayout.VipBgTile() : BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
-    public override string NavigationBarContext => "STORE";
+    public override string NavigationBarContext => $"STORE_CURRENCIES_BAR_{storeId}";
     public override string AnalyticsDetails => storeId;
 
     [Place("Store")]

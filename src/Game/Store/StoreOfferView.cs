@@ -89,7 +89,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     public void PlayPurchase()
     {
         // Some tiles have a picture of their own.
-        if (Item is { Offer: CardOffer or GemOffer } && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
+        if (Item is { Offer: CardOffer or GemOffer or GemPassOffer } && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
             PurchaseFlight.Play(picture, reward.Id);
     }
 
@@ -101,10 +101,21 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),
     };
 
-    /// <summary>Returns how far a campaign is that the player has. Null if there is none, or if it never ends.</summary>
-    private static (int Claimed, int Total)? ProgressOf(StoreInventoryItem item) =>
-        item.InboxCampaignOffer is { } offer && offer.PlayerOwnsOffer(ProfileManager.Player!) && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign
-            ? (ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims) : null;
+    /// <summary>Returns how far a campaign or a pass is that the player has. Null if there is none, or if it never ends.</summary>
+    private static (int Claimed, int Total)? ProgressOf(StoreInventoryItem item) => item.Offer switch
+    {
+        InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player!) && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign =>
+            (ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims),
+        GemPassOffer pass => ProgressOf(pass.StoreProduct),
+        _ => null,
+    };
+
+    private static (int Claimed, int Total)? ProgressOf(StoreProduct product) =>
+        RecurringProductUtil.IsProductActive(product.StoreProductId) && RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId) is { } owned
+            ? (product.RecurringCount - RecurringProductUtil.GetEstimatedRemainingClaims(owned), product.RecurringCount) : null;
+
+    /// <summary>Returns how far a pass is, or what it pays if the player doesn't have it.</summary>
+    public static string ProgressText(StoreProduct product) => ProgressOf(product) is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : $"{product.Details}";
 
     private static void Write(Label? label, string text)
     {

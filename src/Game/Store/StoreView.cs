@@ -40,6 +40,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     public Store? Store { get; private set; }
 
+    /// <summary>Raised when the store closes while it is shown.</summary>
+    public event Action? DidEnd;
+
     public IReadOnlyList<StoreInventoryItem> Items => [.. _sections.SelectMany(static items => items)];
 
     /// <summary>Requests the templates of all items. Call it before <see cref="Setup"/>.</summary>
@@ -72,10 +75,16 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
         var now = ServerTimeManager.Instance.GetUTC();
-        _nextRefresh = items.Select(static item => item.InboxCampaignOffer).OfType<InboxCampaignOffer>().Select(static offer => ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!))
-            .Where(due => due > now).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
+        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }
+
+    private static DateTime FindNextClaim(IOffer? offer) => offer switch
+    {
+        InboxCampaignOffer campaign => ConfigManager.Data.InboxCampaigns[campaign.InboxCampaignId].GetNextClaimTime(ProfileManager.Player!),
+        GemPassOffer pass => RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId)?.NextClaimTime.ToDateTime() ?? DateTime.MaxValue,
+        _ => DateTime.MaxValue,
+    };
 
     public void ShowRestockUI() => OffersManager.Instance.PresentRestockModal(Store!, this);
 
@@ -88,7 +97,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     /// <summary>Compares with the server's clock, since the machine may have slept.</summary>
     public void Update()
     {
-        if (_nextRefresh != DateTime.MaxValue && ServerTimeManager.Instance.GetUTC() > _nextRefresh) RefreshView();
+        if (_nextRefresh == DateTime.MaxValue || ServerTimeManager.Instance.GetUTC() <= _nextRefresh) return;
+        RefreshView();
+        if (!Store!.StoreIsAvailable()) DidEnd?.Invoke();
     }
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;

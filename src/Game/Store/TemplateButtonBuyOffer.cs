@@ -8,6 +8,9 @@ public sealed class TemplateButtonBuyOffer : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Offer)] public string OfferId { get; set; } = "";
 
+    /// <summary>Whether a purchase of a subscription or a campaign closes the screen.</summary>
+    [Set] public bool PopSceneIfSuccessful { get; set; }
+
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         var id = view.Value(OfferId);
@@ -19,6 +22,17 @@ public sealed class TemplateButtonBuyOffer : TemplateAssetElement
         else if (Data.GemOffers.TryGetValue(id, out var gem)) Bind(gem);
         else if (Data.GemPassOffers.TryGetValue(id, out var pass)) Bind(pass);
 
-        void Bind(IOffer? offer) => Object.Need<OfferBuyButton>().Setup(offer);
+        void Bind(IOffer? offer)
+        {
+            var button = Object.Need<OfferBuyButton>();
+            button.DidBuy -= Leave;
+            button.DidBuy += Leave;
+            button.Setup(offer);
+        }
+    }
+
+    private void Leave(IOffer offer)
+    {
+        if (PopSceneIfSuccessful && offer is SubscriptionOffer or InboxCampaignOffer) SceneManager.Instance.PopScene();
     }
 }

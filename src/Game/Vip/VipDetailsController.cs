@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -7,6 +8,7 @@ namespace QV;
 public sealed class VipDetailsController : SceneController<VipDetailsModel>, IStaticLocalizer
 {
     private static readonly LocalizedString LevelFormat = LocalizedString.CreateString("Level {0}");
+    private static readonly LocalizedString UntilFormat = LocalizedString.CreateString("Your seat is reserved until {0}.");
     private static readonly LocalizedString YourLevelFormat = LocalizedString.CreateString("Your level: {0}");
 
     private VipInfoView? _banner, _benefits;
@@ -16,6 +18,11 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
     [Set] public required Label BenefitsSelectorText { get; init; }
     [Set] public required DarkenButton BenefitsLeftButton { get; init; }
     [Set] public required DarkenButton BenefitsRightButton { get; init; }
+
+    [Set] public required OfferBuyButton SubscribeButton { get; init; }
+
+    /// <summary>When the subscription ends.</summary>
+    [Set] public required Label UntilText { get; init; }
 
     /// <summary>Leads to the shop for subscribers.</summary>
     [Set] public required DarkenButton ShopButton { get; init; }
@@ -57,7 +64,9 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     public override void OnRefresh(object? param)
     {
-        if (_benefits.IsAlive()) ShowStatus();
+        if (!_benefits.IsAlive()) return;
+        ShowStatus();
+        Select(Model!.SelectedLevel);
     }
 
     private void ShowStatus()
@@ -65,6 +74,10 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         SetupNavigationBar();
         var isActive = Player.VipInfo?.Active == true;
         ShopButton.Object.Active = isActive;
+        UntilText.Text = isActive && Player.VipInfo?.EndTime is { } end ? UntilFormat.Format(end.ToDateTime().ToLocalTime().ToString("M", CultureInfo.CurrentCulture)) : "";
+        var offer = isActive ? null : Data.SubscriptionOffers?.Values.FirstOrDefault();
+        SubscribeButton.Object.Active = offer is not null;
+        SubscribeButton.Setup(offer);
         var banner = Data.VipPrefabs[isActive ? Data.VipSettings.VipActivePrefabId : Data.VipSettings.VipNonActivePrefabId];
         _banner.Live()?.Object.Destroy();
         _banner = AssetLoader.NeedAsset<ObjectTemplate>(banner.AssetId).Make(MainMessageAnchor).Need<VipInfoView>();

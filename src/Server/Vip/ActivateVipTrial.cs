@@ -7,12 +7,7 @@ public sealed class ActivateVipTrial : Handler<VipActivateTrialRequest, VipActiv
 {
     public override VipActivateTrialResponse Handle(VipActivateTrialRequest request, Player player)
     {
-        if (player.Profile.VipInfo is { Active: false, DisplayActivate: true } vip)
-        {
-            (vip.Active, vip.DisplayActivate) = (true, false);
-            player.Notes.VipTrialEnd = player.Game.UnixSeconds + player.Game.Rules.VipTrialDays * 24L * 60 * 60;
-            player.CompleteTeams();
-        }
+        if (player.Profile.VipInfo is { Active: false, DisplayActivate: true }) player.StartVipTrial();
         return new();
     }
 }

@@ -1,3 +1,5 @@
+using QV.Config;
+
 namespace QV.Server;
 
 public sealed partial class Player
@@ -7,6 +9,13 @@ public sealed partial class Player
 
     /// <summary>Whether the subscription was active at any time since that moment, in Unix seconds.</summary>
     internal bool HadVipSince(long moment) => _profile.VipInfo is { Active: true } || VipEnd > moment;
+
+    internal void StartVipTrial()
+    {
+        Notes.VipTrialEnd = Game.UnixSeconds + Game.Rules.VipTrialDays * 24L * 60 * 60;
+        UpdateVip();
+        CompleteTeams();
+    }
 
     /// <summary>Activates the subscription until then. A running one never gets shorter.</summary>
     internal void Subscribe(DateTime end)
@@ -21,7 +30,7 @@ public sealed partial class Player
     {
         var vip = _profile.VipInfo ??= new(active: false, displayLapsed: false, displayActivate: false);
         if (VipEnd is not { } end) vip.DisplayActivate = !vip.Active && Game.Rules.VipTrialDays > 0;
-        else if (end > Game.UnixSeconds) (vip.Active, vip.DisplayLapsed, vip.DisplayActivate) = (true, false, false);
+        else if (end > Game.UnixSeconds) (vip.Active, vip.DisplayLapsed, vip.DisplayActivate, vip.EndTime) = (true, false, false, DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(end)));
         else if (vip.Active) (vip.Active, vip.DisplayLapsed) = (false, true);
     }
 }

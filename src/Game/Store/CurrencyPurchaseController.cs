@@ -1,0 +1,79 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+public sealed class CurrencyPurchaseController : ScalingModalController<CurrencyPurchaseModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString Need = LocalizedString.CreateString("You need more {0}");
+    private static readonly LocalizedString Deal = LocalizedString.CreateString("{0} {1} for {2} {3}");
+    private static readonly LocalizedString Get = LocalizedString.CreateString("GET {0}");
+
+    [Set] public required LayoutRect Popup { get; init; }
+    [Set] public required DarkenButton CloseButton { get; init; }
+    [Set] public required Label TitleText { get; init; }
+    [Set] public required GenericCardSmall CurrencyCard { get; init; }
+
+    /// <summary>Everything that is shown only while something is on sale.</summary>
+    [Set] public required SceneObject Offer { get; init; }
+
+    [Set] public required Label NeedText { get; init; }
+    [Set] public required Label DetailsText { get; init; }
+    [Set] public required Label PurchaseText { get; init; }
+    [Set] public required AsyncImage PurchaseImage { get; init; }
+    [Set] public required DarkenButton BuyButton { get; init; }
+    [Set] public required Label BuyText { get; init; }
+    [Set] public required Label CostText { get; init; }
+    [Set] public required AsyncImage CostImage { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    protected override Transform ScaledPanel => Popup;
+
+    public override string GetName() => nameof(CurrencyPurchaseController);
+
+    public override SceneModel DebugSceneModel() =>
+        CurrencyPurchaseModel.CreateModel(Data.CardOffers.Values.Last(static offer => offer.ProductType == LootItemType.Currency && offer.CurrencyId == Data.Settings.HardCurrencyId), "Stage Door", "Nobody goes on without one.");
+
+    public override IEnumerator SetupLayout()
+    {
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, "Cancel");
+        TitleText.Text = Model!.Title;
+        Offer.Active = CurrencyCard.Object.Active = Model.CardOffer is not null;
+        if (Model.CardOffer is not { } offer) yield break;
+        var (bought, paid) = (Data.Currencies[offer.ProductId], Data.Currencies[offer.CurrencyId]);
+        CurrencyCard.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
+        NeedText.Text = Need.Format($"{bought.Display}");
+        DetailsText.Text = Model.Details;
+        DetailsText.Object.Active = Model.Details != "";
+        PurchaseText.Text = Deal.Format(offer.ProductAmount, $"{bought.Display}", offer.CurrencyCost, $"{paid.Display}");
+        PurchaseImage.Setup(bought.Asset);
+        BuyText.Text = Get.Format($"{bought.Display}".ToUpperInvariant());
+        CostText.Text = Util.Format("{0:N0}", offer.CurrencyCost);
+        CostImage.Setup(paid.LargeAsset ?? paid.Asset);
+        // If the player can't pay, the store for that currency replaces this window.
+        BuyButton.Setup(_ => StartRoutine(Buy(offer)), null, "purchase-currency");
+    }
+
+    private IEnumerator Buy(CardOffer offer)
+    {
+        if (!PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost))
+        {
+            Model!.RemoveFromStack = true;
+            PlayerUtils.ShowCurrencyPurchase(Data.Currencies[offer.CurrencyId], SceneManager.Instance.CurrentScene, "");
+            yield break;
+        }
+        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "BuyCard", offer.CardOfferId);
+        var result = OffersManager.Instance.BuyOffer(offer);
+        yield return result.Blocking($"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
+        if (result.Pack is null)
+        {
+            yield return OffersManager.ExplainRefusal();
+            yield break;
+        }
+        Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));
+        if (CurrencyCard.Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture) PurchaseFlight.Play(picture, offer.ProductId);
+        ModalManager.Instance.PopModal();
+    }
+}

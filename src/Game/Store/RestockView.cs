@@ -1,0 +1,40 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Asks whether to restock a store for its price, and shows when that happens by itself.</summary>
+public sealed class RestockView : Component, IStaticLocalizer
+{
+    private static readonly LocalizedString Question = LocalizedString.CreateString("Fill every shelf now for {0} {1}?");
+
+    [Set] public required GenericCardSmall PriceCard { get; init; }
+    [Set] public required Label StoreName { get; init; }
+    [Set] public required Label Description { get; init; }
+    [Set] public required CountdownTimerDisplay Countdown { get; init; }
+    [Set] public required DarkenButton ConfirmButton { get; init; }
+
+    /// <param name="confirmed">Also called if hard currency is missing, which can be bought.</param>
+    public static void Open(Store store, Action confirmed) => ModalManager.Instance.PushModal(new GenericPrefabModel("RestockStoreInventoryModal")
+    {
+        TitleText = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", Prefab = "store/restock", ConfigureCB = (content, _) => content.Need<RestockView>().Setup(store, confirmed),
+    });
+
+    private void Setup(Store store, Action confirmed)
+    {
+        var (currency, price) = (ConfigManager.Data.Currencies[store.RestockCurrencyId], store.RestockCurrencyAmount);
+        PriceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, price), tappable: false);
+        StoreName.Text = $"{store.Display}";
+        Description.Text = Question.Format(price, $"{currency.Display}");
+        var next = store.GetNextRestockTime();
+        Countdown.Object.Active = next > ServerTimeManager.Instance.GetUTC() && next <= store.GetEndTime();
+        Countdown.FormatString = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKS_IN_FORMAT}";
+        Countdown.SetupWithTargetDateTime(next);
+        ConfirmButton.Disabled = currency.CurrencyId != ConfigManager.Data.Settings.HardCurrencyId && !PlayerUtils.Has(currency.CurrencyId, price);
+        ConfirmButton.Setup(_ =>
+        {
+            ModalManager.Instance.PopModal();
+            confirmed();
+        });
+    }
+}
