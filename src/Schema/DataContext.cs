@@ -31,8 +31,6 @@ public class DataContext
 
     public virtual string Language => "English";
 
-    public virtual bool HasRewardedAds => false;
-
     /// <summary>Whether texts highlight values that come from formulas.</summary>
     public virtual bool MarksValues => false;
 

@@ -18,9 +18,13 @@ public sealed partial class Shops
 
     private const string Teal = "pictures/store/tile_teal", Violet = "pictures/store/tile_violet";
 
-    /// <summary>Adds the gems for money, which both gem stores sell.</summary>
+    /// <summary>Adds what is paid for with money, or with a look at an advert.</summary>
     private void WriteMoney()
     {
+        Data.AdProviderSettings = [new() { Type = AdProviderType.AdMediation, Enabled = true, Priority = 1, WaitTimeoutSeconds = 10, AndroidPreloadInitialAd = true, AndroidPreloadNextAd = true }];
+        Data.MediationRewardedAdUnits = [new("house", "house")];
+        Data.Settings.InvestedContinueVideoAdEnabled = true;
+
         Gems("gems_20", "A Pocket of Gems", 20, "pictures/icons/items/gems_small", cents: 99);
         Gems("gems_110", "A Hat of Gems", 110, "pictures/icons/items/gems_middle", cents: 499);
         Gems("gems_240", "A Drum of Gems", 240, "pictures/icons/items/gems_large", cents: 999);

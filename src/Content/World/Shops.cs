@@ -162,6 +162,12 @@ public sealed partial class Shops : Chapter
         }
         Currency("lost_gem", "Lost Gem", "Somebody will miss it.", 1, Currencies.Gems, Currencies.Gold, 0, limit: 1).BadgeType = BadgeType.Store;
         Sell(shop, OfferType.Card, "lost_gem");
+        // A battle is no place for an advert, except after a defeat.
+        if (shop == GemCounter)
+        {
+            Currency("advert_gems", "A Word from the House", "Watch an advert, keep the gems.", 2, Currencies.Gems, Currencies.Gold, 0, limit: 3);
+            Sell(shop, OfferType.Card, "advert_gems", Art, ("picture", "pictures/icons/items/gems_small")).IncentivizedAd = true;
+        }
         Currency("gems_1", "A Few Gems", "Found below the seats.", 10, Currencies.Gems, Currencies.Gold, 2500, limit: 1, next: "gems_2");
         Currency("gems_2", "A Few More Gems", "They were well hidden.", 10, Currencies.Gems, Currencies.Gold, 5000, limit: 1, next: "gems_3");
         Currency("gems_3", "The Last Gems", "Then the counter closes for today.", 10, Currencies.Gems, Currencies.Gold, 10_000, limit: 1);

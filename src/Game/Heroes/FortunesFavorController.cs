@@ -10,7 +10,7 @@ namespace QV;
 public sealed class FortunesFavorController : SceneController<FortunesFavorModel>, IStaticLocalizer
 {
     /// <summary>How the player pays for another draw.</summary>
-    public enum SpinType { Vip, Paid }
+    public enum SpinType { Vip, Paid, Ad }
 
     internal static readonly LocalizedString FORTUNES_FAVOR_NAVIGATION_TITLE = LocalizedString.Create("FORTUNES_FAVOR_NAVIGATION_TITLE", "Fortune's Favor");
 
@@ -59,6 +59,13 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     [Set] public required AsyncImage SpendIcon { get; init; }
     [Set] public required Label SpendAmount { get; init; }
     [Set] public required DarkenButton VipFreeDrawButton { get; init; }
+
+    /// <summary>Draws for a video.</summary>
+    [Set] public required DarkenButton FreeDrawButton { get; init; }
+
+    /// <summary>The row with the buttons for a video and for gems.</summary>
+    [Set] public required SceneObject MoreButtons { get; init; }
+
     [Set] public required DarkenButton AcceptButton { get; init; }
 
     [Set] public required SoundClip Flip { get; init; }
@@ -80,6 +87,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         InitialButton.Setup(_ => FreeDrawPressed());
         SpendDrawButton.Setup(_ => DrawAgainPressed());
         VipFreeDrawButton.Setup(_ => VipFreePressed());
+        FreeDrawButton.Setup(_ => StartRoutine(WatchAdPressed()));
         AcceptButton.Setup(_ => AcceptPressed());
         Card.Object.Need<CardFlip>().ShowSide(back: true);
         if (Model.HasAppeared) UpdateBestReward();
@@ -105,7 +113,9 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         InitialButton.Object.Active = !hasAppeared;
         AcceptButton.Object.Active = hasAppeared;
         VipFreeDrawButton.Object.Active = isFree;
-        SpendDrawButton.Object.Active = hasNext && !isFree;
+        MoreButtons.Active = SpendDrawButton.Object.Active = hasNext && !isFree;
+        FreeDrawButton.Object.Active = hasNext && !isFree && spin.ShouldEnableFreeDraw(ConfigManager.Data);
+        if (FreeDrawButton.Object.Active) Analytics.Instance.AdVideoRequest($"{Scene.FortunesFavor}", Model.Guid, AdManager.Instance.AnalyticsAvailabilityString);
         // The server sends it in English.
         FooterText.Text = hasAppeared ? $"{LocalizedString.CreateString(spin.DisplayMessage)}" : "";
         // The top card stays on the deck while there is more to draw.
@@ -127,6 +137,14 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     {
         // The membership may have ended since the button was shown.
         if (LastSpin.ShouldEnableVipFreeDraw(Player)) StartRoutine(Draw(DoFortuneFavorSpin(SpinType.Vip)));
+        else RefreshButtons();
+    }
+
+    private IEnumerator WatchAdPressed()
+    {
+        var result = AdVideoResult.NotShown;
+        yield return AdManager.Instance.ShowAdVideo(Model!.Guid, ended => result = ended);
+        if (result == AdVideoResult.Rewarded) yield return Draw(DoFortuneFavorSpin(SpinType.Ad));
         else RefreshButtons();
     }
 
@@ -166,12 +184,12 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
         var previousSpin = LastSpin;
-        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = false, VipSpin = type == SpinType.Vip });
+        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = type == SpinType.Ad, VipSpin = type == SpinType.Vip });
         yield return response.Blocking($"{FORTUNES_FAVOR_DRAWING}");
         if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } answer) yield break;
         Model!.LastSpin = answer.FortunesFavorSpin;
-        var (currency, cost) = type == SpinType.Vip ? ("vip", 1) : (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount);
+        var (currency, cost) = type switch { SpinType.Vip => ("vip", 1), SpinType.Ad => ("ad", 1), _ => (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount) };
         Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![previousSpin.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
         yield return ShowCard();
     }

@@ -10,6 +10,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private static readonly LocalizedString Open = LocalizedString.CreateString("OPEN");
     private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
     private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
+    private static readonly LocalizedString Watch = LocalizedString.CreateString("WATCH");
     private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
 
     /// <summary>Stands for a price until the platform's store has reported it.</summary>
@@ -42,6 +43,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         PriceText.Text = isOut ? offer is InboxCampaignOffer or GemPassOffer or SubscriptionOffer ? $"{Owned}" : $"{SoldOut}"
             : isIap ? ""
             : isPriced ? Util.Format("{0:N0}", offer!.CurrencyCost)
+            : item is { IncentivizedAd: true } ? $"{Watch}"
             : offer is GachaOffer ? $"{Open}" : $"{Free}";
         var isDue = offer switch
         {

@@ -41,8 +41,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
         else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, storeView, bought)));
-        else StartRoutine(PerformBuy(offer, storeView, bought));
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
+        else StartRoutine(PerformBuy(offer, item, storeView, bought));
     }
 
     /// <summary>Opens the store for the missing currency, or shows how much is missing.</summary>
@@ -168,8 +168,15 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         _ => null,
     };
 
-    private IEnumerator PerformBuy(IOffer offer, StoreView? storeView, Action? bought)
+    /// <summary>Some offers are only sold to players who have watched a video.</summary>
+    private IEnumerator PerformBuy(IOffer offer, StoreInventoryItem? item, StoreView? storeView, Action? bought)
     {
+        if (item is { IncentivizedAd: true })
+        {
+            var watched = AdVideoResult.NotShown;
+            yield return AdManager.Instance.ShowAdVideo(offer.Id, result => watched = result);
+            if (watched != AdVideoResult.Rewarded) yield break;
+        }
         var (formerBox, hadVip) = (BoxOf(offer), Player.VipInfo is { Active: true });
         var result = BuyOffer(offer);
         // While the platform's store asks for money, nothing else is waited for.

@@ -41,7 +41,7 @@ public static partial class Gate2Handlers
         GlobalCurrencyGate member => HandleGate(member, ctx),
         GuildCurrencyGate member => HandleGate(member, ctx),
         AdvertisingIdGate member => HandleGate(member),
-        IncentivizedAdGate => ctx.Data.Context.HasRewardedAds,
+        IncentivizedAdGate => ctx.Data.HasRewardedAds,
         PlatformGate member => HandleGate(member),
         OriginatingStoreGate member => HandleGate(member),
         _ => throw new UnreadableGateException($"empty or too-new gate: {gate}"),

@@ -13,7 +13,6 @@ public sealed class GameDataContext : DataContext
     public override Player? Player => ProfileManager.Player;
     public override CraftingCache CraftingCache => ProfileManager.Instance.CraftingCache;
     public override IBattleModels? BattleModels => World.Current.Service<BattleModelSource>().Models;
-    public override bool HasRewardedAds => World.Current.Service<RewardedAds>().IsAvailable;
     public override string Language => LocalizationManager.ActiveLanguage;
 
     public override bool MarksValues => World.Current.Service<StoredSettings>().GetInt(MarksValuesKey) != 0;

@@ -137,4 +137,5 @@ public enum Scene
     TeamSelectionModal,
     BossFilterModal,
     PurchasePopup,
+    AdvertPopup,
 }

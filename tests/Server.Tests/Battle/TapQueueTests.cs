@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol.Battle;
 using QV.Protocol.POW;
 
@@ -61,7 +62,7 @@ public class TapQueueTests
     {
         _ = _test.Battle;
         _test.Data.Settings.InvestedContinueVideoAdEnabled = true;
-        _test.Data.Context = new Rich();
+        _test.Data.AdProviderSettings = [new() { Type = AdProviderType.AdMediation, Enabled = true }];
         var tracker = new BattleContinueTracker(BattleContinueType.Standard, ConfigManager.Data);
         Assert.True(tracker.CanWatchVideo());
         tracker.BeginContinue(new BattleContinueTracker.EmptyProvider());
@@ -84,11 +85,6 @@ public class TapQueueTests
         Assert.False(BattleEnemySummonSlotsUtil.NeedsWaveReset(1));
         BattleEnemySummonSlotsUtil.ClearSlots();
         Assert.False(BattleEnemySummonSlotsUtil.DoesFormationExist("three"));
-    }
-
-    private sealed class Rich : DataContext
-    {
-        public override bool HasRewardedAds => true;
     }
 
     private sealed class Row : IBattleTeamView

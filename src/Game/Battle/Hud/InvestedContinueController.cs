@@ -130,7 +130,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         WatchAdButton.Object.Active = Model.CanWatchVideo;
         Popup.Rect.SetSize(Axis.Vertical, _height - (EmptyLootSection.Active ? EmptyLootSaving : 0) + (WatchAdButton.Object.Active ? VideoHeight : 0));
         if (Model.CanRequestVideo)
-            Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, Model.CanWatchVideo ? "available" : "unavailable");
+            Analytics.Instance.AdVideoRequest($"{Scene.InvestedContinue}", _adVideoAnalyticsInstanceId, AdManager.Instance.AnalyticsAvailabilityString);
     }
 
     private void ShowPrice()
@@ -178,7 +178,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         var result = AdVideoResult.NotShown;
         using (BlockableEventSystem.Instance.ModalInputBlocker())
-            yield return World.Service<RewardedAds>().Show(_adVideoAnalyticsInstanceId, ended => result = ended);
+            yield return AdManager.Instance.ShowAdVideo(_adVideoAnalyticsInstanceId, ended => result = ended);
         if (result == AdVideoResult.Rewarded)
         {
             Close(Model!.ContinueForVideo);

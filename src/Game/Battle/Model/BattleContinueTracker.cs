@@ -46,7 +46,7 @@ public sealed class BattleContinueTracker(BattleContinueType initContinueType, C
     /// <summary>A rewarded video is offered once in a battle.</summary>
     public bool CanWatchVideo() =>
         ContinueType == BattleContinueType.Standard && ContinueCount == 0
-        && data is { Settings.InvestedContinueVideoAdEnabled: true, Context.HasRewardedAds: true };
+        && data is { Settings.InvestedContinueVideoAdEnabled: true, HasRewardedAds: true };
 
     public void CollectRewards(IEnumerable<Reward> rewards) => CollectedRewards.AddRange(rewards);
 

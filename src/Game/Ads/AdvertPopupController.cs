@@ -1,0 +1,94 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Plays a sketch of twelve seconds. The reward is for those who stay until the end.</summary>
+public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, IUpdate, IStaticLocalizer
+{
+    private static readonly LocalizedString RewardIn = LocalizedString.CreateString("Your reward in {0} s");
+
+    private const float CurtainSeconds = 0.5f, FadeSeconds = 0.3f;
+
+    /// <summary>The longest step in seconds. While the game sleeps, the sketch stands still.</summary>
+    private const float LongestStep = 0.1f;
+
+    private AdvertSketch? _sketch;
+    private float _seconds;
+    private int _burning;
+    private bool _isPlaying;
+
+    /// <summary>One goes out each second.</summary>
+    [Set] public required List<SceneObject> Lamps { get; init; }
+
+    [Set] public required SceneObject StageAnchor { get; init; }
+    [Set] public required LayoutRect LeftCurtain { get; init; }
+    [Set] public required LayoutRect RightCurtain { get; init; }
+    [Set] public required SceneObject Countdown { get; init; }
+    [Set] public required Label CountdownText { get; init; }
+    [Set] public required DarkenButton LeaveButton { get; init; }
+
+    /// <summary>Everything that appears at the end.</summary>
+    [Set] public required SceneObject End { get; init; }
+
+    [Set] public required DarkenButton TakeButton { get; init; }
+
+    public override string GetName() => nameof(AdvertPopupController);
+
+    public override SceneModel DebugSceneModel() => new AdvertPopupModel("advert/soup");
+
+    public override IEnumerator SetupLayout()
+    {
+        _sketch = StageAnchor.Make(Model!.Sketch).Need<AdvertSketch>();
+        End.Active = false;
+        LeaveButton.Setup(static _ => PopupManager.Instance.PopPopup());
+        TakeButton.Setup(static _ => PopupManager.Instance.PopPopup());
+        ShowLamps(Lamps.Count);
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Wait.Unscaled(FadeSeconds);
+        AudioManager.Instance.PlayInterface(InterfaceSound.Open);
+        LeftCurtain.MoveTo(new Vector2(-LeftCurtain.Width + 34, 0), CurtainSeconds, Ease.InOut, unscaled: true);
+        yield return RightCurtain.MoveTo(new Vector2(RightCurtain.Width - 34, 0), CurtainSeconds, Ease.InOut, unscaled: true);
+        _isPlaying = true;
+    }
+
+    /// <summary>The back key ends the sketch as the button does. At the end, it takes the reward.</summary>
+    public override void BackButtonCallback() => PopupManager.Instance.PopPopup();
+
+    public override void OnScrimPressedCallback() { }
+
+    public void Update()
+    {
+        if (!_isPlaying) return;
+        _seconds += Math.Min(LongestStep, (float)Clock.UnscaledDelta);
+        _sketch!.Play(_seconds);
+        var left = Math.Max(0, Lamps.Count - (int)_seconds);
+        if (left != _burning) ShowLamps(left);
+        if (left > 0) return;
+        _isPlaying = false;
+        Model!.IsEarned = true;
+        StartRoutine(Close());
+    }
+
+    private void ShowLamps(int burning)
+    {
+        _burning = burning;
+        for (var i = 0; i < Lamps.Count; i++) Lamps[i].Active = i < burning;
+        CountdownText.Text = RewardIn.Format(burning);
+    }
+
+    private IEnumerator Close()
+    {
+        LeaveButton.Object.Active = Countdown.Active = false;
+        LeftCurtain.MoveTo(Vector2.Zero, CurtainSeconds, Ease.InOut, unscaled: true);
+        yield return RightCurtain.MoveTo(Vector2.Zero, CurtainSeconds, Ease.InOut, unscaled: true);
+        _sketch!.Object.Active = false;
+        End.Active = true;
+    }
+}

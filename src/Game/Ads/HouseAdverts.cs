@@ -1,0 +1,24 @@
+using System.Collections;
+
+namespace QV;
+
+/// <summary>The game's own adverts: sketches about its shops. They need no network, and nobody watches the watcher.</summary>
+public sealed class HouseAdverts : RewardedAds
+{
+    private static readonly string[] Sketches = ["advert/soup", "advert/trunk", "advert/masks"];
+
+    private int _last = -1;
+
+    public override string Name => "House";
+    public override bool IsAvailable => true;
+
+    public override IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
+    {
+        // Never the same one twice in a row.
+        _last = (_last + Random.Shared.Next(1, Sketches.Length)) % Sketches.Length;
+        var model = new AdvertPopupModel(Sketches[_last]);
+        PopupManager.Instance.LoadPopup(model);
+        while (PopupManager.Instance.Holds(model)) yield return null;
+        ended(model.IsEarned ? AdVideoResult.Rewarded : AdVideoResult.Skipped);
+    }
+}

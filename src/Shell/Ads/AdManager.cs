@@ -1,0 +1,77 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Offers rewarded videos, if the configuration and the device have any.</summary>
+public sealed class AdManager : Singleton<AdManager>
+{
+    private string? _adUnitId;
+    private bool _isSetUp;
+
+    /// <summary>Whether screens offer videos. One may still have to be loaded when the player asks for it.</summary>
+    public static bool IsAnyProviderEnabled() => ConfigManager.Data.HasRewardedAds;
+
+    public string AnalyticsAvailabilityString => $"{Ads.Name}:{(IsAnyAdVideoAvailable() ? 1 : 0)}";
+
+    private RewardedAds Ads => World.Service<RewardedAds>();
+
+    /// <summary>The first unit whose condition holds. It stays the same until the program ends.</summary>
+    private string RewardedAdUnitId => _adUnitId ??= ConfigManager.Data.MediationRewardedAdUnits?.Find(static unit => unit.Gate2 is null || Gate2Helpers.ShouldShow(unit.Gate2))?.MediationAdUnitId ?? "";
+
+    /// <summary>Whether a video can start now.</summary>
+    public bool IsAnyAdVideoAvailable() => IsAnyProviderEnabled() && Ads.IsAvailable;
+
+    /// <summary>Loads a video in the background. Screens that offer one call it when they open.</summary>
+    public void PreloadAdVideo()
+    {
+        // Nothing is loaded for players who haven't been asked yet.
+        if (!IsAnyProviderEnabled() || !StartupManager.Instance.LegalSettingsChecked) return;
+        if (!_isSetUp) Ads.Setup(RewardedAdUnitId, ProfileManager.Player?.GdprPreferences is not { DisablePersonalizedAds: true });
+        _isSetUp = true;
+        Ads.Preload();
+    }
+
+    /// <summary>Shows a video, and waits for one if none is ready. The player is told if there is none.</summary>
+    /// <param name="instanceId">Identifies the offer in analytics.</param>
+    /// <param name="ended">Called once, before the routine ends.</param>
+    public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended)
+    {
+        var result = AdVideoResult.NotShown;
+        if (ConfigManager.Data.ActiveAdProvider is { } provider)
+        {
+            PreloadAdVideo();
+            if (!Ads.IsAvailable) yield return WaitForVideo(provider.WaitTimeoutSeconds);
+            if (Ads.IsAvailable)
+            {
+                Analytics.Instance.AdVideoPlay(instanceId, Ads.Name);
+                yield return Ads.Show(instanceId, outcome => result = outcome);
+                // A network may report the reward just after its video has closed.
+                for (var end = World.Clock.RealTime + Ads.RewardDelay; result == AdVideoResult.Skipped && World.Clock.RealTime < end;) yield return null;
+                if (result == AdVideoResult.Rewarded) Analytics.Instance.AdVideoFinished(instanceId, Ads.Name);
+                if (provider.AndroidPreloadNextAd) Ads.Preload();
+            }
+            else yield return Apologize();
+        }
+        ended(result);
+    }
+
+    private IEnumerator WaitForVideo(int seconds)
+    {
+        using var blocked = BlockableEventSystem.Instance.AppInputBlocker();
+        var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
+        try
+        {
+            for (var end = World.Clock.RealTime + seconds; !Ads.IsAvailable && World.Clock.RealTime < end;) yield return null;
+        }
+        finally { ChromeManager.Instance.SpinnerDone(spinner); }
+    }
+
+    private static IEnumerator Apologize()
+    {
+        var isRead = false;
+        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => isRead = true);
+        while (!isRead && PopupManager.Instance.PopupIsActive) yield return null;
+    }
+}
