@@ -47,7 +47,7 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
 
     private ISituationProvider? WarnOfParent(string text)
     {
-        _data.Context.Warn(text);
+        (_data?.Context ?? DataContext.Default).Warn(text);
         return null;
     }
 
