@@ -110,6 +110,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     private IEnumerator Accept(FriendRequestsHeroCard card, SocialBasicInfo inviter)
     {
         using var answer = new Answer(this, card, inviter);
+        yield return card.Join();
         var response = ThriftServer.Instance.SendWithErrors(new AcceptFriendRequest(inviter.GamerId));
         yield return Wait(response, FriendErrors.FRIEND_REQUEST_ACCEPTING);
         if (response.Error is { } error)
@@ -123,6 +124,7 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
     private IEnumerator Reject(FriendRequestsHeroCard card, SocialBasicInfo inviter)
     {
         using var answer = new Answer(this, card, inviter);
+        yield return card.Fall();
         var response = ThriftServer.Instance.Send(new RejectFriendRequest(inviter.GamerId));
         yield return Wait(response, FriendErrors.FRIEND_REQUEST_REJECTING);
         if (response.Payload is not null) Analytics.Instance.FriendRequestReject(inviter, FromScene, $"{Guid.NewGuid()}");
@@ -161,7 +163,9 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
         public void Dispose()
         {
             _requests._answered.Remove(_inviter.GamerId);
-            if (_card.IsAlive() && _card.Player == _inviter) _card.CanAnswer = true;
+            if (!_card.IsAlive() || _card.Player != _inviter) return;
+            _card.CanAnswer = true;
+            _card.Stand();
         }
     }
 }

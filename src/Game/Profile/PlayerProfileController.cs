@@ -80,6 +80,13 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         StartRoutine(SetupTutorial());
     }
 
+    /// <summary>The panels below the stage rise and fade in, one after another.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        foreach (var (index, panel) in ContentContainer.Children.Where(static panel => panel.Active).Skip(1).Index()) panel.Rise(index);
+        yield break;
+    }
+
     public override IEnumerator ControllerWillDisappear()
     {
         if (!_setupComplete) yield break;

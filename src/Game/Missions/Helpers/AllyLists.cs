@@ -13,7 +13,7 @@ namespace QV;
 public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader loader, SceneModel screen, Action<SocialBasicInfo> choose) : IStaticLocalizer
 {
     private const string CardPrefab = "allies/ally", SectionHeaderPrefab = "ui/listHead", DarkGrayTextPrefab = "allies/note";
-    private const float SectionSpacing = 10;
+    private const float SectionSpacing = 10, JumpSeconds = 0.2f, JumpScale = 0.1f;
 
     private static readonly LocalizedString
         HELPER_SELECTION_ADD_FRIENDS_FORMAT = LocalizedString.Create("HELPER_SELECTION_ADD_FRIENDS_FORMAT",
@@ -110,9 +110,17 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         void Show(SceneObject item, SocialBasicInfo ally)
         {
             item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays);
-            item.Need<DarkenButton>().Setup(_ => tapped(ally));
+            item.Need<DarkenButton>().Setup(_ =>
+            {
+                if (!ally.IsResting(Data, Player)) Jump(item);
+                tapped(ally);
+            });
         }
     }
+
+    /// <summary>The jump goes on while the next screen appears.</summary>
+    private static void Jump(SceneObject item) =>
+        item.Count(0, 1, JumpSeconds, part => item.Transform.LocalScale = new(1 + JumpScale * MathF.Sin(MathF.PI * part)));
 
     private string GuildHeaderString() => HELPER_SELECTION_GUILD_HEADER_FORMAT.Format(_guildSection.Heroes.Count, _allGuildMembers.Count);
     private string FriendHeaderString() => HELPER_SELECTION_FRIENDS_HEADER_FORMAT.Format(_friendSection.Heroes.Count, _allFriends.Count);

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -11,7 +12,11 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
         RAID_TICKET_MASTERED_MISSION =
             LocalizedString.Create("RAID_TICKET_MASTERED_MISSION", "Use Quick Loot to instantly earn rewards from any mission you've mastered");
 
+    private const float HopPause = 5, HopSeconds = 0.3f, HopHeight = 9, FlightSeconds = 0.25f;
+
     private Mission? _mission;
+    private double _nextHop;
+    private Vector2? _trunkPlace;
 
     [Set] public required DarkenButton RaidButton { get; init; }
     [Set] public required Label RaidTicketExplanationText { get; init; }
@@ -24,6 +29,9 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
     [Set] public required SceneObject OpenTrunk { get; init; }
     [Set] public required SceneObject ClosedTrunk { get; init; }
 
+    /// <summary>The ticket that flies into the trunk.</summary>
+    [Set] public required SceneObject PaidTicket { get; init; }
+
     public void Setup(Mission mission, AssetLoader loader, Action loot)
     {
         _mission = mission;
@@ -33,7 +41,8 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
         var tickets = ConfigManager.Data.Currencies[mission.RaidTicketId];
         foreach (var image in RaidTicketImages) image.Setup(tickets.Asset);
         MissionHeading.ShowAmount(RaidTicketCurrencyText, tickets, loader, this);
-        RaidButton.Setup(_ => loot());
+        RaidButton.Setup(_ => Pay(loot));
+        _nextHop = World.Clock.Time + HopPause;
         Update();
     }
 
@@ -44,6 +53,28 @@ public sealed class QuickLootBanner : Component, IUpdate, ITemplateSource, IStat
         var canLoot = CanLoot(_mission);
         RaidButton.Disabled = !canLoot;
         (OpenTrunk.Active, ClosedTrunk.Active) = (canLoot, !canLoot);
+        if (World.Clock.Time < _nextHop) return;
+        _nextHop = World.Clock.Time + HopPause;
+        if (canLoot) Hop();
+    }
+
+    private void Hop()
+    {
+        var (rect, place) = (OpenTrunk.Rect, _trunkPlace ??= OpenTrunk.Rect.AnchoredPosition);
+        OpenTrunk.Count(0, 1, HopSeconds, part => rect.AnchoredPosition = place + new Vector2(0, HopHeight * MathF.Sin(MathF.PI * part)));
+    }
+
+    private void Pay(Action loot)
+    {
+        if (PaidTicket.Active) return;
+        var (rect, start) = (PaidTicket.Rect, PaidTicket.Rect.AnchoredPosition);
+        PaidTicket.Active = true;
+        rect.MoveTo(OpenTrunk.Rect.AnchoredPosition, FlightSeconds, Ease.InOut, then: () =>
+        {
+            (PaidTicket.Active, rect.AnchoredPosition) = (false, start);
+            Hop();
+            loot();
+        });
     }
 
     string ITemplateSource.GetReplacement(string symbol, bool isString) => symbol;

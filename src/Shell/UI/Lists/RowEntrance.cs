@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Animates the rows of a table.</summary>
 public static class RowEntrance
 {
-    private const float Rise = 12, Seconds = 0.2f, Delay = 0.04f;
+    private const float RiseWay = 12, Seconds = 0.2f, Delay = 0.04f;
 
     /// <summary>Lets the rows rise and fade in, one after another. Call it when the table's screen appears.</summary>
     /// <param name="firstSection">Earlier sections stay as they are.</param>
@@ -15,10 +15,15 @@ public static class RowEntrance
         var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt).OfType<SceneObject>();
         foreach (var (index, row) in items.GroupBy(static item => item.Rect.AnchoredPosition.Y).Index())
             foreach (var item in row)
-            {
-                item.FadeIn(index * Delay);
-                item.SlideFrom(new(0, -Rise), index * Delay);
-            }
+                item.Rise(index);
+    }
+
+    /// <summary>Lets an item rise to its place and fade in.</summary>
+    /// <param name="index">The number of items that begin earlier.</param>
+    public static void Rise(this SceneObject item, int index)
+    {
+        item.FadeIn(index * Delay);
+        item.SlideFrom(new(0, -RiseWay), index * Delay);
     }
 
     public static void FadeIn(this SceneObject item, float delay = 0)
