@@ -75,6 +75,37 @@ public sealed class InboxCampaignTests : ScreenTest
         Assert.Empty(Me.InboxCampaignsToShow!);
     }
 
+    /// <param name="claims">-1 for a player without a record of claims.</param>
+    [Theory]
+    [InlineData(-1, "", "0", "")]
+    [InlineData(0, "0", "4", "YES")]
+    [InlineData(7, "7", "0", "YES")]
+    public void A_claimed_gift_tells_how_many_are_left_until_the_next_greater_one(int claims, string count, string left, string isVisible)
+    {
+        Game.Change(player =>
+        {
+            player.CampaignClaims.Remove(Week);
+            if (claims >= 0) player.CampaignClaims[Week] = new(Week, claims, DateTimeUTC.Epoc, DateTimeUTC.Epoc);
+        });
+        var view = new SceneObject("gift", World.PersistentScene.Root, layout: true).Add<ClaimResponseView>();
+        view.Setup(new(Week, [], [new(5, [])]), null, []);
+        Assert.Equal([count, left, isVisible, ""], Read(view, "inbox.claim.count", "inbox.highlight.1.counttill", "inbox.highlight.1.visible", "inbox.highlight.2.visible"));
+    }
+
+    [Theory]
+    [InlineData(-1, 4, "5", "", "-1")]
+    [InlineData(10, 10, "10", "10", "10")]
+    public void The_view_of_a_campaign_knows_its_numbers(int total, int claims, string next, string totalText, string totalCount)
+    {
+        Game.Change(player => player.CampaignClaims[Week] = new(Week, claims, DateTimeUTC.Epoc, DateTimeUTC.Epoc));
+        Campaign.TotalClaims = total;
+        var view = new SceneObject("campaign", World.PersistentScene.Root, layout: true).Add<InboxCampaignView>();
+        view.Setup(Campaign, null, []);
+        Assert.Equal([next, totalText, totalCount], Read(view, "inbox.next.claim.count.text", "inbox.campaign.total.claims.text", "inbox.campaign.total.claims.count"));
+    }
+
+    private static IEnumerable<string> Read(TemplateAssetView view, params string[] symbols) => symbols.Select(symbol => view.GetReplacement($"{{{symbol}}}", isString: false));
+
     [Fact]
     public void The_view_of_an_offer_shows_the_price_as_soon_as_the_store_knows_it()
     {

@@ -49,6 +49,27 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void The_age_of_a_message_counts_whole_days()
+    {
+        Game.Change(static player =>
+        {
+            foreach (var hours in new[] { -5, 23, 30, 47, 48 })
+            {
+                var message = Message($"{hours}");
+                message.Timestamp = DateTimeUTC.FromDateTime(player.Game.Now.AddHours(-hours));
+                player.InboxMessages.Add(message);
+            }
+            player.InboxMessages.Add(Message("none"));
+        });
+        Open(new MessageCenterSceneModel());
+        Driver.Below<TableRect>()[0].VerticalNormalizedPosition = 0;
+        Settle();
+        var cells = Driver.Below<MessageCell>().OrderBy(static cell => cell.Name).ToList();
+        Assert.Equal(["Today", "Today", "Yesterday", "Yesterday", "2 days ago"], cells.Take(5).Select(static cell => cell.DateText.Text));
+        Assert.False(cells[5].DateText.Object.Active);
+    }
+
+    [Fact]
     public void An_opened_letter_is_claimed_by_its_button()
     {
         Game.Change(static player => player.SendLetter("from_marlow"));
