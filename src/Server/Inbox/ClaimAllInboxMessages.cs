@@ -9,7 +9,7 @@ public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest
     {
         var claimable = player.InboxMessages.Where(static message => message.Claimable).Select(static message => message.Id).ToHashSet();
         foreach (var id in request.InboxMessageId ?? [])
-            if (claimable.Contains(id)) ClaimInboxMessage.Claim(id, player);
+            if (claimable.Remove(id)) ClaimInboxMessage.Claim(id, player);
         return new();
     }
 }

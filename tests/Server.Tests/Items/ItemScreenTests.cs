@@ -187,14 +187,12 @@ public sealed class ItemScreenTests : ScreenTest
     }
 
     [Fact]
-    public void A_crafted_box_opens_after_its_notice()
+    public void A_crafted_box_opens_at_once()
     {
-        Have(new Reward("glue_pot", LootItemType.Catalyst, 2));
+        Have(new("glue_pot", LootItemType.Catalyst, 2), new("gold", LootItemType.Currency, 4000));
         Open(new CatalystDetailsModel("glue_pot"));
         var craft = SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<CraftingRecipeButton>(inactiveToo: true).Last();
         CraftingUtil.Craft(Data.CraftingRecipes["prop_crate"], null, craft);
-        Driver.Until(() => Shows("WELL MADE!"), "the notice");
-        Press("BRAVO");
         Driver.Until(() => Shows("Somebody has packed in a hurry."), "the contents");
         Assert.Empty(Me.Crates!);
     }
