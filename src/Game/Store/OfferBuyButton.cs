@@ -10,6 +10,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private static readonly LocalizedString Open = LocalizedString.CreateString("OPEN");
     private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
     private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
+    private static readonly LocalizedString Soon = LocalizedString.CreateString("SOON");
     private static readonly LocalizedString Watch = LocalizedString.CreateString("WATCH");
     private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
 
@@ -56,6 +57,11 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         Caption.Object.Active = isPriced && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
         Button.Disabled = (isOut && !isDue) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
+        if (!isOut && (IsPreview(item?.Gate2) || IsPreview(offer!.Gate2)))
+        {
+            (PriceText.Text, Button.Disabled, _vendorProductId) = ($"{Soon}", true, null);
+            CurrencyImage.Object.Active = Caption.Object.Active = false;
+        }
         Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
         ShowPrice();
     }
@@ -76,6 +82,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         PriceText.Text = store.GetVendorProductPrice(product) is null ? UnknownPrice : store.PriceDisplayForVendorProductId(product);
         Button.Disabled = !store.PriceDisplayAvailable(product);
     }
+
+    /// <summary>Whether the offer is shown before its event begins.</summary>
+    private static bool IsPreview(Gate2? gate) => gate is not null && ConfigManager.Data.GetEventInfo(gate, unionPhases: false) is { Phase: EventPhase.Preview };
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {

@@ -20,6 +20,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static readonly LocalizedString SeatTaken = LocalizedString.CreateString("Somebody else on this computer has the ticket.");
     private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
 
+    /// <summary>The kind of all purchases of store products, in analytics.</summary>
+    private const string ProductPurchase = "Gems";
+
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
     private static string OkText => $"{LocalizedButtonStrings.OK_UPPERCASE}";
@@ -177,43 +180,57 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             yield return AdManager.Instance.ShowAdVideo(offer.Id, result => watched = result);
             if (watched != AdVideoResult.Rewarded) yield break;
         }
-        var (formerBox, hadVip) = (BoxOf(offer), Player.VipInfo is { Active: true });
+        var (formerBox, hadVip, origin) = (BoxOf(offer), Player.VipInfo is { Active: true }, Origin);
         var result = BuyOffer(offer);
         // While the platform's store asks for money, nothing else is waited for.
         yield return result.Blocking(offer.IapProductId.Length > 0 ? "" : $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
-        if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, Origin, hadVip);
+        if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
         if (result.Pack is { } pack)
         {
             bought?.Invoke();
             storeView.Live()?.PlayPurchase(offer);
-            ShowPurchase(offer, pack, formerBox);
+            ShowPurchase(offer, pack, formerBox, origin);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
         else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
+        else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(result.Error);
         // The platform's store has explained its own failures.
         else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
 
-    /// <summary>The screen on which the player buys, for analytics.</summary>
-    private static string Origin => Analytics.SerializedScreenDetails(SceneManager.Instance.CurrentScene, "");
+    /// <summary>The screen or modal on which the player buys, for analytics.</summary>
+    private static string Origin => (ModalManager.Instance.ModalController?.SceneModel ?? SceneManager.Instance.SceneController?.SceneModel) is { } model
+        ? Analytics.SerializedScreenDetails(model.Scene, model.AnalyticsDetails) : "";
+
+    /// <summary>Other members of the guild may have emptied its loot box.</summary>
+    private static void ExplainVault(Error? error)
+    {
+        var text = error is { ErrorReason: ErrorReason.LootBox_Unavailable } ? LocalizedStoreStrings.VAULT_NO_LONGER_AVAILABLE : LocalizedStoreStrings.VAULT_NOT_AVAILABLE;
+        ErrorPopup.ShowAlertOne($"{LocalizedStoreStrings.VAULT}", $"{text}", OkText, static _ => PollingManager.Instance.ForcePollAll());
+    }
 
     private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
 
     /// <summary>Reports what was bought, and shows it.</summary>
-    private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox)
+    private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox, string origin)
     {
-        var (screen, rewards) = (Origin, pack.Rewards ?? []);
+        var rewards = pack.Rewards ?? [];
         if (offer is CardOffer card)
         {
-            Analytics.Instance.PurchaseCardOffer(card, screen);
+            Analytics.Instance.PurchaseCardOffer(card, origin);
             if (card.DisplayRewardsReceived && rewards.Count > 0)
                 ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards, next: null));
         }
+        else if (StoreProductOf(offer) is { } product)
+        {
+            if (product.IsIAP) Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(AsReward)));
+            else Analytics.Instance.PurchaseStoreProduct(product, ProductPurchase, origin);
+        }
         else if (offer is GachaOffer gacha)
         {
-            Analytics.Instance.PurchaseGachaOffer(offer.Id, pack, screen, isRespin: false);
+            Analytics.Instance.PurchaseGachaOffer(offer.Id, pack, origin, isRespin: false);
             ModalManager.Instance.PushModals(RevealOf(gacha, rewards, formerBox));
         }
     }

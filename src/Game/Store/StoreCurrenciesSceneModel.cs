@@ -19,6 +19,14 @@ public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
     public override string NavigationBarContext => $"STORE_CURRENCIES_BAR_{storeId}";
     public override string AnalyticsDetails => storeId;
 
+    /// <summary>Opens a store, or tells players without the subscription that it requires one.</summary>
+    public static void OpenOrExplain(string storeId)
+    {
+        if (ConfigManager.Data.Stores[storeId] is { VipExclusive: true } store && ProfileManager.Player?.VipInfo is not { IsStatusActive: true })
+            ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{store.Display}"));
+        else SceneManager.Instance.PushScene(new StoreCurrenciesSceneModel(storeId));
+    }
+
     [Place("Store")]
     public static SceneModel? Open(string id) => id switch
     {

@@ -93,9 +93,11 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
             PurchaseFlight.Play(picture, reward.Id);
     }
 
-    /// <summary>Returns what is left, or an empty text for packs.</summary>
+    /// <summary>Returns what is left. For packs, this is how many the player's honour pays for, since it is earned rather than bought.</summary>
     private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
     {
+        _ when item.Offer is GachaOffer pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
+            Util.Format("({0})", affordable),
         _ when item.Offer is not CardOffer => "",
         int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
         _ => LocalizedStoreStrings.STORE_INVENTORY_REMAIN_FORMAT.Format(stock),

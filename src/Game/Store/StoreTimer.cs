@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to the end of a store, to its next restock, or to its next new offer, whichever comes first.</summary>
+/// <summary>Counts down to the next new offer of a store. Without one, to its next restock or its end, whichever comes first.</summary>
 public sealed class StoreTimer : Component, IStaticLocalizer
 {
     private static readonly LocalizedString EndsIn = LocalizedString.CreateString("Ends in");
@@ -18,12 +18,14 @@ public sealed class StoreTimer : Component, IStaticLocalizer
 
     public void Setup(Store store)
     {
-        var seconds = StoreUtil.GetSecondsToNextRefresh(store);
+        var newOffers = StoreUtil.GetSecondsToNewOffers(store);
         // Changes that are years ahead are none for a player.
+        var hasNewOffers = newOffers < TimeSpan.FromDays(365).TotalSeconds;
+        var seconds = hasNewOffers ? newOffers : StoreUtil.GetSecondsToNextRefresh(store);
         IsShown = seconds < TimeSpan.FromDays(365).TotalSeconds;
         Object.Active = IsShown;
         if (!IsShown) return;
-        Text.Text = seconds >= store.GetSecondsToEndRefresh() ? $"{EndsIn}" : seconds >= store.GetSecondsToRestockRefresh() ? $"{RestocksIn}" : $"{NewOffersIn}";
+        Text.Text = hasNewOffers ? $"{NewOffersIn}" : seconds >= store.GetSecondsToEndRefresh() ? $"{EndsIn}" : $"{RestocksIn}";
         Countdown.SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
     }
 }

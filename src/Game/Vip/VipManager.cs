@@ -37,8 +37,11 @@ public static class VipManager
         && modalStack.Select(static record => record.Model).OfType<VipInfoModalModel>().FirstOrDefault()?.VipPrefabId != settings.VipLevelUpModalPrefab;
 
     /// <summary>Returns the colour for a friend's resting time, which stands out if the subscription shortens it.</summary>
-    public static Color GetRestingColor(Color defaultColor) =>
-        ProfileManager.Player?.VipInfo is { IsStatusActive: true } && ConfigManager.Data.VipSettings is { VipSocialRestingImproveScale: > 1 } settings
-            ? Util.StringToColor(settings.VipTextColorHex)
-            : defaultColor;
+    public static Color GetRestingColor(Color defaultColor) => GetPerkColor(ConfigManager.Data.VipSettings?.VipSocialRestingImproveScale, defaultColor);
+
+    /// <summary>The same for the time until a raid boss can be shared again.</summary>
+    public static Color GetRaidBossCooldownColor(Color defaultColor) => GetPerkColor(ConfigManager.Data.VipSettings?.VipRaidBossShareCooldownImproveScale, defaultColor);
+
+    private static Color GetPerkColor(double? improvement, Color defaultColor) =>
+        improvement > 1 && ProfileManager.Player?.VipInfo is { IsStatusActive: true } ? Util.StringToColor(ConfigManager.Data.VipSettings.VipTextColorHex) : defaultColor;
 }

@@ -163,6 +163,10 @@ public sealed class PurchaseTests : IDisposable
         _game.Poll();
         Assert.Equal(3, ProfileManager.Player!.LootBoxes![Box].AllRemaining());
 
+        // The others have emptied it.
+        _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws[$"{Box}/small/{LootItemType.Currency}/{Gold}/1"] = 3);
+        Assert.Equal(ErrorReason.LootBox_Unavailable, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
+
         static LootBoxStatus State() => ProfileManager.Player!.LootBoxes![Box].Status;
     }
 

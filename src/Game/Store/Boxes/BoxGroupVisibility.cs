@@ -1,0 +1,42 @@
+using System.Globalization;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows its object if a number about a group compares as required.</summary>
+public sealed class BoxGroupVisibility : BoxGroupElement
+{
+    public enum ValueSource { OddsMultiples, OddsPercent, RemainingPercent, UsedPercent, Remaining, Used }
+
+    public enum Comparison { GreaterThan, GreaterThanEqual, Equal, LessThanEqual, LessThan, NotEqual }
+
+    [Set] public ValueSource LeftValue { get; set; }
+    [Set] public Comparison Operation { get; set; } = Comparison.Equal;
+    [Set] public string RightValue { get; set; } = "";
+
+    protected override void Show(LootBoxGroup group, LootBoxInfo box)
+    {
+        var id = group.LootBoxGroupId;
+        var left = LeftValue switch
+        {
+            ValueSource.OddsMultiples => box.MultiplesOdds(id),
+            ValueSource.OddsPercent => box.FractionOdds(id) * 100,
+            ValueSource.RemainingPercent => box.FractionRemaining(id) * 100,
+            ValueSource.UsedPercent => box.FractionUsed(id) * 100,
+            ValueSource.Remaining => box.Remaining(id),
+            _ => box.Used(id),
+        };
+        var order = left.CompareTo(float.Parse(RightValue, CultureInfo.InvariantCulture));
+        Object.Active = Operation switch
+        {
+            Comparison.GreaterThan => order > 0,
+            Comparison.GreaterThanEqual => order >= 0,
+            Comparison.Equal => order == 0,
+            Comparison.LessThanEqual => order <= 0,
+            Comparison.LessThan => order < 0,
+            _ => order != 0,
+        };
+    }
+}

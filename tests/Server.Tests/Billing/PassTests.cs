@@ -1,0 +1,109 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests what is bought once and lasts for a month: the pass for gems, and the subscription.</summary>
+public sealed class PassTests : ScreenTest
+{
+    private const string Pass = "thirty_nights";
+
+    private DateTime _now = new(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    public PassTests() => MoveTo(_now);
+
+    [Fact]
+    public void A_pass_shows_the_same_count_on_the_shelf_and_in_its_row()
+    {
+        Open(new MainMenuSceneModel());
+        Buy(Data.GemPassOffers[Pass]);
+        Driver.Until(() => RecurringProductUtil.IsProductActive(Pass), "the pass");
+        var (start, gems) = (_now, Me.Currencies!["gems"].Amount);
+        List<string> texts = [];
+        foreach (var day in new[] { 1, 1, 2, 5, 31 })
+        {
+            MoveTo(start.AddDays(day - 0.5));
+            ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+            Settle();
+            if (Shows("CLAIM")) Press("CLAIM");
+            var row = SceneManager.Instance.SceneController!.SceneObject.Make("store/recurringProduct").Need<RecurringProductWidget>();
+            row.Setup(RecurringProductUtil.GetPurchasedRecurringProduct(Pass)!);
+            texts.Add(row.ProgressText.Text);
+            Assert.True(Shows(row.ProgressText.Text));
+            row.Object.Destroy();
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
+        Assert.Equal(["1 of 30 claimed", "1 of 30 claimed", "2 of 30 claimed", "5 of 30 claimed", "6 gems every night"], texts);
+        Assert.Equal(gems + 3 * 6, Me.Currencies["gems"].Amount);
+    }
+
+    [Fact]
+    public void The_royal_box_opens_and_closes_with_the_trial_and_the_subscription()
+    {
+        Open(new VipDetailsModel());
+        Expect(isVip: false, "JOIN THE CLUB!");
+        Press("TRY IT FOR 3 DAYS");
+        Press("OK");
+        Expect(isVip: true, "YOU ARE A VIP!");
+        MoveTo(_now.AddDays(4));
+        Expect(isVip: false, "JOIN THE CLUB!");
+        Subscribe();
+        Press("OK");
+        Expect(isVip: true, "YOU ARE A VIP!");
+        Assert.Equal(100, Me.Currencies!["applause"].Amount);
+        MoveTo(_now.AddDays(29));
+        Expect(isVip: true, "YOU ARE A VIP!");
+        MoveTo(_now.AddDays(2));
+        Expect(isVip: false, "JOIN THE CLUB!");
+
+        void Expect(bool isVip, string title)
+        {
+            SceneManager.Instance.RefreshCurrentScene();
+            Settle();
+            Assert.True(Shows(title));
+            Assert.Equal((isVip, isVip ? 15 : 30), (Me.VipInfo!.Active, Me.GetModifiedRaidBossCooldownMinutes(30)));
+            Assert.Equal(isVip, Data.Stores["royal_box"].Items[0].IsUnlockedFor(Me));
+        }
+    }
+
+    [Fact]
+    public void A_second_player_on_the_same_computer_gets_a_notice_instead_of_the_subscription()
+    {
+        Open(new VipDetailsModel());
+        Subscribe();
+        Assert.True(Me.VipInfo!.Active);
+        Press("OK");
+
+        AuthManager.Instance.DeviceAuthToken.StoreDeviceAuthToken("somebody else");
+        Game.SignIn();
+        Assert.False(Me.VipInfo!.Active);
+        OffersManager.Instance.Buy(Data.SubscriptionOffers["royal_seat"]);
+        Driver.Until(() => Shows("This seat is taken"), "the notice");
+        Assert.False(Me.VipInfo!.Active);
+    }
+
+    private void Subscribe()
+    {
+        Buy(Data.SubscriptionOffers["royal_seat"]);
+        Driver.Until(() => Shows("Welcome to the Royal Box"), "the subscription");
+        Settle();
+    }
+
+    private void Buy(IOffer offer)
+    {
+        OffersManager.Instance.Buy(offer);
+        Driver.Until(() => Shows("RING IT UP"), "the till");
+        Settle();
+        Press("RING IT UP");
+    }
+
+    /// <summary>The client's clock is an average of three responses. A session lasts a day.</summary>
+    private void MoveTo(DateTime now)
+    {
+        _now = now;
+        Game.Server.Clock.Source = () => _now;
+        Game.SignIn();
+        for (var i = 0; i < 3; i++) Game.Poll();
+    }
+}
