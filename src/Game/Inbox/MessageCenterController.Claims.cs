@@ -49,6 +49,26 @@ public sealed partial class MessageCenterController
         SceneManager.Instance.ShowDueModalOrRefresh();
     }
 
+    private void OnRecurringPressed(RecurringProductWidget widget, RecurringProduct product)
+    {
+        var id = product.StoreProductId;
+        if (RecurringProductUtil.IsProductClaimable(id)) StartRoutine(ClaimInstalment(product));
+        else if (!RecurringProductUtil.IsProductActive(id) && RecurringProductUtil.IsProductAvailable(id))
+        {
+            Analytics.Instance.NavigationButtonPress($"{Scene.MessageCenter}", id, $"{Scene.StoreGems}", "", "", "");
+            NavigationUtil.Open(new StoreGemsSceneModel());
+        }
+    }
+
+    private IEnumerator ClaimInstalment(RecurringProduct product)
+    {
+        // The claim changes the product.
+        var (sold, index) = (ConfigManager.Data.StoreProducts[product.StoreProductId], RecurringProductUtil.GetEstimatedNextRecurringIndex(product));
+        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking($"{MESSAGE_CENTER_CLAIMING}");
+        Analytics.Instance.RecurringPassClaim(sold, index, sold.RecurringCount, product.ProductInstanceId);
+        OnRefresh(null);
+    }
+
     /// <summary>Claims messages of the list, which stands still until the server has answered.</summary>
     private IEnumerator Claim<T>(IRequest<T> request, IReadOnlyList<InboxMessage> messages) where T : Record, new()
     {

@@ -36,7 +36,7 @@ public sealed partial class MessageCenterController : ITableDataSource
         _rows =
         [
             TemplateRows(static () => News?.MessageItems ?? []), CampaignRows(), _vip,
-            new GuildInviteRows(Object, OnGuildInviteCellButtonPressed), _messages,
+            new RecurringProductRows(Object, OnRecurringPressed), new GuildInviteRows(Object, OnGuildInviteCellButtonPressed), _messages,
         ];
     }
 

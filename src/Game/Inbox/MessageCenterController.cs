@@ -34,7 +34,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
     public static int GetClaimableCount()
     {
         if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } data) return 0;
-        return (player.InboxMessages?.Count ?? 0) + (player.InboxGuildInvites?.Count ?? 0)
+        return (player.InboxMessages?.Count ?? 0) + (player.InboxGuildInvites?.Count ?? 0) + RecurringProductUtil.CountClaimableRecurringProducts()
             + InboxCampaign.CountClaimable(data, player, BadgeType.Inbox) + (data.MessageCenterSettings?.CountNews(data, player) ?? 0)
             + (player.VipInfo is { Active: false, DisplayActivate: true } && data.VipSettings is { HideVipUI: false } ? 1 : 0);
     }

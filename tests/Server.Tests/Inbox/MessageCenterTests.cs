@@ -70,6 +70,22 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void An_instalment_of_a_pass_is_claimed_once()
+    {
+        var product = RecurringProductUtil.GetRecurringStoreProducts()[0];
+        Game.Change(player => player.Profile.RecurringProducts = new()
+        {
+            [product.StoreProductId] = new(product.StoreProductId, DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(player.Game.Now.AddDays(9.5)), 10, "pass"),
+        });
+        Assert.Equal(1, RecurringProductUtil.CountClaimableRecurringProducts());
+        Open(new MessageCenterSceneModel());
+        var before = Game.AmountOf(product.ItemId);
+        Press("CLAIM");
+        Assert.Equal(before + product.Amount, Game.AmountOf(product.ItemId));
+        Assert.False(Shows("CLAIM"));
+    }
+
+    [Fact]
     public void An_opened_letter_is_claimed_by_its_button()
     {
         Game.Change(static player => player.SendLetter("from_marlow"));
