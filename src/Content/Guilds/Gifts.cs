@@ -12,7 +12,7 @@ public sealed class Gifts : Chapter
         Kind("bouquet", "Bonbon", "gift_bonbon", "For a fine performance.", rarity: 1,
             (4, Currency(Currencies.Gold, 400)), (3, Currency(Currencies.Stamina, 5)), (2, Currency(Currencies.PotionOf(AffinityID.Light), 1)),
             (2, Currency(Currencies.PotionOf(AffinityID.Water), 1)), (1, Currency(Currencies.Gems, 1)));
-        Kind("ticket", "Free ticket", "gift_umbrella", "For somebody who has none. It comes with an umbrella.", rarity: 2,
+        Kind("ticket", "Umbrella", "gift_umbrella", "Against the rain machine. Somebody has hidden something in the handle.", rarity: 2,
             (3, Currency(Currencies.RaidTickets, 1)), (3, Currency(Currencies.Gold, 900)), (2, Currency(Currencies.Honor, 25)),
             (1, Currency(Currencies.Gems, 3)));
         Kind("hatbox", "Hatbox", "gift_hatbox", "There is a hat in it. There is something in the hat.", rarity: 3,

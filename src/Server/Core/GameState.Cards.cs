@@ -42,6 +42,8 @@ public sealed partial class GameState
     /// <summary>Bots never sign in. They seem to play in shifts, and whenever they do something.</summary>
     internal DateTimeUTC LastActivityOf(string id, DateTime active)
     {
+        // It was stored while the machine's clock was ahead.
+        if (active > Now) active = Now.AddDays(-1);
         if (!IsBot(id)) return DateTimeUTC.FromDateTime(active);
         var seen = _content.BotShifts.LastSeen(id, Now);
         return DateTimeUTC.FromDateTime(active > seen ? active : seen);

@@ -13,7 +13,7 @@ public static class GuildChat
     /// <param name="news">A key of <see cref="Rules.GuildNews"/>.</param>
     /// <param name="values">For the placeholders of the text.</param>
     public static void Announce(this Guild guild, GameState game, string news, params string[] values) =>
-        guild.Announce(game, news, new SocialBasicInfo(ProfileConstants.SystemGamerId, "", game.Time, 0, 0, 0, 0, "", 0), values);
+        guild.Announce(game, news, new SocialBasicInfo(ProfileConstants.SystemGamerId, "", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0), values);
 
     /// <inheritdoc cref="Announce(Guild, GameState, string, string[])"/>
     /// <param name="about">The player whose name and leader stand beside the news.</param>
@@ -21,7 +21,8 @@ public static class GuildChat
     {
         if (!game.Rules.GuildNews.TryGetValue(news, out var texts) || texts.Count == 0) return;
         var sender = about.Clone();
-        sender.GamerId = ProfileConstants.SystemGamerId;
+        // Clients count everybody who was active lately as online.
+        (sender.GamerId, sender.LastActivity) = (ProfileConstants.SystemGamerId, DateTimeUTC.Epoc);
         guild.Write(game, new(game.Time, sender, Guid.NewGuid().ToString()) { Text = game.Pick(texts), Values = [.. values] });
     }
 
