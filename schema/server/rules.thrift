@@ -29,7 +29,8 @@ struct Rules {
   62: required map<string, list<texts.LocalizedString>> guildNews = {}  // what the system writes into the chat, by the kind of news; {0} is a player's name
   3: required list<string> firstNames
   4: required list<string> lastNames
-  5: required list<string> refusedWords
+  5: required list<string> refusedWords  // in all texts that players write
+  64: required list<string> refusedNames = []  // parts of names that could deceive others
   10: required map<string, LootTable> lootTables
   11: required map<string, list<CampaignStep>> campaignSteps
   12: required map<i32, list<rewards.Reward>> rankRewards

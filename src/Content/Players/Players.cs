@@ -33,7 +33,7 @@ public sealed class Players : Chapter
         (Rules.FirstFriends, Rules.FirstFriendsRank) = (["bot_juniper", "bot_osric", "bot_marisol"], FirstFriendsRank);
         Rules.FirstNames = ["Paper", "Velvet", "Copper", "Lantern", "Acorn", "Ribbon", "Thimble", "Ember", "Moon", "Ink"];
         Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];
-        Rules.RefusedWords = ["admin", "moderator", "vantorial", "fuck", "shit", "cunt", "nazi"];
+        (Rules.RefusedNames, Rules.RefusedWords) = (["admin", "moderator", "vantorial"], ["fuck", "shit", "cunt", "nazi"]);
     }
 
     private static List<int> FromZero(int[] ranks) => [.. ranks.Select(static rank => rank - 1)];

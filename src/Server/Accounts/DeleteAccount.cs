@@ -8,7 +8,6 @@ public sealed class DeleteAccount : Handler<DeleteAccountRequest, DeleteAccountR
     public override DeleteAccountResponse Handle(DeleteAccountRequest request, Player player)
     {
         foreach (var friend in player.Friends.Keys.Select(player.Game.Find).OfType<Player>()) friend.Friends.Remove(player.Id);
-        player.FindGuild()?.Remove(player);
         player.Game.Delete(player);
         return new();
     }

@@ -27,6 +27,7 @@ public sealed partial class GameState
     internal void DeleteGuild(Guild guild)
     {
         RemoveShared<Guild>(guild.Info.GuildId);
+        RemoveShared<Agenda>(guild.Info.GuildId);
         _database.Run("DELETE FROM guilds WHERE id = ?1", guild.Info.GuildId);
     }
 

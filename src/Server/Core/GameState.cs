@@ -88,6 +88,7 @@ public sealed partial class GameState
     public void Delete(Player player)
     {
         player.LeaveGuild();
+        RemoveShared<Agenda>(player.Id);
         _players.Remove(player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);

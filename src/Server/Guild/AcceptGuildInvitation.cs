@@ -13,6 +13,7 @@ public sealed class AcceptGuildInvitation : Handler<GuildInviteAcceptRequest, Gu
         if (player.Profile.InboxGuildInvites?.Find(invitation => invitation.Guild.GuildId == request.GuildId) is not { } invitation)
             throw new Refusal(player.Translate(ServerTexts.InvitationGone));
         var note = GuildForm.ReadNote(request.Message, guild, player);
+        player.CheckJoinLimit(request.GuildId);
         guild.Welcome(player);
         if (note.Length > 0) player.Game.Find(invitation.Inviter.GamerId)?.SendGuildNote("guild-invitation-accepted", guild, player, note);
         return new();

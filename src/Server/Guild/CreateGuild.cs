@@ -16,6 +16,7 @@ public sealed class CreateGuild : Handler<GuildCreateRequest, GuildCreateRespons
             Announcement = request.Announcement ?? "",
         };
         GuildForm.Check(info, former: null, player);
+        player.CheckJoinLimit(info.GuildId);
         if (settings.GuildCreateCurrencyCost > 0) player.Charge(settings.GuildCreateCurrencyId!, settings.GuildCreateCurrencyCost);
         Membership.Create(player, info).Announce(game, GuildNews.Founded, player.Name);
         return new();

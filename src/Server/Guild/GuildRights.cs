@@ -35,13 +35,10 @@ internal static class GuildRights
     /// <summary>Whether the player is in no guild, and has not joined too many.</summary>
     public static bool CanJoinGuild(this Player player, string guildId) => player.FindGuild() is null && !player.HasJoinedTooMany(guildId);
 
-    /// <summary>Counts the different guilds that a player joins in a short time.</summary>
-    /// <exception cref="Refusal">There are too many. Returning to a guild is always possible.</exception>
-    public static void CountGuildJoined(this Player player, string guildId)
+    /// <exception cref="Refusal">The player has joined too many guilds in a short time. Returning to one of them is always possible.</exception>
+    public static void CheckJoinLimit(this Player player, string guildId)
     {
-        if (player.Game.IsBot(player.Id)) return;
         if (player.HasJoinedTooMany(guildId)) throw new Refusal(ErrorReason.Guild_JoinLimitReached);
-        player.Notes.GuildsJoined[guildId] = player.Game.UnixSeconds;
     }
 
     private static bool HasJoinedTooMany(this Player player, string guildId)

@@ -15,6 +15,7 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
         if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
         if (!player.Profile.UnlockedJoinGuild) throw new Refusal(player.Translate(ServerTexts.RankTooLow));
         if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        player.CheckJoinLimit(request.GuildId);
         var isInvited = player.Profile.InboxGuildInvites?.Exists(invitation => invitation.Guild.GuildId == request.GuildId) == true;
         if (isInvited || guild.Info.JoinType == GuildJoinType.AutoJoin) guild.Welcome(player);
         else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw new Refusal(player.Translate(ServerTexts.GuildByInvitation));

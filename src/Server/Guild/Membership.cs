@@ -23,14 +23,14 @@ public static class Membership
     }
 
     /// <summary>Adds a member. All other applications and invitations of the player end. Bots leave their former guild.</summary>
-    /// <exception cref="Refusal">The player is in a guild, this one is full, or the player has joined too many in a short time.</exception>
+    /// <exception cref="Refusal">The player is in a guild, or this one is full.</exception>
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
         var (game, info) = (player.Game, guild.Info);
         if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
         if (game.IsBot(player.Id)) player.FindGuild()?.Remove(player);
         if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
-        player.CountGuildJoined(info.GuildId);
+        if (!game.IsBot(player.Id)) player.Notes.GuildsJoined[info.GuildId] = game.UnixSeconds;
         guild.Members[player.Id] = new(type, game.Time);
         info.MemberCount = guild.Members.Count;
         player.Profile.GuildBasicInfo = info.ToBasicInfo(null, null, null, null, null, game.Time, type);

@@ -6,12 +6,16 @@ namespace QV.Server;
 /// <summary>Checks names: length, allowed characters, banned words, and uniqueness.</summary>
 internal static class PlayerNames
 {
+    /// <summary>Names of guilds follow the same rule. In names, banned words are refused even as parts of longer ones.</summary>
+    public static bool ContainsRefused(string name, Rules rules) =>
+        rules.RefusedNames.Concat(rules.RefusedWords).Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+
     public static void Check(string name, Player player)
     {
         var (settings, game) = (player.Game.Config.Settings, player.Game);
         if (name.Length == 0 || name.Length > settings.PlayerDisplayMaxLength || !name.All(letter => Regex.IsMatch(letter.ToString(), settings.PlayerDisplayAllowedCharacters)))
             throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" can't be a name");
-        if (game.Rules.RefusedWords.Exists(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+        if (ContainsRefused(name, game.Rules))
             throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" is refused");
         if (game.FindByName(name) is { } other && other != player) throw new Refusal(ErrorReason.PlayerDisplay_AlreadyTaken, $"\"{name}\" is taken");
     }

@@ -5,12 +5,15 @@ namespace QV.Server;
 /// <summary>Checks texts that players write for others, like the client's input fields.</summary>
 internal static partial class PlayerTexts
 {
+    /// <summary>No text is longer, in UTF-16 units. Checking a much longer one would take long.</summary>
+    private const int Longest = 5_000;
+
     /// <summary>Trims a text, and refuses markup and banned words.</summary>
     public static string Check(string text, Player player)
     {
         var trimmed = text.Trim();
-        if (Markup().IsMatch(trimmed) || Words().Matches(trimmed)
-            .Any(word => player.Game.Rules.RefusedWords.Contains(word.Value, StringComparer.OrdinalIgnoreCase)))
+        if (trimmed.Length > Longest) throw new Refusal(player.Translate(ServerTexts.TextLength));
+        if (HasMarkup(trimmed) || Words().Matches(trimmed).Any(word => player.Game.Rules.RefusedWords.Contains(word.Value, StringComparer.OrdinalIgnoreCase)))
             throw new Refusal(player.Translate(ServerTexts.TextRefused));
         return trimmed;
     }
@@ -20,20 +23,26 @@ internal static partial class PlayerTexts
     public static string Check(string text, int min, int max, Player player)
     {
         var trimmed = Check(text, player);
-        return TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min) ? throw new Refusal(player.Translate(ServerTexts.TextLength))
-            : trimmed;
+        if (TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min)) throw new Refusal(player.Translate(ServerTexts.TextLength));
+        return trimmed;
     }
 
-    /// <summary>Checks a name, in which banned words are refused even as parts of longer ones.</summary>
+    /// <summary>Checks the name or tag of a guild.</summary>
+    /// <inheritdoc cref="Check(string, int, int, Player)"/>
     public static string CheckName(string name, int min, int max, Player player)
     {
         var trimmed = Check(name, min, max, player);
-        return player.Game.Rules.RefusedWords.Exists(word => trimmed.Contains(word, StringComparison.OrdinalIgnoreCase)) || trimmed.Any(char.IsControl)
-            ? throw new Refusal(player.Translate(ServerTexts.TextRefused)) : trimmed;
+        if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules) || trimmed.Any(char.IsControl)) throw new Refusal(player.Translate(ServerTexts.TextRefused));
+        return trimmed;
     }
 
-    [GeneratedRegex("<.*>")]
-    private static partial Regex Markup();
+    /// <summary>Whether a line has something in angle brackets, which clients remove while the player types.</summary>
+    private static bool HasMarkup(string text)
+    {
+        foreach (var line in text.AsSpan().EnumerateLines())
+            if (line.IndexOf('<') is >= 0 and var start && line[start..].Contains('>')) return true;
+        return false;
+    }
 
     [GeneratedRegex(@"\p{L}+")]
     private static partial Regex Words();

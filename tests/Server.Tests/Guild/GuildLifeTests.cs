@@ -90,6 +90,14 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
+    public void Huge_texts_are_refused_at_once() => In(_first, () =>
+    {
+        var brackets = new string('<', 3_000_000);
+        Assert.Equal(ErrorReason.RequestSpecific, _first.Refusal(Owls(name: brackets)));
+        Assert.Equal(ErrorReason.RequestSpecific, _first.Refusal(new ProfileEditRequest(new("", brackets, InvitationType.Allow))));
+    });
+
+    [Fact]
     public void The_last_places_go_to_as_many_players_as_there_are()
     {
         var players = Enumerable.Range(0, 12).Select(_ => _first.Server.Query(static game =>
