@@ -27,10 +27,12 @@ public static class GuildWarSeasons
     {
         var day = DateTimeUTC.FromDateTime(start);
         var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
+        // The weakest ones come first.
+        var defenders = opponents.Members.Keys.Where(game.IsBot).Select(game.Find).OfType<Player>().OrderBy(static player => player.Card.LeaderLevel);
         return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
         [
             new([.. guild.Members.Keys.Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
-            new([.. opponents.Members.Keys.Where(game.IsBot).Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = opponents.Info },
+            new([.. defenders.Select(Defend)], []) { Guild = opponents.Info },
         ]) { ActivityId = activity.GuildWarActivityId, StartTime = day });
 
         GuildWarPlayerInfo Defend(Player player)

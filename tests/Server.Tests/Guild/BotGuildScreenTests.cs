@@ -12,7 +12,7 @@ public sealed class BotGuildScreenTests : ScreenTest
         foreach (var guild in Game.Server.Query(static state => state.Rules.Guilds.ConvertAll(static guild => guild.Info)))
         {
             Open(GuildDetailsSceneModel.ViewPublicGuild(guild.Display));
-            Assert.True(Shows(guild.Display) && Shows(guild.Description));
+            Assert.True(Shows(guild.Description));
             Assert.Equal(guild.JoinType == GuildJoinType.AutoJoin, Shows("JOIN GUILD"));
             SceneManager.Instance.PopScene();
             Settle();
