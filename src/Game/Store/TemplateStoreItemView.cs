@@ -3,7 +3,7 @@ using QV.Config;
 namespace QV;
 
 /// <summary>The view of an item in a store.</summary>
-public sealed class TemplateStoreItemView : TemplateAssetView<StoreFrontItem>
+public sealed partial class TemplateStoreItemView : TemplateAssetView<StoreFrontItem>
 {
     private const string Yes = "YES";
 
@@ -29,12 +29,12 @@ public sealed class TemplateStoreItemView : TemplateAssetView<StoreFrontItem>
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
-        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
+        foreach (var (name, type, _) in Implicits.Concat(OfferImplicits)) addImplicit(type, name);
     }
 
     public override void DeliverImplicits(TemplateSymbols replacements)
     {
-        foreach (var (name, _, value) in Implicits) replacements.Add(name, Model is { } model ? value(model.InventoryItem) : "");
+        foreach (var (name, _, value) in Implicits.Concat(OfferImplicits)) replacements.Add(name, Model is { } model ? value(model.InventoryItem) : "");
     }
 
     /// <summary>Returns what is left, or the name for packs and campaigns.</summary>

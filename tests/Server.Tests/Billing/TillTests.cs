@@ -1,4 +1,4 @@
-using QV.Protocol;
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -66,19 +66,39 @@ public sealed class TillTests : ScreenTest
         Assert.True(Shows(Cheapest));
     }
 
+    [Fact]
+    public void Packs_campaigns_and_costumes_are_sold_for_money_too()
+    {
+        Open(new MainMenuSceneModel());
+        Buy(Data.GachaOffers["welcome_trunk"], () => Me.Heroes!.Values.Any(static hero => hero.ConfigHeroId == "r2_water_warden"));
+        Buy(Data.InboxCampaignOffers!["suppers"], () => Me.InboxCampaignClaims!.ContainsKey("suppers"));
+        Buy(Data.CardOffers["honey_costume"], () => Me.Skins?.ContainsKey("r2_fire_warden_honey") == true);
+
+        void Buy(IOffer offer, Func<bool> hasArrived)
+        {
+            Assert.False(hasArrived());
+            OffersManager.Instance.Buy(offer);
+            Driver.Until(() => Shows("RING IT UP"), "the till");
+            Settle();
+            Press("RING IT UP");
+            Driver.Until(hasArrived, offer.Id);
+            Driver.Until(() => ModalManager.Instance.ModalIsActive, "the presentation");
+            ModalManager.Instance.ClearAllDismissibleModals();
+            Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the presentation");
+        }
+    }
+
     /// <summary>The till must not hide the message about the connection, and the order is made once.</summary>
     [Fact]
     public void An_order_survives_a_lost_response()
     {
         OpenGemStore();
         var gems = Gems;
-        Game.Server.Faults.Inject(Server.FaultKind.TruncateResponse, BillingPurchaseUrl);
+        Game.Server.Faults.Inject(Server.FaultKind.TruncateResponse, "billing/purchase");
         Press(Cheapest);
         Press("RING IT UP");
         Driver.Until(() => Gems == gems + 20, "the gems");
     }
-
-    private const string BillingPurchaseUrl = "billing/purchase";
 
     private void OpenGemStore()
     {
