@@ -9,7 +9,8 @@ public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
 {
     private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
     [
-        (TemplateSymbolType.String, "guild.display"), (TemplateSymbolType.String, "guild.tag"), (TemplateSymbolType.String, "guild.description"), (TemplateSymbolType.String, "guild.announcement"),
+        (TemplateSymbolType.String, "guild.display"), (TemplateSymbolType.String, "guild.tag"), (TemplateSymbolType.String, "guild.description"),
+        (TemplateSymbolType.String, "guild.announcement"),
         (TemplateSymbolType.String, "guild.membercount"), (TemplateSymbolType.String, "guild.membermax"),
         (TemplateSymbolType.String, "guild.jointype.display"), (TemplateSymbolType.String, "guild.leadertype.display"),
         (TemplateSymbolType.AsyncSprite, "guild.location.assetid"), (TemplateSymbolType.String, "guild.location.display"),
@@ -48,7 +49,8 @@ public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
         [
             guild?.Display ?? "", guild?.DisplayTag ?? "", guild?.Description ?? "", guild?.Announcement ?? "",
             Count(guild?.MemberCount), guild is null ? "" : Count(settings.MaxMemberCount),
-            guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}", $"{Data.GuildMemberTypeDisplays.GetValueOrDefault(settings.GuildLeaderType)?.Display}",
+            guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}",
+            $"{Data.GuildMemberTypeDisplays.GetValueOrDefault(settings.GuildLeaderType)?.Display}",
             location?.ImageAssetId ?? "", $"{location?.Display}",
             emblem?.ImageAssetId ?? "", guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId,
             Count(guild?.PendingJoinRequestsCount), guild is { ShowPendingJoinRequests: true } ? "YES" : "",

@@ -16,10 +16,12 @@ internal static class SampleGuild
     public static GuildInfo Create()
     {
         var data = ConfigManager.Data;
-        return new("sample", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), "Lantern Menders", "LAMP", "We mend what the scissors cut. Kind words, late nights, no puns before noon.", GuildJoinType.Request, Cast.Length + 1,
+        return new("sample", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), "Lantern Menders", "LAMP",
+            "We mend what the scissors cut. Kind words, late nights, no puns before noon.", GuildJoinType.Request, Cast.Length + 1,
             data.Locations.Keys.Last(), data.GuildEmblems.Keys.First(), data.GuildSettings.DefaultFrameAssetId, [], [])
         {
-            Announcement = "Dragon tonight at eight! Fire heroes stay in the wings, otters and herons to the front. Whoever finds a pair of scissors on stage does not touch it, and calls the fire brigade.",
+            Announcement = "Dragon tonight at eight! Fire heroes stay in the wings, otters and herons to the front. "
+                + "Whoever finds a pair of scissors on stage does not touch it, and calls the fire brigade.",
         };
     }
 
@@ -36,11 +38,16 @@ internal static class SampleGuild
         var own = player.GetSocialBasicInfo()!.Clone();
         own.GuildBasicInfo = player.GuildBasicInfo;
         player.GuildMembers = [own, .. mates];
-        player.InboxGuildApplications = [new(Card("Edgar Inkblot", "r4_dark_herald", null, 3), At(20), "I bring my own feather."), new(Card("Mirabelle Featherstonehaugh", "r4_earth_elder", null, 8), At(40), "I can juggle lanterns.")];
+        player.InboxGuildApplications =
+            [new(Card("Edgar Inkblot", "r4_dark_herald", null, 3), At(20), "I bring my own feather."),
+            new(Card("Mirabelle Featherstonehaugh", "r4_earth_elder", null, 8), At(40), "I can juggle lanterns.")];
 
         var (system, herald) = (Card("", "", null, 0), Card("Corvin Quill", "r4_dark_herald", null, 0));
         system.GamerId = herald.GamerId = GuildChatMessageView.SystemSender;
-        List<GuildChatMessage> chat = [new(At(70), system, "Wren Tallow joined the guild", "1"), new(At(40), herald, "Bad news, and I wrote it myself: a Paper Dragon has landed on our stage.", "2"), new(At(20), own, "My otter is packed and ready.", "3")];
+        List<GuildChatMessage> chat =
+            [new(At(70), system, "Wren Tallow joined the guild", "1"),
+            new(At(40), herald, "Bad news, and I wrote it myself: a Paper Dragon has landed on our stage.", "2"),
+            new(At(20), own, "My otter is packed and ready.", "3")];
         foreach (var (index, mate) in Cast.Index())
             foreach (var line in mate.Says) chat.Add(new(At(12 - chat.Count), mates[index], line, $"{chat.Count + 1}"));
         player.UpdateGuildChatMessages(new() { GuildChatMessages = chat });

@@ -23,7 +23,8 @@ public static class ShareExternalManager
     /// <summary>Invites others to the player's guild, if there is one.</summary>
     public static void ShareGuild()
     {
-        if (ProfileManager.Player is { InGuild: true } player) Share(TextOf(ConfigManager.Data.ShareSheetSettings.GuildBodyId).Format(player.GuildInfo!.Display, player.BasicInfo!.Display));
+        if (ProfileManager.Player is not { InGuild: true } player) return;
+        Share(TextOf(ConfigManager.Data.ShareSheetSettings.GuildBodyId).Format(player.GuildInfo!.Display, player.BasicInfo!.Display));
     }
 
     private static void Share(string body)
@@ -33,7 +34,8 @@ public static class ShareExternalManager
         // Pressing twice doesn't show a second toast.
         if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()
         {
-            Guid = CopiedToast, Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE, Body = SHARE_COPIED_BODY,
+            Guid = CopiedToast, Sprite = World.Current.Service<Assets>().Get<Picture>("pictures/icons/share"), Title = SHARE_COPIED_TITLE,
+            Body = SHARE_COPIED_BODY,
         });
     }
 

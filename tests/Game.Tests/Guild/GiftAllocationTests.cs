@@ -2,7 +2,10 @@ namespace QV.Tests;
 
 public sealed class GiftAllocationTests
 {
-    /// <param name="steps">A number selects the step, "split" an even distribution; "+a" adds to the member a, "-a" removes, and "all" adds to everybody.</param>
+    /// <param name="steps">
+    /// A number selects the step, "split" an even distribution; "+a" adds to the member a, "-a" removes, and "all" adds
+    /// to everybody.
+    /// </param>
     /// <param name="expected">The gifts of a, b and c, and what remains.</param>
     [Theory]
     [InlineData(7, "10 +a +a", "7 0 0 / 0")]

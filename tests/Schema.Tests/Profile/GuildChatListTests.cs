@@ -40,7 +40,8 @@ public sealed class GuildChatListTests
     }
 
     private static List<GuildChatMessage> Messages(string guids) =>
-        [.. guids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static guid => new GuildChatMessage(DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(guid[0])), new SocialBasicInfo(), guid, guid))];
+        [.. guids.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static guid => new GuildChatMessage(DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(guid[0])), new SocialBasicInfo(), guid, guid))];
 
     private static string Text(List<GuildChatMessage> messages) => string.Join(' ', messages.Select(static message => message.ClientGuid));
 }

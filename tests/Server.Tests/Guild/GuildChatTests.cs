@@ -28,7 +28,8 @@ public sealed class GuildChatTests : ScreenTest
         Assert.Contains("My otter is packed", Texts());
         Game.Poll();
         Settle();
-        Assert.Equal(["My otter is packed"], Game.Server.Query(state => state.Find(_mate)!.FindGuild()!.Chat.Select(line => line.Message).OfType<string>().ToList()));
+        Assert.Equal(["My otter is packed"],
+            Game.Server.Query(state => state.Find(_mate)!.FindGuild()!.Chat.Select(line => line.Message).OfType<string>().ToList()));
         Assert.Single(Texts(), "My otter is packed");
         Assert.Equal("", Chat.MessageField.Text);
     }
@@ -51,7 +52,8 @@ public sealed class GuildChatTests : ScreenTest
         Driver.Pass(0.5);
         Assert.Equal(before, Places());
 
-        Dictionary<string, float> Places() => Chat.TableRect.Content.Object.Children.Where(static row => row.Active && row.Name.StartsWith("Message", StringComparison.Ordinal))
+        Dictionary<string, float> Places() =>
+            Chat.TableRect.Content.Object.Children.Where(static row => row.Active && row.Name.StartsWith("Message", StringComparison.Ordinal))
             .ToDictionary(static row => row.Name, static row => row.Rect.ToWorld(default).Y);
     }
 

@@ -42,7 +42,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         return true;
     });
 
-    private void FoundByOther(GuildJoinType joinType) => Other(() => _other.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", joinType, "prop_room", "teapot")));
+    private void FoundByOther(GuildJoinType joinType) =>
+        Other(() => _other.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", joinType, "prop_room", "teapot")));
 
     private void Found()
     {
@@ -119,7 +120,11 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     public void A_leader_accepts_an_applicant_and_removes_the_member_with_a_letter()
     {
         Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.Request, "prop_room", "teapot"));
-        Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("propmasters")).Guild!.GuildId) { Message = "I bring my own feather." }));
+        Other(() =>
+        {
+            var guild = _other.Send(new GuildSearchRequest("propmasters")).Guild!;
+            _other.Send(new GuildJoinRequest(guild.GuildId) { Message = "I bring my own feather." });
+        });
         Game.Poll();
         Open(GuildDetailsSceneModel.ViewYourGuild());
         Press("OPEN");
@@ -134,7 +139,8 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
         Settle();
         Press("REMOVE");
         Assert.Single(Me.GuildMembers!);
-        Assert.Contains(Game.Server.Query(state => state.Find(_otherId)!.InboxMessages.ConvertAll(static letter => letter.Body)), static body => body.Contains("Propmasters needs the place", StringComparison.Ordinal));
+        Assert.Contains(Game.Server.Query(state => state.Find(_otherId)!.InboxMessages.ConvertAll(static letter => letter.Body)),
+            static body => body.Contains("Propmasters needs the place", StringComparison.Ordinal));
     }
 
     [Fact]

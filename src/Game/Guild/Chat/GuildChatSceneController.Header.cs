@@ -85,7 +85,8 @@ public sealed partial class GuildChatSceneController
     private void OnAnnouncePressed() => InputGuildCustomMessage.Open("EditAnnouncement", $"{GUILD_ANNOUNCEMENT}", input =>
     {
         var settings = Data.GuildSettings;
-        input.Setup($"{PIN_ANNOUNCEMENT}", $"{ANNOUNCEMENT_PLACEHOLDER}", Model!.Guild?.Announcement, sendDefaultTextIfBlank: false, settings.MinAnnouncementLength, settings.MaxAnnouncementLength, allowsEmoji: true);
+        input.Setup($"{PIN_ANNOUNCEMENT}", $"{ANNOUNCEMENT_PLACEHOLDER}", Model!.Guild?.Announcement, sendDefaultTextIfBlank: false,
+            settings.MinAnnouncementLength, settings.MaxAnnouncementLength, allowsEmoji: true);
         input.ShowLabel(ANNOUNCEMENT_MAX.Format(settings.MaxAnnouncementLength));
         input.MessageInputtedCallback = text =>
         {

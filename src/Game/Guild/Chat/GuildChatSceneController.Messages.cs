@@ -7,7 +7,8 @@ namespace QV;
 // The table with the messages.
 public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
 {
-    private const string OthersMessagePrefab = "guilds/chatOthers", OwnMessagePrefab = "guilds/chatOwn", SystemMessagePrefab = "guilds/chatSystem", SystemMessagePortraitPrefab = "guilds/chatSystemPortrait",
+    private const string OthersMessagePrefab = "guilds/chatOthers", OwnMessagePrefab = "guilds/chatOwn",
+        SystemMessagePrefab = "guilds/chatSystem", SystemMessagePortraitPrefab = "guilds/chatSystemPortrait",
         EmptyChatPrefab = "guilds/chatEmpty", EmptyChatInviteFriendsPrefab = "guilds/chatEmptyInvite";
 
     private const float TopMargin = 12;
@@ -26,7 +27,8 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     [Set] public required SceneObject PrefabContainer { get; init; }
 
     /// <summary>Whether the newest message is in view.</summary>
-    private bool IsAtEnd => _activeMessages.Count == 0 || TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index == _activeMessages.Count - 1);
+    private bool IsAtEnd => _activeMessages.Count == 0
+        || TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index == _activeMessages.Count - 1);
 
     public int NumberOfSections(TableRect tableRect) => 1;
     public int NumberOfItems(TableRect tableRect, int section) => Math.Max(1, _activeMessages.Count);
@@ -37,7 +39,8 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         var message = _activeMessages.GetAtIndex(index);
         var pool = PoolFor(PrefabFor(message));
         if (!_messageSizeGuides.TryGetValue(message.ClientGuid, out var extra))
-            _messageSizeGuides[message.ClientGuid] = extra = pool.ReferencedObject!.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
+            _messageSizeGuides[message.ClientGuid] = extra =
+                pool.ReferencedObject!.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
         return new(tableRect.Rect.Width, pool.ReferencedObject!.Rect.Height + extra);
     }
 
@@ -51,7 +54,8 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         view.Setup(message, AssetLoader, []);
         view.ShowPending(_activeMessages.IsPending(message));
         if (view.AvatarRoot.Live() is not { } avatar) return row;
-        var canOpen = message.Member?.InSameGuild(Player) == true && message.Member.GamerId != Player.BasicInfo?.GamerId && !GuildChatMessageView.IsFromSystem(message);
+        var canOpen = message.Member?.InSameGuild(Player) == true && message.Member.GamerId != Player.BasicInfo?.GamerId
+            && !GuildChatMessageView.IsFromSystem(message);
         avatar.Setup(canOpen ? OnAvatarPressed : null, message.Member);
         avatar.Enabled = canOpen;
         return row;
@@ -66,7 +70,8 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     }
 
     private static string PrefabFor(GuildChatMessage message) =>
-        GuildChatMessageView.IsFromSystem(message) ? string.IsNullOrEmpty(message.Member!.LeaderConfigHeroId) ? SystemMessagePrefab : SystemMessagePortraitPrefab
+        GuildChatMessageView.IsFromSystem(message)
+            ? string.IsNullOrEmpty(message.Member!.LeaderConfigHeroId) ? SystemMessagePrefab : SystemMessagePortraitPrefab
         : message.Member?.GamerId == Player.BasicInfo?.GamerId ? OwnMessagePrefab
         : OthersMessagePrefab;
 

@@ -24,7 +24,8 @@ public sealed class GuildOnlineMemberCounter
         if (members?.Count(UpdateMemberIfLaterActivity) > 0) RefreshCount();
     }
 
-    public void UpdateWithMessages(IReadOnlyCollection<GuildChatMessage>? messages) => UpdateWithMembers(messages?.Select(static message => message.Member).OfType<SocialBasicInfo>().ToList());
+    public void UpdateWithMessages(IReadOnlyCollection<GuildChatMessage>? messages) =>
+        UpdateWithMembers(messages?.Select(static message => message.Member).OfType<SocialBasicInfo>().ToList());
 
     /// <summary>The player always counts as online.</summary>
     public void RefreshCount()

@@ -14,7 +14,8 @@ public sealed partial class GuildDetailsSceneController
     private const string ApplicantModalPrefab = "guilds/applicantModal";
 
     /// <summary>Sends a request while the screen is blocked. Explains refusals.</summary>
-    internal static IEnumerator DoRequestWithErrors<T>(IRequest<T> request, string spinnerText, Action success, Action<Error>? failure = null) where T : Record, new()
+    internal static IEnumerator DoRequestWithErrors<T>(IRequest<T> request, string spinnerText, Action success, Action<Error>? failure = null)
+        where T : Record, new()
     {
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response.Blocking(spinnerText);
@@ -51,9 +52,12 @@ public sealed partial class GuildDetailsSceneController
         }
     }
 
-    private void OnGuildApplyPressed() => InputGuildCustomMessage.Open("Guild Apply Modal", InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)), input =>
+    private void OnGuildApplyPressed() =>
+        InputGuildCustomMessage.Open("Guild Apply Modal",
+            InputGuildCustomMessage.DEFAULT_GUILD_APPLY_TITLE_FORMAT.Format(RichText.Escape(Model!.GuildInfo.DisplayTag)), input =>
     {
-        input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0, Settings.MaxDescriptionLength);
+        input.Setup($"{InputGuildCustomMessage.APPLY}", "", $"{Settings.JoinApplicationDefault}", sendDefaultTextIfBlank: true, 0,
+            Settings.MaxDescriptionLength);
         input.MessageInputtedCallback = message =>
         {
             ModalManager.Instance.PopModal();
@@ -61,7 +65,8 @@ public sealed partial class GuildDetailsSceneController
         };
     });
 
-    private void OnLeavePressed() => Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model!.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
+    private void OnLeavePressed() =>
+        Ask($"{GUILD_DETAILS_LEAVE_GUILD}", GUILD_DETAILS_LEAVE_BODY_FORMAT.Format(RichText.Escape(Model!.GuildInfo.Display)), $"{GUILD_DETAILS_LEAVE}", () =>
     {
         Analytics.Instance.GuildLeave(Model.GuildInfo);
         return DoRequestWithErrors(new GuildLeaveRequest(), $"{GUILD_DETAILS_LEAVING}", static () => ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot());
@@ -89,19 +94,23 @@ public sealed partial class GuildDetailsSceneController
     private IEnumerator DeclineInvitation(string message)
     {
         Analytics.Instance.GuildInviteReject(Model!.GuildInfo, $"{Scene.GuildDetails}");
-        return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}", static () => SceneManager.Instance.PopScene());
+        return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}",
+            static () => SceneManager.Instance.PopScene());
     }
 
     // --- Applicants
 
     private void OnApplicantOpenPressed(InboxGuildApplication application) => ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Applicant Modal")
     {
-        TitleText = $"{GuildDetailsApplicantModal.GUILD_DETAILS_APPLICATION_TITLE}", Prefab = ApplicantModalPrefab, UserInfo = application, TopPaddingHeight = 0,
+        TitleText = $"{GuildDetailsApplicantModal.GUILD_DETAILS_APPLICATION_TITLE}", Prefab = ApplicantModalPrefab, TopPaddingHeight = 0,
+        UserInfo = application,
         ConfigureCB = (content, _) => content.Need<GuildDetailsApplicantModal>().Setup(application, () => OnJoinRequesterCardPressed(application.Applicant),
-            () => ShowCustomApplicantMessageModal(application.Applicant, accept: false), () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
+            () => ShowCustomApplicantMessageModal(application.Applicant, accept: false),
+            () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
     });
 
-    private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept) => ShowCustomApplicantMessageModal(this, applicant.GamerId, accept, Scene.GuildDetails, ReloadTableWithPlayerProfileData);
+    private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept) =>
+        ShowCustomApplicantMessageModal(this, applicant.GamerId, accept, Scene.GuildDetails, ReloadTableWithPlayerProfileData);
 
     /// <summary>Asks for a message to an applicant, and sends the answer. Profiles use it, too.</summary>
     /// <param name="answered">Called when the server has taken the answer.</param>
@@ -109,7 +118,8 @@ public sealed partial class GuildDetailsSceneController
     {
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_REJECT_TITLE;
         // The server's letter names the guild and the decision.
-        AskForMessage(screen, "Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "", message => accept
+        AskForMessage(screen, "Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "",
+            message => accept
             ? DoRequestWithErrors(new GuildAcceptMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_ACCEPTING}", Answered)
             : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered));
 
@@ -125,7 +135,9 @@ public sealed partial class GuildDetailsSceneController
     {
         // The event lists invitations, so each application is reported as one.
         var guild = Player.GuildInfo!;
-        Analytics.Instance.GuildRejectAll(guild, Model!.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)), $"{Scene.GuildDetails}");
+        Analytics.Instance.GuildRejectAll(guild,
+            Model!.JoinApplications.ConvertAll(application => new InboxGuildInvite(application.Applicant, guild, application.ApplyTime)),
+            $"{Scene.GuildDetails}");
         return DoRequestWithErrors(new GuildRejectAllMembersRequest(), $"{GUILD_DETAILS_DECLINING}", ReloadTableWithPlayerProfileData);
     });
 
@@ -179,9 +191,11 @@ public sealed partial class GuildDetailsSceneController
             StartRoutine(confirmed());
         }));
 
-    private static void AskForMessage(Component screen, string analyticsName, LocalizedString title, LocalizedString button, string prefix, Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
+    private static void AskForMessage(Component screen, string analyticsName, LocalizedString title, LocalizedString button, string prefix,
+        Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
     {
-        input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0, Settings.MaxDescriptionLength);
+        input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0,
+            Settings.MaxDescriptionLength);
         input.PrefixString = prefix;
         input.MessageInputtedCallback = message =>
         {

@@ -42,9 +42,11 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     public int NumberOfItems(TableRect tableRect, int section) =>
         section == ApplicantSection ? _showApplicantSection ? Model!.JoinApplications.Count : 0 : MembersIn(section)?.Count ?? 0;
 
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => (section == ApplicantSection ? _applicantCellPool : _guildMemberCellPool).ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
+        (section == ApplicantSection ? _applicantCellPool : _guildMemberCellPool).ReferencedObject!.Rect.Size;
 
-    public SceneObject Item(TableRect tableRect, int section, int index) => section == ApplicantSection ? ApplicantCell(Model!.JoinApplications[index]) : MemberCell(MembersIn(section)![index]);
+    public SceneObject Item(TableRect tableRect, int section, int index) =>
+        section == ApplicantSection ? ApplicantCell(Model!.JoinApplications[index]) : MemberCell(MembersIn(section)![index]);
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
 
@@ -61,8 +63,9 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         if (section == BannerSection) return TopBanner.Object;
         if (section == FirstMemberSection + _memberTypeDisplays.Count) return _inviteSection;
         var header = _sectionHeaderPool.SpawnObject();
-        if (section == ApplicantSection) header.Need<GuildSectionHeader>().Setup($"{GUILD_DETAILS_APPLICANTS}", Model!.JoinApplications.Count, OnRejectAllPressed);
-        else header.Need<GuildSectionHeader>().Setup(_memberTypeDisplays[section - FirstMemberSection]);
+        var view = header.Need<GuildSectionHeader>();
+        if (section == ApplicantSection) view.Setup($"{GUILD_DETAILS_APPLICANTS}", Model!.JoinApplications.Count, OnRejectAllPressed);
+        else view.Setup(_memberTypeDisplays[section - FirstMemberSection]);
         return header;
     }
 
@@ -80,14 +83,17 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
 
     /// <summary>Null for sections without members.</summary>
     private List<SocialBasicInfo>? MembersIn(int section) =>
-        section >= FirstMemberSection && section - FirstMemberSection < _memberTypeDisplays.Count ? _members[_memberTypeDisplays[section - FirstMemberSection].GuildMemberType] : null;
+        section >= FirstMemberSection && section - FirstMemberSection < _memberTypeDisplays.Count
+            ? _members[_memberTypeDisplays[section - FirstMemberSection].GuildMemberType]
+            : null;
 
     private void SetupTable()
     {
         _applicantCellPool = ObjectPool.Of(ApplicantCellPrefab, PrefabContainer);
         _guildMemberCellPool = ObjectPool.Of(GuildMemberCellPrefab, PrefabContainer);
         _sectionHeaderPool = ObjectPool.Of(SectionHeaderPrefab, PrefabContainer);
-        if (Settings.GuildDetailsInviteSectionPrefab is { Length: > 0 } invite) _inviteSection = GuildInfoView.SetupPrefab(invite, Model!.GuildInfo, AssetLoader, PrefabContainer).Object;
+        if (Settings.GuildDetailsInviteSectionPrefab is { Length: > 0 } invite)
+            _inviteSection = GuildInfoView.SetupPrefab(invite, Model!.GuildInfo, AssetLoader, PrefabContainer).Object;
         (TableRect.DataSource, TableRect.DataSourceAdditions) = (this, this);
     }
 
@@ -105,7 +111,8 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
     {
         var (model, guild) = (Model!, Model!.GuildInfo);
         _showApplicantSection = model.JoinApplications.Count > 0 && model.SectionLayout.HasFlag(GuildDetailsSceneModel.SectionLayouts.JoinRequests);
-        _showInviteSection = _inviteSection.IsAlive() && model.GuildMembers.Count < Settings.MaxMemberCount && model.SectionLayout.HasFlag(GuildDetailsSceneModel.SectionLayouts.InviteMembers);
+        _showInviteSection = _inviteSection.IsAlive() && model.GuildMembers.Count < Settings.MaxMemberCount
+            && model.SectionLayout.HasFlag(GuildDetailsSceneModel.SectionLayouts.InviteMembers);
         _memberTypeDisplays = [.. Data.GuildMemberTypeDisplays.Values.OrderBy(static display => display.DisplayOrder)];
         _members = _memberTypeDisplays.ToDictionary(static display => display.GuildMemberType, static _ => new List<SocialBasicInfo>());
         foreach (var member in model.GuildMembers.OrderBy(static member => member.GuildBasicInfo?.JoinTime))

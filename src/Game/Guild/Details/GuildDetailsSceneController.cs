@@ -23,11 +23,13 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
         GUILD_DETAILS_DECLINING = LocalizedString.Create("GUILD_DETAILS_DECLINING", "Declining..."),
         GUILD_DETAILS_APPLICANTS = LocalizedString.Create("GUILD_DETAILS_APPLICANTS", "APPLICANTS"),
         GUILD_DETAILS_DECLINE_ALL = LocalizedString.Create("GUILD_DETAILS_DECLINE_ALL", "DECLINE ALL"),
-        GUILD_DETAILS_DECLINE_ALL_BODY = LocalizedString.Create("GUILD_DETAILS_DECLINE_ALL_BODY", "Are you sure you want to decline all applicants? This action can't be undone."),
+        GUILD_DETAILS_DECLINE_ALL_BODY =
+            LocalizedString.Create("GUILD_DETAILS_DECLINE_ALL_BODY", "Are you sure you want to decline all applicants? This action can't be undone."),
         GUILD_DETAILS_CANCEL = LocalizedString.Create("GUILD_DETAILS_CANCEL", "CANCEL"),
         GUILD_DETAILS_LEAVE_GUILD = LocalizedString.Create("GUILD_DETAILS_LEAVE_GUILD", "LEAVE GUILD?"),
         GUILD_DETAILS_LEAVE_BODY_FORMAT = LocalizedString.Create("GUILD_DETAILS_LEAVE_BODY_FORMAT",
-            "Are you sure you want to leave {0}? When you leave a guild, certain guild benefits will not carry over to any new guild you join. This action cannot be undone.");
+            "Are you sure you want to leave {0}? When you leave a guild, certain guild benefits will not carry over to any new guild you join. "
+            + "This action cannot be undone.");
 
     private const string BarButtonsPrefab = "guilds/barButtons";
 

@@ -65,10 +65,12 @@ public sealed class GuildDetailsSceneModel : SceneModel
             ? ViewYourGuild()
             : new(NewGuild(guildName), []) { _guildSearchResponse = ThriftServer.Instance.SendWithErrors(new GuildSearchRequest(guildName)) };
 
-    public static GuildDetailsSceneModel ViewLeaderboardGuild(GuildInfo info, List<SocialBasicInfo> members) => ViewPublicGuild(info, members, fromInvite: false);
+    public static GuildDetailsSceneModel ViewLeaderboardGuild(GuildInfo info, List<SocialBasicInfo> members) =>
+        ViewPublicGuild(info, members, fromInvite: false);
 
     [Place("GuildDetails")]
-    public static SceneModel Open(string name) => name != "" ? ViewPublicGuild(name) : Player is { InGuild: true } ? ViewYourGuild() : new GuildLandingSceneModel();
+    public static SceneModel Open(string name) =>
+        name != "" ? ViewPublicGuild(name) : Player is { InGuild: true } ? ViewYourGuild() : new GuildLandingSceneModel();
 
     /// <summary>Creates a guild that exists only on this device.</summary>
     internal static GuildInfo NewGuild(string display = "") =>
@@ -84,7 +86,9 @@ public sealed class GuildDetailsSceneModel : SceneModel
         TakePlayersGuild();
         var type = player.GuildBasicInfo!.MemberType;
         ButtonLayout = ButtonLayouts.Leave | ButtonLayouts.Share | (type == Settings.GuildLeaderType ? ButtonLayouts.Edit : ButtonLayouts.None);
-        SectionLayout = type == Settings.GuildLeaderType || type == Settings.GuildCoLeaderType ? SectionLayouts.JoinRequests | SectionLayouts.InviteMembers : SectionLayouts.Default;
+        SectionLayout = type == Settings.GuildLeaderType || type == Settings.GuildCoLeaderType
+            ? SectionLayouts.JoinRequests | SectionLayouts.InviteMembers
+            : SectionLayouts.Default;
     }
 
     public void ReloadMembers() => _membersResponse = ThriftServer.Instance.Send(new GuildMembersListRequest(GuildInfo.GuildId));
@@ -92,12 +96,14 @@ public sealed class GuildDetailsSceneModel : SceneModel
     /// <summary>Takes the server's responses as they arrive. Returns whether one is still missing.</summary>
     public bool WaitResponses() => WaitGuildSearchResponse() || WaitMembersResponse();
 
-    internal void TakePlayersGuild() => (GuildInfo, GuildMembers, JoinApplications) = (Player!.GuildInfo!, [.. Player.GuildMembers ?? []], [.. Player.InboxGuildApplications ?? []]);
+    internal void TakePlayersGuild() =>
+        (GuildInfo, GuildMembers, JoinApplications) = (Player!.GuildInfo!, [.. Player.GuildMembers ?? []], [.. Player.InboxGuildApplications ?? []]);
 
     private static bool IsYours(GuildInfo info) => Player is { InGuild: true } player && player.GuildInfo!.GuildId == info.GuildId;
 
     /// <summary>Members of other guilds have to leave theirs first.</summary>
-    private static ButtonLayouts JoinLayout(GuildInfo info) => Player is { InGuild: false } && info.JoinType != GuildJoinType.InviteOnly ? ButtonLayouts.Join : ButtonLayouts.None;
+    private static ButtonLayouts JoinLayout(GuildInfo info) =>
+        Player is { InGuild: false } && info.JoinType != GuildJoinType.InviteOnly ? ButtonLayouts.Join : ButtonLayouts.None;
 
     private bool WaitGuildSearchResponse()
     {

@@ -130,7 +130,8 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
 
     private void OnJoinArrowPressed(int step)
     {
-        var joinTypes = Data.GuildJoinTypeDisplays.Values.OrderBy(static display => display.DisplayOrder).Select(static display => display.GuildJoinType).ToList();
+        var joinTypes = Data.GuildJoinTypeDisplays.Values.OrderBy(static display => display.DisplayOrder).Select(static display => display.GuildJoinType)
+            .ToList();
         var index = joinTypes.IndexOf(Guild.JoinType) + step;
         Guild.JoinType = joinTypes[index < 0 ? ^1 : index < joinTypes.Count ? index : 0];
         ShowGuild();
@@ -146,7 +147,9 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         return false;
     }
 
-    private void TakeTexts() => (Guild.Display, Guild.DisplayTag, Guild.Description, Guild.Announcement) = (DisplayInput.Value, TagInput.Value, DescriptionInput.Value, AnnouncementInput.Value);
+    private void TakeTexts() =>
+        (Guild.Display, Guild.DisplayTag, Guild.Description, Guild.Announcement) =
+            (DisplayInput.Value, TagInput.Value, DescriptionInput.Value, AnnouncementInput.Value);
 
     private void OnCreateButtonPressed()
     {
@@ -161,7 +164,8 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
 
     private IEnumerator Create()
     {
-        var response = ThriftServer.Instance.SendWithErrors(new GuildCreateRequest(Guild.Display, Guild.DisplayTag, Guild.Description, Guild.JoinType, Guild.LocationId, Guild.GuildEmblemId)
+        var response = ThriftServer.Instance.SendWithErrors(new GuildCreateRequest(Guild.Display, Guild.DisplayTag, Guild.Description, Guild.JoinType,
+            Guild.LocationId, Guild.GuildEmblemId)
         {
             Announcement = Guild.Announcement,
         });
@@ -211,6 +215,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     {
         if (currencyId == Data.Settings.HardCurrencyId) NavigationUtil.Open(NavigationUtil.Need("Store/Gem"));
         else if (currencyId == Data.Settings.StaminaCurrencyId) NavigationUtil.Open(NavigationUtil.Need("Store/Stamina"));
-        else ErrorPopup.ShowAlertOne(GUILD_CREATE_NOTAFFORD_TITLE.Format($"{Data.Currencies[currencyId].Display}"), GUILD_CREATE_NOTAFFORD_BODY.Format(cost, AmountOf(currencyId)), $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        else ErrorPopup.ShowAlertOne(GUILD_CREATE_NOTAFFORD_TITLE.Format($"{Data.Currencies[currencyId].Display}"),
+            GUILD_CREATE_NOTAFFORD_BODY.Format(cost, AmountOf(currencyId)), $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
 }

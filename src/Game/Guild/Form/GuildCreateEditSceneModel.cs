@@ -13,7 +13,8 @@ public sealed class GuildCreateEditSceneModel : SceneModel
         if (info is null)
         {
             GuildInfo = GuildDetailsSceneModel.NewGuild();
-            if (ConfigManager.Data.GuildJoinTypeDisplays.Values.MinBy(static display => display.DisplayOrder) is { } first) GuildInfo.JoinType = first.GuildJoinType;
+            if (ConfigManager.Data.GuildJoinTypeDisplays.Values.MinBy(static display => display.DisplayOrder) is { } first)
+                GuildInfo.JoinType = first.GuildJoinType;
         }
         else GuildInfo = info.CopySelf();
     }
@@ -38,7 +39,9 @@ public sealed class GuildCreateEditSceneModel : SceneModel
 
     [Place("GuildCreate")]
     public static SceneModel Create(string _) =>
-        Player is { InGuild: true } ? new GuildChatSceneModel() : Player is { UnlockedCreateGuild: true } ? new GuildCreateEditSceneModel(null, isCreate: true) : new GuildLandingSceneModel();
+        Player is { InGuild: true } ? new GuildChatSceneModel()
+        : Player is { UnlockedCreateGuild: true } ? new GuildCreateEditSceneModel(null, isCreate: true)
+        : new GuildLandingSceneModel();
 
     [Place("GuildEdit")]
     public static SceneModel Edit(string _) => IsLeader ? new GuildCreateEditSceneModel(Player!.GuildInfo, isCreate: false) : GuildLandingSceneModel.Open("");

@@ -20,9 +20,12 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         GUILD_GIFT_SEND_TOTAL = LocalizedString.Create("GUILD_GIFT_SEND_TOTAL", "Send {0:N0} Total"),
         GUILD_GIFT_SENDING = LocalizedString.Create("GUILD_GIFT_SENDING", "SENDING"),
         GUILD_GIFT_SENT_TITLE = LocalizedString.Create("GUILD_GIFT_SENT_TITLE", "GUILD GIFTS SENT"),
-        GUILD_GIFT_SENT_BODY = LocalizedString.Create("GUILD_GIFT_SENT_BODY", "You sent {0} guild gifts to your guild mates. Members of {1} will appreciate your help in growing their strength."),
+        GUILD_GIFT_SENT_BODY = LocalizedString.Create("GUILD_GIFT_SENT_BODY",
+            "You sent {0} guild gifts to your guild mates. Members of {1} will appreciate your help in growing their strength."),
         GUILD_GIFT_SENT_CONFIRM = LocalizedString.Create("GUILD_GIFT_SENT_CONFIRM", "OK"),
         GUILD_GIFT_KEPT_BODY = LocalizedString.Create("GUILD_GIFT_KEPT_BODY", "Their letterboxes are full to the brim. The gifts are still yours.");
+
+    private static readonly int[] Increments = [1, 10, 100, 1000, GiftAllocation.SPLIT_INCREMENT];
 
     private const string SectionHeaderPrefab = "guilds/sectionHead", RecipientCellPrefab = "guilds/recipient";
 
@@ -68,11 +71,13 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         while (Model!.IsWaiting) yield return null;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, $"{GUILD_GIFT_NAV_SUBTITLE}");
-        var mates = Model.GuildMembers.Where(static member => member.GamerId != Player.BasicInfo?.GamerId && member.GuildBasicInfo is not null).OrderBy(static member => member.GuildBasicInfo!.JoinTime).ToList();
+        var mates = Model.GuildMembers.Where(static member => member.GamerId != Player.BasicInfo?.GamerId && member.GuildBasicInfo is not null)
+            .OrderBy(static member => member.GuildBasicInfo!.JoinTime).ToList();
         _ranks =
         [
             .. Data.GuildMemberTypeDisplays.Values.OrderBy(static rank => rank.DisplayOrder)
-                .Select(rank => (rank, mates.FindAll(mate => mate.GuildBasicInfo!.MemberType == rank.GuildMemberType))).Where(static rank => rank.Item2.Count > 0),
+                .Select(rank => (rank, mates.FindAll(mate => mate.GuildBasicInfo!.MemberType == rank.GuildMemberType)))
+                .Where(static rank => rank.Item2.Count > 0),
         ];
         _allocation = new(Model.Amount, [.. _ranks.SelectMany(static rank => rank.Members).Select(static member => member.GamerId)]);
         GiftPicture.Setup(Model.Gift.GiftAsset);
@@ -96,7 +101,8 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     public int NumberOfSections(TableRect tableRect) => _ranks.Count + 1;
     public int NumberOfItems(TableRect tableRect, int section) => section == 0 ? 1 : _ranks[section - 1].Members.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => section == 0 ? FirstRow.Rect.Size : _recipientCellPool.ReferencedObject!.Rect.Size;
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
+        section == 0 ? FirstRow.Rect.Size : _recipientCellPool.ReferencedObject!.Rect.Size;
     public Vector2 SizeForHeader(TableRect tableRect, int section) => section == 0 ? Vector2.Zero : _sectionHeaderPool.ReferencedObject!.Rect.Size;
 
     public SceneObject? HeaderItem(TableRect tableRect, int section)
@@ -145,8 +151,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
 
     private void SetupButtons()
     {
-        int[] increments = [1, 10, 100, 1000, GiftAllocation.SPLIT_INCREMENT];
-        foreach (var (index, increment) in increments.Index())
+        foreach (var (index, increment) in Increments.Index())
         {
             var text = increment == GiftAllocation.SPLIT_INCREMENT ? $"{GUILD_GIFT_SPLIT}" : increment.ToString(CultureInfo.InvariantCulture);
             foreach (var label in IncrementButtons[index].Object.GetAllBelow<Label>(inactiveToo: true)) label.Text = text;
@@ -176,8 +181,7 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         GiftCount.Text = Util.Format("{0:N0}", _allocation.Remaining);
         SendButton.Disabled = _allocation.Total == 0;
         SendText.Text = _allocation.Total == 0 ? $"{GUILD_GIFT_SEND_DEFAULT}" : GUILD_GIFT_SEND_TOTAL.Format(_allocation.Total);
-        int[] increments = [1, 10, 100, 1000, GiftAllocation.SPLIT_INCREMENT];
-        foreach (var (index, increment) in increments.Index()) IncrementHighlights[index].Active = increment == _allocation.Increment;
+        foreach (var (index, increment) in Increments.Index()) IncrementHighlights[index].Active = increment == _allocation.Increment;
         foreach (var (gamerId, cell) in _cells) ShowAllocation(gamerId, cell);
     }
 
@@ -199,7 +203,8 @@ public sealed class GuildGiftRecipientsController : SceneController<GuildGiftRec
         var sent = before - Stock();
         if (sent > 0)
         {
-            ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{GUILD_GIFT_SENT_TITLE}", GUILD_GIFT_SENT_BODY.Format(sent, RichText.Escape(guild.Display)), $"{GUILD_GIFT_SENT_CONFIRM}", [new Reward(gift, LootItemType.Gift, sent)])
+            ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{GUILD_GIFT_SENT_TITLE}",
+                GUILD_GIFT_SENT_BODY.Format(sent, RichText.Escape(guild.Display)), $"{GUILD_GIFT_SENT_CONFIRM}", [new Reward(gift, LootItemType.Gift, sent)])
             {
                 OnConfirm = Leave,
             });

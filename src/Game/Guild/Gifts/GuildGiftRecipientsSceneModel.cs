@@ -9,7 +9,8 @@ namespace QV;
 /// <param name="fetch">Whether to fetch the members. Otherwise, the screen shows those in the profile.</param>
 public sealed class GuildGiftRecipientsSceneModel(string giftConfigId, long amount, bool fetch = true) : SceneModel
 {
-    private readonly ThriftServer.Response<GuildMembersListResponse>? _response = fetch ? ThriftServer.Instance.Send(new GuildMembersListRequest(ProfileManager.Player!.GuildInfo!.GuildId)) : null;
+    private readonly ThriftServer.Response<GuildMembersListResponse>? _response =
+        fetch ? ThriftServer.Instance.Send(new GuildMembersListRequest(ProfileManager.Player!.GuildInfo!.GuildId)) : null;
 
     public Gift Gift { get; } = ConfigManager.Data.Gifts[giftConfigId];
     public long Amount => amount;

@@ -41,7 +41,8 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     public override SceneModel DebugSceneModel()
     {
         SampleGuild.Join();
-        return new GuildGiftsSceneModel { Gifts = Player.Gifts is { Count: > 0 } gifts ? gifts : ConfigManager.Data.Gifts.Keys.Index().ToDictionary(static gift => gift.Item, static gift => gift.Index * 4L + 1) };
+        var sample = ConfigManager.Data.Gifts.Keys.Index().ToDictionary(static gift => gift.Item, static gift => gift.Index * 4L + 1);
+        return new GuildGiftsSceneModel { Gifts = Player.Gifts is { Count: > 0 } gifts ? gifts : sample };
     }
 
     public override IEnumerator SetupLayout()

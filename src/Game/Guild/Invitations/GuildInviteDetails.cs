@@ -9,7 +9,8 @@ public sealed class GuildInviteDetails : Component, IStaticLocalizer
 {
     private static readonly LocalizedString
         GUILD_INVITE_DETAILS_JOIN_GUILD = LocalizedString.Create("GUILD_INVITE_DETAILS_JOIN_GUILD", "Join Guild?"),
-        GUILD_INVITE_DETAILS_JOIN_GUILD_INFO_FORMAT = LocalizedString.Create("GUILD_INVITE_DETAILS_JOIN_GUILD_INFO_FORMAT", "{0} invites you to {1}, located in {2}."),
+        GUILD_INVITE_DETAILS_JOIN_GUILD_INFO_FORMAT =
+            LocalizedString.Create("GUILD_INVITE_DETAILS_JOIN_GUILD_INFO_FORMAT", "{0} invites you to {1}, located in {2}."),
         GUILD_INVITE_DETAILS_JOIN_GUILD_WILL_YOU = LocalizedString.Create("GUILD_INVITE_DETAILS_JOIN_GUILD_WILL_YOU", "Will you join them?");
 
     private const string Prefab = "guilds/inviteDetails";
@@ -22,7 +23,8 @@ public sealed class GuildInviteDetails : Component, IStaticLocalizer
     [Set] public required DarkenButton DeclineButton { get; init; }
 
     /// <param name="view">Shows the guild.</param>
-    public static void Open(InboxGuildInvite invite, Action<InboxGuildInvite> view, Action<InboxGuildInvite> decline) => ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Invite Details")
+    public static void Open(InboxGuildInvite invite, Action<InboxGuildInvite> view, Action<InboxGuildInvite> decline) =>
+        ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Invite Details")
     {
         TitleText = $"{GUILD_INVITE_DETAILS_JOIN_GUILD}", Prefab = Prefab, UserInfo = invite, TopPaddingHeight = 0,
         ConfigureCB = (content, _) => content.Need<GuildInviteDetails>().Setup(invite, view, decline),

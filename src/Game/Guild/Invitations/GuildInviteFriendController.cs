@@ -45,11 +45,13 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var mates = Player.GuildMembers?.Select(static mate => mate.GamerId).ToHashSet() ?? [];
-        _heroSorter = CardFilterManager.NewPlayerFilter([.. (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId)).Select(static friend => friend.GetProfileHero(Data))]);
+        var friends = (Player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId));
+        _heroSorter = CardFilterManager.NewPlayerFilter([.. friends.Select(static friend => friend.GetProfileHero(Data))]);
         if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
         Model.HeroSortSpec = _heroSorter;
         _friendCardObjectPool = ObjectPool.Of(FriendCardPrefab, PrefabContainer);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ => OnSortButtonPressed(), isSortOn: _heroSorter.HasSetFilters);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ => OnSortButtonPressed(),
+            isSortOn: _heroSorter.HasSetFilters);
         TableRect.DataSource = this;
         Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
@@ -103,7 +105,10 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     {
         TableRect.RecycleChildren(recycleAll: true);
         _filteredHeroes = _heroSorter.FilterHeroes();
-        Text.Text = $"{(_filteredHeroes.Count > 0 ? GUILDINVITEFRIENDS_INVITEMSG : _heroSorter.Heroes is { Count: > 0 } ? GUILDINVITEFRIENDS_NOMATCH : GUILDINVITEFRIENDS_NOFRIENDS)}";
+        var text = _filteredHeroes.Count > 0 ? GUILDINVITEFRIENDS_INVITEMSG
+            : _heroSorter.Heroes is { Count: > 0 } ? GUILDINVITEFRIENDS_NOMATCH
+            : GUILDINVITEFRIENDS_NOFRIENDS;
+        Text.Text = $"{text}";
         TableRect.ReloadData();
         TableRect.VerticalNormalizedPosition = position;
         TableRect.ReloadUI(reloadEverything: false);
@@ -129,10 +134,12 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     }
 
     /// <summary>Asks for the message of an invitation. Profiles use it, too.</summary>
-    public static void OpenMessage(SocialBasicInfo invited, GuildInfo guild, Action<string> send) => InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
+    public static void OpenMessage(SocialBasicInfo invited, GuildInfo guild, Action<string> send) =>
+        InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
     {
         var settings = Data.GuildSettings;
-        input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag), sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
+        input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
+            sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
         input.MessageInputtedCallback = message =>
         {
             ModalManager.Instance.PopModal();

@@ -44,7 +44,8 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
     {
         var (member, own) = (Model!.Member, ProfileManager.Player!.GuildBasicInfo?.MemberType);
         var rank = Data.GuildMemberTypeDisplays.GetValueOrDefault(member.GuildBasicInfo?.MemberType ?? GuildMemberType.Member3);
-        SubTitle.Text = (own == Settings.GuildLeaderType ? rank?.LeaderKickMemberFormat : rank?.CoLeaderKickMemberFormat)?.Format(RichText.Escape(member.BasicInfo!.Display)) ?? "";
+        SubTitle.Text = (own == Settings.GuildLeaderType ? rank?.LeaderKickMemberFormat : rank?.CoLeaderKickMemberFormat)
+            ?.Format(RichText.Escape(member.BasicInfo!.Display)) ?? "";
         CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
         ContinueButton.Setup(_ => StartRoutine(Kick()));
         LeftButton.Setup(_ => ChoosePreset(_presetIndex - 1));
@@ -56,9 +57,15 @@ public sealed class KickMessageController : ModalController<KickMessageModalMode
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return Panel.MoveTo(default, ANIMATE_DURATION, Ease.BackOut, unscaled: true); }
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return Panel.MoveTo(default, ANIMATE_DURATION, Ease.BackOut, unscaled: true);
+    }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true); }
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true);
+    }
 
     public override void OnScrimPressedCallback()
     {

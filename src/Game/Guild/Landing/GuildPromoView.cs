@@ -8,7 +8,8 @@ public sealed class GuildPromoView : TemplateAssetView
 {
     private static Data Data => ConfigManager.Data;
 
-    public static void LoadSyncPrefab(string prefabId, AssetLoader assetLoader) => TemplateUtilities.PrefetchAssets(assetLoader, [new(TemplateSymbolType.TemplatePrefab, prefabId)]);
+    public static void LoadSyncPrefab(string prefabId, AssetLoader assetLoader) =>
+        TemplateUtilities.PrefetchAssets(assetLoader, [new(TemplateSymbolType.TemplatePrefab, prefabId)]);
 
     /// <returns>Null if the player doesn't meet the template's condition.</returns>
     public static GuildPromoView? SetupPrefab(string prefabId, AssetLoader assetLoader, SceneObject parent)

@@ -45,7 +45,8 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     /// <summary>Opens a dialog for a message.</summary>
     /// <param name="analyticsName">The name of the dialog in analytics.</param>
-    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) => ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) =>
+        ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
     {
         TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) => setup(content.Need<InputGuildCustomMessage>()),
     });
@@ -53,7 +54,8 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
     /// <param name="defaultText">The initial text.</param>
     /// <param name="sendDefaultTextIfBlank">Whether the initial text is sent if the player removes it.</param>
     /// <param name="allowsEmoji">Only texts for the own guild may contain emoji.</param>
-    public void Setup(string buttonText, string placeholder, string? defaultText, bool sendDefaultTextIfBlank, int minLength, int maxLength, bool allowsEmoji = false)
+    public void Setup(string buttonText, string placeholder, string? defaultText, bool sendDefaultTextIfBlank, int minLength, int maxLength,
+        bool allowsEmoji = false)
     {
         (_defaultText, _sendDefaultTextIfBlank) = (defaultText ?? "", sendDefaultTextIfBlank);
         Message.Setup(_defaultText, minLength, maxLength, allowsEmoji ? TextInputFilter.ValidateInputAllowEmoji : TextInputFilter.ValidateInput);

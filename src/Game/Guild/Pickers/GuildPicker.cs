@@ -47,7 +47,8 @@ public abstract class GuildPicker : Component, ITableDataSource
 
     /// <summary>Opens a dialog that closes when the player has chosen.</summary>
     /// <param name="setup">Calls <see cref="Setup"/>.</param>
-    protected static void Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker => ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+    protected static void Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker =>
+        ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
     {
         TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
     });
@@ -67,9 +68,12 @@ public abstract class GuildPicker : Component, ITableDataSource
         TableRect.ReloadData();
         Room.PreferredHeight = MathF.Min(TableRect.NeededHeight, MaxHeight);
         Rect.SetSize(Axis.Vertical, Room.PreferredHeight);
-        for (var section = 0; section < sections.Count; section++)
-            for (var index = 0; index < sections[section].Count; index++)
-                if (sections[section][index] == focused) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, index), TableRect.TableRectScrollPosition.Middle);
+        foreach (var (section, ids) in sections.Index())
+        {
+            if (focused is null || !ids.Contains(focused)) continue;
+            var place = new TableRect.IndexPath(section, ids.Index().First(id => id.Item == focused).Index);
+            TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(place, TableRect.TableRectScrollPosition.Middle);
+        }
         TableRect.ReloadUI(reloadEverything: false);
     }
 

@@ -63,7 +63,8 @@ public sealed partial class GuildSearchSceneController : ITableDataSource
     private void SetupTable()
     {
         _guildSearchItemPool = ObjectPool.Of(GuildSearchItemPrefab, PrefabContainer);
-        _searchBanner = Data.GuildSettings.GuildSearchBannerPrefab is { Length: > 0 } banner ? GuildPromoView.SetupPrefab(banner, AssetLoader, PrefabContainer).Live()?.Object : null;
+        _searchBanner = Data.GuildSettings.GuildSearchBannerPrefab is { Length: > 0 } banner
+            ? GuildPromoView.SetupPrefab(banner, AssetLoader, PrefabContainer).Live()?.Object : null;
         TableRect.DataSource = this;
     }
 

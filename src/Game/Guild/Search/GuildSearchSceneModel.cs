@@ -24,7 +24,9 @@ public sealed class GuildSearchSceneModel : PlaceModel
 
     [Place("GuildJoin")]
     public static SceneModel Open(string _) =>
-        ProfileManager.Player is { InGuild: true } ? new GuildChatSceneModel() : ProfileManager.Player is { UnlockedJoinGuild: true } ? new GuildSearchSceneModel(fetchImmediate: true) : new GuildLandingSceneModel();
+        ProfileManager.Player is { InGuild: true } ? new GuildChatSceneModel()
+        : ProfileManager.Player is { UnlockedJoinGuild: true } ? new GuildSearchSceneModel(fetchImmediate: true)
+        : new GuildLandingSceneModel();
 
     /// <summary>For a sample without a server.</summary>
     internal void ShowSuggestions(List<GuildInfo> guilds) =>
@@ -37,6 +39,7 @@ public sealed class GuildSearchSceneModel : PlaceModel
     {
         LocationId = newLocationId;
         var settings = ConfigManager.Data.GuildSettings;
-        Response = ThriftServer.Instance.Send(new GuildSuggestionsRequest(newLocationId == settings.AnyLocationId || newLocationId == settings.UnknownLocationId ? "" : newLocationId));
+        var isAny = newLocationId == settings.AnyLocationId || newLocationId == settings.UnknownLocationId;
+        Response = ThriftServer.Instance.Send(new GuildSuggestionsRequest(isAny ? "" : newLocationId));
     }
 }

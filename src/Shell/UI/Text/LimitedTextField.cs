@@ -44,12 +44,17 @@ public sealed class LimitedTextField : Component
         var length = TextUtil.CharacterCount(Value);
         var error = checkMin && length < _minLength ? MinText(_minLength) : length > _maxLength ? MaxText(_maxLength) : Complaint?.Invoke(Value);
         ErrorText.Text = error ?? "";
-        StatusText.Text = error is not null ? "" : length == 0 ? LocalizedInputStrings.CHARACTERS_MAX_PLURAL_FORMAT.Format(_maxLength) : LeftText(_maxLength - length);
+        StatusText.Text = error is not null ? ""
+            : length == 0 ? LocalizedInputStrings.CHARACTERS_MAX_PLURAL_FORMAT.Format(_maxLength)
+            : LeftText(_maxLength - length);
         if (ErrorFrame.IsAlive()) ErrorFrame.Active = error is not null;
         return error is null;
     }
 
-    private static string LeftText(int count) => (count <= 1 ? LocalizedInputStrings.CHARACTERS_LEFT_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_LEFT_PLURAL_FORMAT).Format(count);
-    private static string MinText(int count) => (count <= 1 ? LocalizedInputStrings.CHARACTERS_MIN_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_MIN_PLURAL_FORMAT).Format(count);
-    private static string MaxText(int count) => (count <= 1 ? LocalizedInputStrings.CHARACTERS_MAX_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_MAX_PLURAL_FORMAT).Format(count);
+    private static string LeftText(int count) =>
+        (count <= 1 ? LocalizedInputStrings.CHARACTERS_LEFT_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_LEFT_PLURAL_FORMAT).Format(count);
+    private static string MinText(int count) =>
+        (count <= 1 ? LocalizedInputStrings.CHARACTERS_MIN_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_MIN_PLURAL_FORMAT).Format(count);
+    private static string MaxText(int count) =>
+        (count <= 1 ? LocalizedInputStrings.CHARACTERS_MAX_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_MAX_PLURAL_FORMAT).Format(count);
 }
