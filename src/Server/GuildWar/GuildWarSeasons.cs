@@ -29,7 +29,9 @@ public static class GuildWarSeasons
         var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
         // The weakest ones come first.
         var defenders = opponents.Members.Keys.Where(game.IsBot).Select(game.Find).OfType<Player>().OrderBy(static player => player.Card.LeaderLevel);
-        return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(start.AddHours(MatchHours)),
+        var end = start.AddHours(MatchHours);
+        game.Plan(guild.Info.GuildId, new(new DiscussGuildWar().Kind, new DateTimeOffset(end).ToUnixTimeSeconds()) { Target = id });
+        return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(end),
         [
             new([.. guild.Members.Keys.Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
             new([.. defenders.Select(Defend)], []) { Guild = opponents.Info },

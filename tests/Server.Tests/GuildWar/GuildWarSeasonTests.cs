@@ -44,6 +44,21 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(3, _game.Send(new GuildWarMatchDetailsRequest(info.CurrentMatch.MatchId)).OurPlayers!.Single().Heroes.Count);
     }
 
+    [Theory]
+    [InlineData(1, "won|Victory|knew it")]
+    [InlineData(0, "lost|lunch|better")]
+    public void The_guild_talks_about_the_result_of_a_match(int loser, string expected)
+    {
+        _game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        var match = Me.GuildWars!.Values.Single().CurrentMatch!.MatchId;
+        _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.Sides[loser].Players[0].HeroesKilled[0] = true);
+        _now = Tuesday.AddDays(1);
+        _game.Poll();
+        _now += TimeSpan.FromMinutes(1);
+        _game.Poll();
+        Assert.Contains(Me.AllGuildChatMessages, line => System.Text.RegularExpressions.Regex.IsMatch(line.Message, expected));
+    }
+
     [Fact]
     public void Defenders_are_owned_and_stand_in_one_slot()
     {
