@@ -26,7 +26,7 @@ public sealed class Conditions : Chapter
         Holds("store", new() { OriginatingStore = new(ClientOriginatingStore.Google) });
         Holds("language", new() { Language = new(["English"]) });
         Holds("advertising", new() { AdvertisingId = new(AdvertisingIdCondition.OptedIn) });
-        Fails("advertisements", new() { IncentivizedAd = new() });
+        Holds("advertisements", new() { IncentivizedAd = new() });
         Fails("test_bucket", new() { TestBucket = new([Nothing]) });
         Fails("account", new() { QuorvikLinked = new() });
 

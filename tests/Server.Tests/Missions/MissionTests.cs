@@ -52,7 +52,7 @@ public sealed class MissionTests
         { "moves that were left out", ledger => ledger.Ledger.InsertRange(1, [new(0) { TurnBegin = new(0) }, new(0) { TurnBegin = new(1) }, new(0) { TurnBegin = new(2) }]) },
         { "a missing turn", ledger => ledger.Ledger.RemoveAll(entry => entry.TurnBegin is not null) },
         { "a continue that nobody paid", Continued(InvestedContinueMethod.Currency) },
-        { "a continue for a video", Continued(InvestedContinueMethod.Video) },
+        { "a second continue for a video", Continued(InvestedContinueMethod.Video) + Continued(InvestedContinueMethod.Video) },
         { "a free continue without the subscription", Continued(InvestedContinueMethod.Vip) },
         { "a team that has fallen", ledger => ledger.Ledger.Add(new(0) { Death = new(false) }) },
         { "a developer's tool", ledger => ledger.Ledger.Add(new(0) { DebugCheat = new("Random Match") }) },

@@ -51,7 +51,7 @@ public sealed class PlayerTests
         var name = "a" + new string('\u0301', 1_500_000);
         Assert.Equal(ErrorReason.PlayerDisplay_NotFound, game.Refusal(new SearchPlayerRequest(name)));
         Assert.Equal(ErrorReason.Guild_NotFound, game.Refusal(new Protocol.Guild.GuildSearchRequest(name)));
-        Assert.NotNull(game.Refusal(new QuestClaimAllRequest([.. Enumerable.Repeat("first_light", 200_000)])));
+        Assert.Empty(game.Send(new QuestClaimAllRequest([.. Enumerable.Repeat("first_light", 200_000)])).Results);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public sealed class QualityManager : Singleton<QualityManager>
     public const string HIGH_RESOLUTION_KEY = "HIGH_RESOLUTION_KEY";
 
     /// <summary>The patterns come from the configuration; the timeout stops slow ones.</summary>
-    private static readonly TimeSpan MatchTime = TimeSpan.FromMilliseconds(50);
+    private static readonly TimeSpan MatchTime = TimeSpan.FromSeconds(1);
 
     /// <summary>The largest render width in pixels at lowered resolution.</summary>
     private const int MaxLoweredWidth = 540;
