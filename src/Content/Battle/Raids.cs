@@ -8,80 +8,149 @@ namespace QV.Content;
 /// <summary>The raid bosses: enemies that many players fight together, each with tricks that the campaign doesn't have.</summary>
 public sealed class Raids : CastChapter
 {
-    public const string PaperDragon = "raid_paper_dragon", MothQueen = "raid_moth_queen", DrumWhale = "raid_drum_whale";
+    public const string PaperDragon = "raid_paper_dragon", MothQueen = "raid_moth_queen", DrumWhale = "raid_drum_whale", SockWolf = "raid_sock_wolf", ChandelierSpider = "raid_chandelier_spider",
+        NightOrchestra = "night_orchestra";
 
-    private const string Levels = "raid_levels", Even = "raid_even", Damage = "raid_damage", Display = "templates/battle/raidBoss";
-    private const int HighestLevel = 50;
+    private const string Growing = "raid_levels", Attack = "raid_attack", Health = "raid_health", Even = "raid_even", Damage = "raid_damage", Display = "templates/battle/raidBoss", Row = "templates/raidBosses/row";
+
+    /// <summary>Above the highest level of players, since frenzied bosses are stronger.</summary>
+    private const int HighestLevel = 110;
 
     /// <summary>Raid bosses borrow the look of enemies, which are written in this phase too.</summary>
     public override void Revise()
     {
-        Data.RaidBossCurves[Levels] = [.. Enumerable.Range(0, HighestLevel).Select(static level => new RaidBossCurve(Levels, level, level))];
-        Data.RaidBossCurves[Even] = [.. Enumerable.Range(0, HighestLevel).Select(static level => new RaidBossCurve(Even, level, 0))];
+        Curve(Growing, static level => level);
+        Curve(Even, static _ => 0);
+        Curve(Attack, RaidStrength.AttackAt);
+        Curve(Health, RaidStrength.HealthAt);
         Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15)];
+        foreach (var (rarity, name) in new[] { ("gold", "Golden Treasure"), ("platinum", "Platinum Treasure"), ("ruby", "Ruby Treasure") }) Rarity(rarity, name);
+        Data.RaidBossNotifications["usual"] = new("usual", toastPriority: 1);
+        Data.RaidBossNotifications["great"] = new("great", toastPriority: 2);
 
-        Objective(Participation, "You were there", "Everybody who fought is paid.");
-        Objective(FirstStrike, "First strike", "For whoever dares to begin.");
-        Objective(MostDamage, "Most damage", "For the best of all who fight.");
-        Objective(LastStrike, "Last strike", "For whoever ends it.");
-        Objective(DamageThreshold, "A quarter of the work", "For everybody who does a quarter of the damage.").ThresholdPercentage = 0.25;
-        Objective(Rally, "Good company", "For everybody, when a friend answers the call.");
-        Objective(HighScore, "High score", "The more damage in one battle, the more gold.").ObjectiveCurveId = Damage;
+        Objective(Participation, "You were there", "Everybody who fought is paid.", "sword_cross");
+        Objective(FirstStrike, "First strike", "For whoever dares to begin.", "search");
+        Objective(Rally, "Good company", "For everybody, when a friend answers the call.", "megaphone");
+        Objective(DamageThreshold, "A quarter of the work", "For everybody who does a quarter of the damage.", "attack").ThresholdPercentage = 0.25;
+        Objective(OverkillThreshold, "More than enough", "For a last strike with a twentieth of its health to spare.", "power").ThresholdPercentage = 0.05;
+        Objective(LastStrike, "Last strike", "For whoever ends it.", "target");
+        Objective(MostDamage, "Most damage", "For the best of all who fight.", "trophy");
+        Objective(HighScore, "High score", "The more damage in one battle, the more gold.", "crown").ObjectiveCurveId = Damage;
 
-        Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)
-            .Is(attack: (420, 90), health: (20_000, 16_000), defence: (20, 8))
-            .Fights(seconds: 90, players: 10, hours: 24)
-            .Does("Origami", "Every third turn it folds {0.count} gems into fire gems.", "convert_fire", "TurnEnd", Turn("6", Fire), ReadyAgainAfter(3))
-            .Does("Thousand Letters", "When it attacks, letters cover {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
-            .Does("Burnt Edges", "Below half of its health it hits {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("burn"))
-            .Pays(Participation, (Currencies.Gold, 600, 150), (Currencies.Honor, 20, 5))
-            .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0))
-            .Pays(Rally, (Currencies.Honor, 20, 5))
-            .Pays(MostDamage, (Currencies.Gems, 10, 1))
-            .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 1));
-        Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.PaperDragon, stage: "tide_pool", Music.Raid, turns: 2)
-            .Is(attack: (380, 80), health: (9_000, 9_000), defence: (40, 12))
+        WriteProps();
+        WriteMatinee();
+        foreach (var (index, boss) in Data.RaidBosses.Values.Index()) Data.DebugRaidBossOptions[boss.RaidBossId] = new(boss.RaidBossId, index, [0, 9, 39]);
+    }
+
+    /// <summary>The bosses of every day.</summary>
+    private void WriteProps()
+    {
+        Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.Props, stage: "tide_pool", Music.Raid, turns: 2)
             .Fights(seconds: 0, players: 5, hours: 12)
             .Does("Tide of Drums", "When it attacks, it washes {0.count} gems off the board.", "scissors", "SelfAttack", Clear("7"))
             .Does("Thick Skin", "It takes {1:%} less damage.", "shield", "Always", Armour("0.2"), ShowsNumber("0.2"), LastsAllBattle(), Shows("shield"))
             .Does("Crescendo", "Every fourth turn it drums for {0.multiply:0.#}x its attack.", "flame_sweep", "TurnEnd", Strike("0.8"), ReadyAgainAfter(4))
             .Pays(Participation, (Currencies.Gold, 400, 100), (Currencies.Honor, 15, 5))
-            .Pays(FirstStrike, (Currencies.PotionOf(Water), 1, 1))
-            .Pays(LastStrike, (Currencies.Gems, 8, 1));
+            .Pays(FirstStrike, (Currencies.PotionOf(Water), 1, 0.2))
+            .Pays(Rally, (Currencies.Honor, 10, 2))
+            .Pays(LastStrike, (Currencies.Gems, 8, 0.2))
+            .Pays(MostDamage, LootItemType.Scroll, "scroll_health");
+        Boss(SockWolf, "The Loose Sock", "sock_wolf", Places.Props, stage: "moonlit_meadow", Music.Raid, turns: 2)
+            .Is("gold", strength: 0.6).Fights(seconds: 0, players: 1, hours: 3)
+            .Does("Hole in the Toe", "When it attacks, {0.count} gems fall through.", "scissors", "SelfAttack", Clear("5"))
+            .Does("Odd One Out", "Every third turn it bites for {0.multiply:0.#}x its attack.", "burn", "TurnEnd", Strike("0.6"), ReadyAgainAfter(3))
+            .Pays(Participation, (Currencies.Gold, 300, 60))
+            .Pays(OverkillThreshold, (Currencies.RaidTickets, 1, 0.05));
+        Boss(ChandelierSpider, "The Chandelier Spider", "chandelier_spider", Places.Props, stage: "attic_of_stars", Music.Raid, turns: 3)
+            .Is("platinum", strength: 3).Fights(seconds: 0, players: 30, hours: 20).IsForGuilds()
+            .Does("Crystal Web", "When it attacks, a web covers {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
+            .Does("Lights Out", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3))
+            .Pays(Participation, (Currencies.Gold, 500, 120), (Currencies.Honor, 25, 5))
+            .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
+            .Pays(MostDamage, LootItemType.Relic, "snow_globe");
+
+        Orchestra("raid_night_harp", "The Night Harp", "music_box_dancer", 0.11).Does("Encore", "Every fourth turn she dances for {0.multiply:0.#}x her attack.", "flame_sweep", "TurnEnd", Strike("0.7"), ReadyAgainAfter(4))
+            .Pays(Participation, (Currencies.Gold, 200, 50));
+        Orchestra("raid_night_bass", "The Night Bass", "jack_in_the_box", 0.09).Does("Out of the Box", "When he attacks, he throws {0.count} gems off the board.", "scissors", "SelfAttack", Clear("6"))
+            .Pays(Participation, (Currencies.Gold, 250, 60), (Currencies.Honor, 10, 3));
+        Orchestra("raid_night_timpani", "The Night Timpani", "matchbox_twins", 0.07).Does("Two Heads", "Below half of their health they hit {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.4"), LastsAllBattle(), Shows("burn"))
+            .Pays(Participation, (Currencies.Gold, 350, 80), (Currencies.Gems, 5, 0.1))
+            .Pays(LastStrike, LootItemType.Relic, "music_box");
+        Data.MultiBosses[NightOrchestra] = new(NightOrchestra, ["raid_night_harp", "raid_night_bass", "raid_night_timpani"], AssetOf("templates/raidBosses/plate"));
+    }
+
+    /// <summary>The bosses of the weekend.</summary>
+    private void WriteMatinee()
+    {
+        Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)
+            .Is("ruby", strength: 1.25).Fights(seconds: 90, players: 10, hours: 24)
+            .Does("Origami", "Every third turn it folds {0.count} gems into fire gems.", "convert_fire", "TurnEnd", Turn("6", Fire), ReadyAgainAfter(3))
+            .Does("Thousand Letters", "When it attacks, letters cover {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
+            .Does("Burnt Edges", "Below half of its health it hits {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("burn"))
+            .Pays(Participation, (Currencies.Gold, 600, 150), (Currencies.Honor, 20, 5))
+            .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
+            .Pays(Rally, (Currencies.Honor, 20, 5))
+            .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 0.2))
+            .Pays(MostDamage, LootItemType.Hero, "r1_fire_seer");
         Boss(MothQueen, "The Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
-            .Is(attack: (300, 60), health: (1_000_000, 0), defence: (0, 0))
-            .Fights(seconds: 60, players: 50, hours: 48, isScored: true)
+            .Is("platinum").Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
             .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
             .Pays(HighScore, (Currencies.Gold, 300, 400));
     }
 
-    private RaidBossObjective Objective(RaidBossObjectiveType type, string name, string details) =>
-        Data.RaidBossObjectives[IdOf(type)] = new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count, Text(details));
+    private void Curve(string id, Func<int, double> multiplier) => Data.RaidBossCurves[id] = [.. Enumerable.Range(0, HighestLevel).Select(level => new RaidBossCurve(id, level, multiplier(level)))];
+
+    /// <summary>Adds a rarity, with the chest that its bosses leave and the frame of their portraits.</summary>
+    private void Rarity(string id, string name)
+    {
+        var chest = $"rb-reward-{id}";
+        Data.Assets[chest] = Members.Complete(new Asset { AssetId = chest, AssetPath = $"pictures/icons/items/treasures/{id}_closed" });
+        Data.RaidBossRarities[id] = new(id, Text(name), chest, AssetOf($"pictures/ui/boss_frame_{id}"));
+    }
+
+    /// <param name="icon">The icon before its name.</param>
+    private RaidBossObjective Objective(RaidBossObjectiveType type, string name, string details, string icon) => Data.RaidBossObjectives[IdOf(type)] =
+        new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count, Text(details)) { HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
 
     private static string IdOf(RaidBossObjectiveType type) => $"raid_{type}";
+
+    /// <summary>Adds a boss of the series in which each hero plays only once.</summary>
+    /// <param name="strength">The later ones are weaker, since the best heroes have played already.</param>
+    private BossBuilder Orchestra(string id, string name, string like, double strength)
+    {
+        var builder = Boss(id, name, like, Places.Props, stage: "attic_of_stars", Music.Raid, turns: 2).Is("platinum", strength).Fights(seconds: 0, players: 1, hours: 24);
+        builder.Boss.IsMultiBoss = true;
+        return builder;
+    }
 
     /// <param name="like">The enemy that lends its look.</param>
     private BossBuilder Boss(string id, string name, string like, string activity, string stage, string music, int turns)
     {
         var enemy = Data.Enemies[like];
-        return new(this, Data.RaidBosses[id] = Members.Complete(new RaidBoss
+        return new BossBuilder(this, Data.RaidBosses[id] = Members.Complete(new RaidBoss
         {
             RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = enemy.HeroAssetId, EnemyFxAssetId = enemy.EnemyFxAssetId, DeathFxAssetId = enemy.DeathFxAssetId,
             HeroTypeIds = enemy.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns, InitialTurn = turns,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
-            AttackCurveId = Levels, DefenseCurveId = Levels, HealthCurveId = Levels, BattleAssetId = AssetOf(Display),
-        }));
+            AttackCurveId = Attack, DefenseCurveId = Even, HealthCurveId = Health, BattleAssetId = AssetOf(Display), ListAssetId = AssetOf(Row), DetailsAssetId = AssetOf("templates/raidBosses/details"),
+        })).Is("gold");
     }
 
     private sealed record BossBuilder(Raids Chapter, RaidBoss Boss)
     {
-        /// <summary>Sets the stats: the value at the first level, and what each further level adds.</summary>
-        public BossBuilder Is((long Base, double Growth) attack, (double Base, double Growth) health, (long Base, double Growth) defence)
+        /// <param name="strength">Multiplies the usual health of a boss of its level.</param>
+        public BossBuilder Is(string rarity, double strength = 1)
         {
-            (Boss.Attack, Boss.AttackGrowth) = attack;
-            (Boss.HealthAsDouble, Boss.HealthGrowth) = health;
-            (Boss.Defense, Boss.DefenseGrowth) = defence;
+            (Boss.RaidBossRarityId, Boss.RaidBossNotificationId) = (rarity, rarity == "gold" ? "usual" : "great");
+            (Boss.AttackGrowth, Boss.HealthGrowth) = (1, strength);
+            return this;
+        }
+
+        /// <summary>Lets a mate of the finder's guild find it, and calls the whole guild.</summary>
+        public BossBuilder IsForGuilds()
+        {
+            Boss.GuildOnly = true;
             return this;
         }
 
@@ -91,7 +160,7 @@ public sealed class Raids : CastChapter
         public BossBuilder Fights(double seconds, int players, int hours, bool isScored = false)
         {
             (Boss.BattleTimerSeconds, Boss.MaxParticipants, Boss.LifespanSeconds) = (seconds, players, hours * 60 * 60);
-            if (isScored) Boss.IsHighScoreMode = true;
+            if (isScored) (Boss.IsHighScoreMode, Boss.HealthAsDouble, Boss.HealthGrowth) = (true, 1_000_000, 0);
             return this;
         }
 
@@ -104,12 +173,24 @@ public sealed class Raids : CastChapter
         /// <summary>Adds an objective, and the currencies that it pays: the amount at the first level, and what each further level adds.</summary>
         public BossBuilder Pays(RaidBossObjectiveType objective, params (string Currency, double Base, double Growth)[] rewards)
         {
+            // The gold for a high score grows with the damage instead.
+            Add(objective, id => [.. rewards.Select(reward => new RaidBossReward(id, LootItemType.Currency, reward.Currency, reward.Growth, objective == HighScore ? Even : Growing, reward.Base))]);
+            return this;
+        }
+
+        /// <summary>Adds an objective that pays a single hero, relic or the like.</summary>
+        public BossBuilder Pays(RaidBossObjectiveType objective, LootItemType type, string item)
+        {
+            Add(objective, id => [new(id, type, item, rewardGrowth: 0, Even, rewardBaseAsDouble: 1)]);
+            return this;
+        }
+
+        private void Add(RaidBossObjectiveType objective, Func<string, List<RaidBossReward>> rewards)
+        {
             var id = $"{Boss.RaidBossId}_{objective}";
             Boss.ObjectiveIds.Add(IdOf(objective));
             Boss.RewardIds.Add(id);
-            // The gold for a high score grows with the damage instead.
-            Chapter.Data.RaidBossRewards[id] = [.. rewards.Select(reward => new RaidBossReward(id, LootItemType.Currency, reward.Currency, reward.Growth, objective == HighScore ? Even : Levels, reward.Base))];
-            return this;
+            Chapter.Data.RaidBossRewards[id] = rewards(id);
         }
     }
 }

@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>The map of activities: its background, and the look of each activity.</summary>
 public sealed class Places : Chapter
 {
-    public const string PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps";
+    public const string Props = "props_on_the_loose", PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps";
 
     /// <summary>The building of each dungeon and mission, and the colour of the ground.</summary>
     private static readonly Dictionary<string, (string Building, string Patch)> Looks = new()
@@ -17,13 +17,8 @@ public sealed class Places : Chapter
     public override void Write()
     {
         Data.ActivityMapBackgrounds["hills"] = Members.Complete(new ActivityMapBackground { ActivityMapBackgroundId = "hills", AssetId = AssetOf("templates/map/hills") });
-        Data.RaidBossActivities[PaperDragon] = Members.Complete(new RaidBossActivity
-        {
-            RaidBossActivityId = PaperDragon, Display = Text("The Paper Dragon"), DisplayOrder = 20, Gate2 = During(Festivals.Weekend),
-            TotemAssetId = AssetOf("templates/map/totemRaid"), TotemTemplateIds = [AddPlaceTemplate(PaperDragon, "#d87a5a")],
-            BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, MaxRallyFriends = 5, FriendShareCooldownMinutes = 60,
-            SituationIds = [Situations.Raid],
-        });
+        Raid(Props, "Props on the Loose", order: 19, Festivals.ThisWeek, "#4fb8e8", "Somebody has wound up the props and left the door open. Catch them before they find the street.");
+        Raid(PaperDragon, "The Paper Dragon", order: 20, Festivals.Weekend, "#d87a5a", "The weekend matinee: the dragon wants the stage, and the Moth Queen wants a dance.");
         var (war, prefetch) = Building(BattleOfLamps, ("tent", "#d87a5a"));
         Data.GuildWarActivities[BattleOfLamps] = Members.Complete(new GuildWarActivity
         {
@@ -31,6 +26,17 @@ public sealed class Places : Chapter
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
         });
     }
+
+    /// <param name="patch">The colour of the ground.</param>
+    /// <param name="story">The text above the list of its bosses.</param>
+    private void Raid(string id, string name, int order, string festival, string patch, string story) => Data.RaidBossActivities[id] = Members.Complete(new RaidBossActivity
+    {
+        RaidBossActivityId = id, Display = Text(name), DisplayOrder = order, Gate2 = During(festival), RaidBossListIds = [id], DisplayCurrencyIds = [Currencies.RaidHorns],
+        TotemAssetId = AssetOf($"templates/map/totemRaid{(id == Props ? "Props" : "")}"), TotemTemplateIds = [AddPlaceTemplate(id, patch)],
+        ListHeaderAssetId = AssetOf("templates/raidBosses/header"), ListHeaderTemplateIds = [AddTemplate($"{id}_list", ("story", story))],
+        BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, BattleEnergyCardOfferId = Shops.MoreHorns,
+        MaxRallyFriends = 5, FriendShareCooldownMinutes = 60, SituationIds = [Situations.Raid],
+    });
 
     /// <summary>Adds ally missions and dungeons to the map, in the order in which they open. Other chapters define the missions themselves.</summary>
     public override void Revise()

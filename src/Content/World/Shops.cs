@@ -12,7 +12,7 @@ public sealed partial class Shops : Chapter
 {
     public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems", MaskStall = "mask_stall";
 
-    public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets";
+    public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets", MoreHorns = "more_horns";
 
     private const int Day = 24 * 60, Never = 0, Endless = -1;
 
@@ -57,6 +57,11 @@ public sealed partial class Shops : Chapter
         Currency("third_wind", "A Third Wind", "Are you sure?", 30, Currencies.Stamina, Currencies.Gems, 20, limit: 1, next: "last_wind");
         Currency("last_wind", "A Last Wind", "Your mother would say: sleep.", 30, Currencies.Stamina, Currencies.Gems, 30, limit: 0);
         Sell(Buffet, OfferType.Card, "second_wind");
+
+        // Raid bosses offer them to players who have none left.
+        Currency(MoreHorns, "A Borrowed Horn", "Three calls, if you don't tell the orchestra.", 3, Currencies.RaidHorns, Currencies.Gems, 10, limit: 1, next: "most_horns");
+        Currency("most_horns", "A Whole Brass Section", "They play for gems.", 3, Currencies.RaidHorns, Currencies.Gems, 20, limit: 3);
+        Sell(Buffet, OfferType.Card, MoreHorns);
 
         Data.StoreSettings = new() { GemsStore = GemCounter, StaminaStore = Buffet, BattleGemsStore = BattleGems };
 

@@ -1,12 +1,17 @@
 using System.Collections;
 using QV.Config;
+using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Starts a battle, or tells the player what prevents it.</summary>
 public sealed partial class RaidBossDetailsController
 {
+    /// <summary>Whether the player wants to call friends with the first attack.</summary>
+    private const string RALLY_CHECKBOX_KEY = "rally_checkbox_on";
+
     private static readonly LocalizedString
+        RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT", "INSUFFICIENT {0}"),
         RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT", "{0:N0} {1} is needed to attack."),
         RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT", "TEAM EXHAUSTED"),
         RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT", "Heroes or Relics on this team are exhausted and cannot attack this enemy.");
@@ -24,27 +29,39 @@ public sealed partial class RaidBossDetailsController
         if (ProfileManager.Player!.RaidBosses?.Exists(boss => boss.Id == Boss.Id) != true)
         {
             SceneManager.Instance.PopScene();
-            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{RaidBossRewardsController.RAID_BOSS_OBJECTIVE_ESCAPED}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{RaidBossObjectives.RAID_BOSS_OBJECTIVE_ESCAPED}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
             yield break;
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
-        var battle = BattleSceneModel.CreateRaidBossModel(RaidBossObservable.ForwardObservable(Observed), group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls, playersToRally: []);
-        battle.PreviousBestDamage = Boss.BestDamageAsDoubleByMe;
-        SceneManager.Instance.PushScene(battle);
+        var attack = new RaidBossAttack(group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls);
+        if (!RallyCheckbox.Object.ActiveInTree)
+        {
+            SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
+            yield break;
+        }
+        World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox.IsChecked ? 1 : 0);
+        if (RallyCheckbox.IsChecked) GoToRally(attack);
+        else SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
     }
+
+    /// <param name="attack">The battle that follows, or null.</param>
+    private void GoToRally(RaidBossAttack? attack) =>
+        SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), RaidBattleInfo = attack });
 
     private bool CanAttack(bool isPowerAttack)
     {
         if (!PlayerUtils.HasRoom(Boss.Id, Scene.RaidBossDetails)) return false;
-        var (player, cost) = (ProfileManager.Player!, isPowerAttack ? ConfigBoss.DerivedPowerAttackCost : ConfigBoss.DerivedNormalAttackCost);
+        var player = ProfileManager.Player!;
         if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {
             ErrorPopup.ShowAlertOne($"{RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT}", $"{RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
             return false;
         }
-        if (Balance >= cost) return true;
-        var energy = Data.Currencies[ConfigBoss.DerivedAttackCurrencyId];
-        PlayerUtils.ShowCurrencyPurchase(energy, Scene.RaidBossDetails, RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, $"{energy.Display}"));
+        if (Boss.PlayerHasBattleEnergy(isPowerAttack)) return true;
+        var energy = $"{ConfigBoss.DerivedAttackCurrency?.Display}";
+        var cost = Boss.ComputeBattleEnergyCost(isPowerAttack);
+        if (Boss.HasPurchaseableBattleEnergy()) BattleEnergyPotionPurchasePopupView.Show(Boss, cost, bought: () => StartRoutine(Attack(isPowerAttack)));
+        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToUpperInvariant()), RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy), $"{LocalizedButtonStrings.OK_UPPERCASE}");
         return false;
     }
 }

@@ -9,13 +9,13 @@ namespace QV;
 /// <summary>Shows a raid boss with its skills and everybody who fights it, and attacks it with the chosen team.</summary>
 public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString
-        RAID_BOSS_FIGHTERS = LocalizedString.Create("RAID_BOSS_DETAILS_FIGHTERS_FORMAT", "{0} of {1} players"),
-        RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x DAMAGE"),
-        RAID_BOSS_BEST = LocalizedString.Create("RAID_BOSS_BEST_FORMAT", "Your best: {0:N0}");
+    private static readonly LocalizedString RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x damage");
 
     private List<RBParticipant>? _shownPlayers;
-    private double _shownHealth;
+    private RaidBossInstanceViewAnimator _stats = null!;
+
+    /// <summary>The player's energy for attacks, in the navigation bar.</summary>
+    private SceneObject? _energy;
 
     [Set] public required ScrollView Page { get; init; }
     [Set] public required StageWindow Stage { get; init; }
@@ -23,12 +23,13 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>The boss's figure.</summary>
     [Set] public required AsyncSkeleton Look { get; init; }
 
-    [Set] public required CountdownTimerDisplay Escape { get; init; }
-    [Set] public required HudBar Health { get; init; }
-    [Set] public required Label HealthText { get; init; }
-    [Set] public required AsyncImage Affinity { get; init; }
-    [Set] public required Label Fighters { get; init; }
-    [Set] public required RaidBossStrikeView Strike { get; init; }
+    [Set] public required RaidBossFighters Fighters { get; init; }
+
+    /// <summary>The parent of the boss's own view.</summary>
+    [Set] public required SceneObject BossStatsAnchor { get; init; }
+
+    /// <summary>Contains the other bosses of a series.</summary>
+    [Set] public required SceneObject Nameplates { get; init; }
 
     /// <summary>Visible while the boss can be attacked.</summary>
     [Set] public required SceneObject BattleRow { get; init; }
@@ -44,6 +45,9 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     [Set] public required Label RallyText { get; init; }
     [Set] public required DarkenButton RallyButton { get; init; }
 
+    /// <summary>Takes the place of the button before the first attack: whether to call friends with it.</summary>
+    [Set] public required ButtonCheckbox RallyCheckbox { get; init; }
+
     /// <summary>Replaces <see cref="BattleRow"/> when the fight is over.</summary>
     [Set] public required SceneObject ResultsRow { get; init; }
     [Set] public required DarkenButton ResultsButton { get; init; }
@@ -51,8 +55,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>What attacks cost.</summary>
     [Set] public required List<AsyncImage> EnergyImages { get; init; }
 
-    [Set] public required Label Energy { get; init; }
-    [Set] public required DarkenButton RewardsButton { get; init; }
     [Set] public required TeamPanel Team { get; init; }
 
     /// <summary>Contains a row for each skill of the boss.</summary>
@@ -73,43 +75,55 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     private RaidBoss Boss => Observed.RaidBoss;
     private Config.RaidBoss ConfigBoss => Boss.ConfigRaidBoss!;
 
-    private Profile.Currency? Purse => ProfileManager.Player!.Currencies?.GetValueOrDefault(ConfigBoss.DerivedAttackCurrencyId);
-
-    private long Balance => Purse is { } purse ? purse.GetEstimatedAmountNow(purse.Max) : 0;
-
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
         callback(new RaidBossDetailsModel { RaidBossInstance = new(ProfileManager.Player!.RaidBosses![0]) });
     }
 
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Observed.NeedsRefresh)
+        {
+            // After a boss of a series, the next one follows.
+            if (Boss.MultiBossParent?.Current is { } next && next.Id != Boss.Id) Model!.RaidBossInstance = new(next);
+            var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
+            yield return details;
+            // Without an answer, the screen shows what is known.
+            Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
+        }
+        foreach (var config in Boss.MultiBossParent?.ConfigBosses ?? [ConfigBoss]) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[config.DetailsAssetId]);
+        if (ConfigBoss.MultiBoss?.DetailsAsset is { } plate) AssetLoader.AddSync<ObjectTemplate>(plate);
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Boss.Level + 1));
+        ShowEnergy();
         Stage.Show($"stages/{ConfigBoss.EnvironmentAssetId}");
-        var asset = Data.HeroAssets.GetValueOrDefault(ConfigBoss.HeroAssetId);
-        Look.Setup(asset?.BundleId, asset?.GetAnimAssetPath(), AssetType.HeroAnimated);
-        if (asset is not null) Affinity.Setup(Data.Affinities[asset.AffinityId].IconAsset);
-        Escape.SetupWithTargetDateTime(Boss.EscapeTime.ToDateTime());
+        Look.Setup(ConfigBoss.SkinnedHeroAsset?.BundleId, ConfigBoss.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
+        Look.Object.Need<Figure>().Frenzy = Boss.IsFrenzied;
+        _stats = AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.DetailsAssetId).Make(BossStatsAnchor).Need<RaidBossInstanceViewAnimator>();
+        _stats.OnShakeCallback = () => Look.Object.Need<Figure>().PlayOnce("Hit");
+        foreach (var button in _stats.Object.GetAllBelow<RaidBossDetailsRewardsButton>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ShowRewards());
+        ShowSeries();
 
-        var energy = Data.Currencies.GetValueOrDefault(ConfigBoss.DerivedAttackCurrencyId);
-        foreach (var image in EnergyImages) image.Setup(energy?.Asset);
-        Energy.Text = Purse is { Max: > 0 and var most } ? Util.Format("{0:N0}/{1:N0}", Balance, most) : Util.Format("{0:N0}", Balance);
+        foreach (var image in EnergyImages) image.Setup(ConfigBoss.DerivedAttackCurrency?.Asset);
         (AttackCost.Text, PowerAttackCost.Text) = ($"{ConfigBoss.DerivedNormalAttackCost}", $"{ConfigBoss.DerivedPowerAttackCost}");
         PowerAttackText.Text = RAID_BOSS_POWER_ATTACK.Format(ConfigBoss.DerivedPowerAttackDamageMultiplier);
         AttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: false)));
         PowerAttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: true)));
-        RewardsButton.Setup(_ => ShowRewards());
         ResultsButton.Setup(_ => ShowRewards());
-        RallyButton.Setup(_ => SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed) }));
+        RallyButton.Setup(_ => GoToRally(null));
+        RallyCheckbox.Setup(World.Service<StoredSettings>().GetInt(RALLY_CHECKBOX_KEY) == 1);
 
         Model.ScrollUtil ??= new(ProfileManager.Player!, Boss);
         Model.ScrollUtil.CleanseScrolls();
         Team.TeamShown += OnTeamShown;
+        Team.IntelFor = team => new RaidBossTeamIntelSceneModel(ProfileManager.Player!, team, Observed.Latest) { Scrolls = Model.ScrollUtil.Scrolls };
         Team.Setup(Boss, Model.ScrollUtil, helper: null);
-        ShowHealth();
-        ShowState();
+        ShowBoss(immediate: true);
         Observed.Changed += OnBossChanged;
         RaidBossRally.ConfirmOnce(Observed);
         StartRoutine(PollDetails());
@@ -140,6 +154,15 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
 
     // --- Display
 
+    private void ShowEnergy()
+    {
+        if (ConfigBoss.DerivedAttackCurrency is not { } energy) return;
+        if (!_energy.IsAlive()) _energy = NavigationBar.RightContainer.Make("raidBosses/energy");
+        _energy.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
+        var purse = ProfileManager.Player!.Currencies?.GetValueOrDefault(energy.CurrencyId);
+        _energy.GetBelow<Label>(inactiveToo: true)!.Text = purse is { Max: > 0 and var most } ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
+    }
+
     /// <summary>The page has its full height when the first team is shown.</summary>
     private IEnumerator RestorePosition()
     {
@@ -158,33 +181,27 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Boss.Id) { Revision = Boss.Revision }, muteError: true);
             yield return details;
             if (details.Payload is { } answer) Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, playersToRally: null);
+            ShowEnergy();
         }
         ShowState();
     }
 
-    private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo>? rallied)
-    {
-        var striker = Boss.LastStrikeGamer;
-        var isStrike = !ConfigBoss.IsHighScoreMode && Boss.CurrentHealthAsDouble < _shownHealth && striker is not null && striker.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
-        // The health falls when the attacker hits the boss.
-        if (isStrike) Strike.Show(striker!, ShowHealth);
-        else ShowHealth();
-        ShowState();
-    }
+    private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo> rallied) => ShowBoss(immediate: false);
 
-    private void ShowHealth()
+    private void ShowBoss(bool immediate)
     {
-        _shownHealth = Boss.CurrentHealthAsDouble;
-        Health.Show(ConfigBoss.IsHighScoreMode ? 1 : (float)(_shownHealth / Boss.MaxHealth));
-        HealthText.Text = ConfigBoss.IsHighScoreMode ? RAID_BOSS_BEST.Format(Boss.BestDamageAsDoubleByMe) : Util.Format("{0:N0} / {1:N0}", _shownHealth, Boss.MaxHealth);
+        _stats.Setup(Boss, AssetLoader, ConfigBoss.DetailsTemplateIds, immediate);
+        ShowState();
     }
 
     private void ShowState()
     {
         BattleRow.Active = Boss.IsOngoing;
         ResultsRow.Active = !Boss.IsOngoing;
-        Fighters.Text = RAID_BOSS_FIGHTERS.Format(Boss.Participants, ConfigBoss.MaxParticipants);
         RallyText.Text = RaidBossRally.HintFor(Observed);
+        // Friends can be called with the first attack, or at any time after it.
+        var isFirst = !Boss.AttackedByMe && Boss.IsShareable;
+        (RallyCheckbox.Object.Parent!.Active, RallyButton.Object.Active) = (isFirst, !isFirst);
         RallyButton.Disabled = !Boss.IsShareable;
         ShowPlayers();
     }
@@ -193,6 +210,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         if (_shownPlayers == Observed.Participants) return;
         _shownPlayers = Observed.Participants;
+        Fighters.Show(_shownPlayers);
         foreach (var row in Players.Children.ToArray()) row.Destroy();
         RaidBossParticipantView.AddRows(Players, ParticipantTemplate, Observed);
         NobodyText.Active = !_shownPlayers.Exists(static player => player.Battles > 0);
@@ -214,10 +232,15 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [], team?.GetEquippedRelics(player.Relics ?? []) ?? []);
     }
 
-    /// <summary>When the fight is over, the way back from the rewards skips this screen.</summary>
+    /// <summary>When the fight is over, the way back from the rewards skips this screen, or leads to the next boss of the series.</summary>
     private void ShowRewards()
     {
-        Model!.RemoveFromStack = !Boss.IsOngoing;
-        SceneManager.Instance.PushScene(new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed) });
+        var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true, ShowAllTimeBest = false };
+        if (!Boss.IsOngoing)
+        {
+            if (Boss.MultiBossParent?.Alive.FirstOrDefault() is { } next) Model!.RaidBossInstance = new(next);
+            else Model!.RemoveFromStack = true;
+        }
+        SceneManager.Instance.PushScene(rewards);
     }
 }

@@ -1,9 +1,13 @@
 namespace QV;
 
-/// <summary>A raid boss that the player can attack.</summary>
+/// <summary>A raid boss that the player can attack, or the current one of a series.</summary>
 public sealed class RaidBossDetailsModel : SceneModel
 {
-    public required RaidBossObservable RaidBossInstance { get; init; }
+    /// <summary>Replaced when the next boss of a series follows.</summary>
+    public required RaidBossObservable RaidBossInstance { get; set; }
+
+    /// <summary>Whether the other bosses of the series are listed.</summary>
+    public bool AccordionExpanded { get; set; } = true;
 
     /// <summary>The scrolls for the next battle. Created when the screen is first shown, and shared with the screens that it opens.</summary>
     public ScrollEquipUtil? ScrollUtil { get; set; }
@@ -14,6 +18,6 @@ public sealed class RaidBossDetailsModel : SceneModel
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
-    public override string NavigationBarContext => $"RAID_BOSS_{RaidBossInstance.RaidBoss.Id}";
-    public override string AnalyticsDetails => RaidBossInstance.RaidBoss.Id;
+    public override string NavigationBarContext => $"RAIDBOSSDETAILS_{RaidBossInstance.RaidBoss.MultiBossParentId}";
+    public override string AnalyticsDetails => RaidBossInstance.RaidBoss.AnalyticsSerializeRaidBossListEntry();
 }

@@ -19,6 +19,14 @@ public sealed class RaidBossErrors : IStaticLocalizer
     private static readonly LocalizedString RAID_BOSS_OVER_DETAILS = LocalizedString.Create("RAID_BOSS_OVER_DETAILS", "Too much time has passed since you started this battle.");
     private static readonly LocalizedString RAID_BOSS_ERROR_DETAILS = LocalizedString.Create("RAID_BOSS_ERROR_DETAILS", "Boss not available.");
 
+    /// <summary>Explains why a request failed.</summary>
+    /// <param name="error">Null if the server couldn't be reached.</param>
+    public static void Show(Error? error, Action? closed = null)
+    {
+        var reason = error?.ErrorReason ?? ErrorReason.Unknown;
+        ErrorPopup.ShowAlertOne(ErrorTitleForResponseErrorReason(reason), ErrorDetailsForResponseErrorReason(reason), $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => closed?.Invoke());
+    }
+
     public static string ErrorTitleForResponseErrorReason(ErrorReason reason) => $"{reason switch
     {
         ErrorReason.RaidBoss_ActivityIsInactive => RAID_BOSS_INACTIVE,

@@ -1,103 +1,245 @@
 using System.Collections;
-using QV.Protocol.RB;
+using QV.Config;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>Lists the player's raid bosses. A press opens the boss, or its rewards when it is over.</summary>
-public sealed class RaidBossListController : SceneController<RaidBossListModel>
+/// <summary>
+/// Lists the raid bosses of an activity. A press opens the boss, or its rewards when it is over. Changes of the profile update single rows,
+/// which slide in and out.
+/// </summary>
+public sealed partial class RaidBossListController : SceneController<RaidBossListModel>, IUpdate
 {
-    private readonly List<RaidBossListRow> _rows = [];
+    private const float FadeSeconds = 0.5f;
 
-    /// <summary>The listed bosses as they are shown.</summary>
-    private List<(string, int, RaidBoss.State)> _shown = [];
+    /// <summary>The views of the rows, by the template of the bosses.</summary>
+    private readonly Dictionary<string, ObjectPool> _rowAssets = [];
 
-    [Set] public required SceneObject List { get; init; }
+    private Routine? _eventInfoRoutine;
+    private SceneObject? _info;
+    private bool _leavesOnAppear, _isSetUp;
 
-    /// <summary>Visible while there is no boss.</summary>
+    [Set] public required TableRect Table { get; init; }
+
+    /// <summary>The inactive parent of what the table doesn't show.</summary>
+    [Set] public required SceneObject Store { get; init; }
+
+    [Set] public required SceneObject SectionHeader { get; init; }
+
+    /// <summary>Shown while there is no boss.</summary>
     [Set] public required SceneObject EmptyList { get; init; }
 
-    [Set] public required string RowTemplate { get; init; }
+    [Set] public required Label EmptyListText { get; init; }
 
-    /// <summary>The last row of the list. Removes all bosses that have escaped.</summary>
-    [Set] public required DarkenButton ClearButton { get; init; }
+    /// <summary>Removes all bosses that have escaped.</summary>
+    [Set] public required DarkenButton ClearEscapedButton { get; init; }
 
-    private List<RaidBoss> Bosses => ProfileManager.Player!.RaidBossesForActivity(Model!.RaidBossActivity.RaidBossActivityId);
+    private static Data Data => ConfigManager.Data;
 
-    private IEnumerable<RaidBoss> Escaped => Bosses.Where(static boss => boss.GetState() == RaidBoss.State.Escaped);
+    private List<RaidBossListRow> Rows => Model!.RaidBossRows;
+    private RaidBossActivity Activity => Model!.RaidBossActivity;
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
         yield return RaidBossRequests.SpawnSamples();
-        callback(new RaidBossListModel(ConfigManager.Data.RaidBossActivities.Keys.First()));
+        callback(new RaidBossListModel(Data.RaidBossActivities.Keys.First()));
     }
 
     public override IEnumerator SetupAssetDependencies()
     {
-        yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivity.RaidBossActivityId));
+        if (Activity.ListHeaderAssetId is { Length: > 0 } header)
+        {
+            AssetLoader.AddSync<ObjectTemplate>(Data.Assets[header]);
+            TemplateUtilities.PrefetchAssets(AssetLoader, Activity.ListHeaderTemplatePrefetch);
+        }
+        // Bosses of any kind can appear while the list is open.
+        foreach (var look in Data.RaidBosses.Values.Select(static boss => boss.ListAssetId).Distinct()) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[look]);
+        // The first poll of a session may not have ended yet.
+        if (ProfileManager.Player!.RaidBosses is not { Count: > 0 }) yield return ThriftServer.Instance.Send(RaidBossRequests.ForList(Model!.RaidBossActivityId));
     }
 
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        SetupNavigationBar();
-        ClearButton.Setup(_ => StartRoutine(ClearAllEscaped()));
-        ShowBosses();
-        StartRoutine(PollBosses());
+        PollingManager.Instance.ForcePollAll();
+        if (Activity.ListHeaderAssetId is { Length: > 0 } header) _info = AssetLoader.NeedAsset<ObjectTemplate>(header).Make(Store);
+        if (Activity.EmptyTextOverride is { } text && $"{text}" is { Length: > 0 } own) EmptyListText.Text = own;
+        ClearEscapedButton.Setup(_ => ClearAllEscaped());
+        EventInfoRefresh(exitSceneIfNull: false);
+
+        Rows.RemoveAll(static row => !row.IsActive || row.IsRemoving);
+        _isSetUp = true;
+        MergeRaidBosses();
+        Table.DataSource = this;
+        Table.ReloadDataAndUI();
+        Table.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
         yield break;
     }
 
-    private void ShowBosses()
+    public override void ControllerDidAppear()
     {
-        // Unchanged rows stay, since the player may be pressing one.
-        var now = Bosses.ConvertAll(static boss => (boss.Id, boss.Revision, boss.GetState()));
-        if (_rows.Count > 0 && now.SequenceEqual(_shown)) return;
-        _shown = now;
-        foreach (var row in _rows) row.Object.Destroy();
-        _rows.Clear();
-        foreach (var boss in Bosses.OrderBy(static boss => boss.GetState()))
-        {
-            var row = List.Make(RowTemplate).Need<RaidBossListRow>();
-            row.Setup(boss, () => StartRoutine(Open(boss)));
-            _rows.Add(row);
-        }
-        ClearButton.Object.Active = Escaped.Any();
-        ClearButton.Object.SiblingIndex = List.Children.Count - 1;
-        EmptyList.Active = _rows.Count == 0;
+        base.ControllerDidAppear();
+        if (_leavesOnAppear) BackButtonCallback();
+        else ReportList();
     }
 
-    /// <summary>Updates the list while it is open, since others fight the bosses too.</summary>
-    private IEnumerator PollBosses()
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        while (true)
-        {
-            yield return Wait.Seconds((float)ConfigManager.Data.PollSettings.RaidBossIntervalFrequentSeconds);
-            var list = ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivity.RaidBossActivityId), muteError: true);
-            yield return list;
-            if (!list.Failed) ShowBosses();
-        }
+        _eventInfoRoutine?.Stop();
+        Model!.VerticalNormalizedPosition = Table.VerticalNormalizedPosition;
+        yield break;
     }
 
-    private IEnumerator ClearAllEscaped()
+    public override void ControllerDidDisappear()
     {
-        // Bosses that the server keeps stay in the list.
-        foreach (var boss in Escaped.ToList()) yield return ThriftServer.Instance.SendWithErrors(new RBClaimRequest(boss.Id)).Blocking();
-        ShowBosses();
+        _isSetUp = false;
+        Table.SkipUpdateTableRect = true;
+        Table.RecycleChildren(recycleAll: true);
     }
 
-    /// <summary>Opens the boss as it is now: others may have fought it meanwhile.</summary>
-    private static IEnumerator Open(RaidBoss boss)
+    public override void RefreshProfileViews()
     {
-        var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(boss.Id) { Revision = boss.Revision });
-        yield return details.Blocking();
-        if (details.Error is { } error)
-        {
-            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.OK_UPPERCASE}");
-            yield break;
-        }
-        var shown = new RaidBossObservable(boss);
-        shown.RaidBossDidChange(details.Payload!.RaidBoss, details.Payload.Participants, sourceId: null, playersToRally: null);
-        SceneManager.Instance.PushScene(shown.RaidBoss.IsOngoing ? new RaidBossDetailsModel { RaidBossInstance = shown } : new RaidBossRewardsModel { RaidBossObservable = shown });
+        if (_isSetUp && MergeRaidBosses()) Reload();
+        base.RefreshProfileViews();
     }
+
+    public void Update()
+    {
+        if (!_isSetUp) return;
+        foreach (var row in Rows)
+            if (row.NeedsUpdate) row.ShowBoss(immediate: true);
+        var isClearable = Rows.Exists(static row => row.IsActive && !row.IsRemoving && row.Boss.GetState() == RaidBoss.State.Escaped);
+        if (ClearEscapedButton.Object.Active != isClearable) ClearEscapedButton.Object.Active = isClearable;
+        if (Rows.RemoveAll(IsOver) > 0) Reload();
+        else if (Rows.Exists(static row => row.IsRemoving)) Table.ReflowUI();
+    }
+
+    // --- Presses
+
+    public void OnRaidBossPressed(RaidBossListRow row)
+    {
+        if (!row.IsActive || row.IsRemoving) return;
+        Model!.SelectedRaidBoss = row.Observable;
+        var boss = RaidBossObservable.ForwardObservable(row.Observable);
+        // Others may have fought it since the last poll.
+        boss.RaidBossNeedsRefresh(null);
+        var isOver = row.Boss.GetState() switch
+        {
+            RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full => true,
+            RaidBoss.State.Victory => row.Boss.IsMultiBossMember ? row.Boss.IsClaimable : row.Boss.IsDismissable,
+            _ => false,
+        };
+        SceneManager.Instance.PushScene(isOver
+            ? new RaidBossRewardsModel { RaidBossObservable = boss, UseNoScore = true, ShowAllTimeBest = false }
+            : new RaidBossDetailsModel { RaidBossInstance = boss });
+    }
+
+    public void OnRaidBossClaimPressed(RaidBossListRow row)
+    {
+        if (!row.IsActive || row.IsRemoving) return;
+        if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == row.Key) Model.SelectedRaidBoss = null;
+        row.RBClaim();
+    }
+
+    public void ClearAllEscaped()
+    {
+        foreach (var row in Rows.Where(static row => row.Boss.GetState() == RaidBoss.State.Escaped)) OnRaidBossClaimPressed(row);
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var pool in _rowAssets.Values) pool.Destroy();
+        base.OnDestroyed();
+    }
+
+    // --- The activity's event
+
+    /// <summary>Shows the phase of the event, and leaves when it is over.</summary>
+    private void EventInfoRefresh(bool exitSceneIfNull)
+    {
+        _eventInfoRoutine?.Stop();
+        var info = Activity.Gate2 is { } gate ? UnlockUtils.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ => ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = HandleNewFilterSet }), isSortOn: BossFilterHelper.HasSetFilters);
+        NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);
+        if (info is null && exitSceneIfNull) BackButtonCallback();
+        else if (info is null) _leavesOnAppear = true;
+        else if (info.Phase != EventPhase.NonEvent) _eventInfoRoutine = StartRoutine(WaitForPhase(info.EndTime));
+        _info.Live()?.Get<RaidBossActivityView>()?.Setup(Activity, AssetLoader, Activity.ListHeaderTemplateIds);
+    }
+
+    private IEnumerator WaitForPhase(DateTime end)
+    {
+        const double Interval = 0.5;
+        do yield return Wait.Seconds(Interval);
+        while (ServerTimeManager.Instance.GetUTC() <= end);
+        EventInfoRefresh(exitSceneIfNull: true);
+    }
+
+    // --- The bosses
+
+    private void HandleNewFilterSet()
+    {
+        if (!_isSetUp) return;
+        NavigationBar.UpdateSortIcon(BossFilterHelper.HasSetFilters);
+        Table.RecycleChildren(recycleAll: true);
+        Model!.RaidBossRows = [];
+        MergeRaidBosses();
+        Reload();
+    }
+
+    private void Reload()
+    {
+        var isEmpty = !EmptyList.Active;
+        Table.ReloadDataAndUI();
+        if (!isEmpty || !EmptyList.Active) return;
+        var look = EmptyList.GetOrAdd<Group>();
+        look.Opacity = 0;
+        look.FadeTo(1, FadeSeconds);
+    }
+
+    /// <summary>Updates the rows of known bosses, adds new ones, and removes those that are gone.</summary>
+    /// <returns>Whether the table has to be reloaded.</returns>
+    private bool MergeRaidBosses()
+    {
+        var shown = new Dictionary<string, RaidBoss>();
+        foreach (var boss in ProfileManager.Player!.RaidBosses ?? [])
+            if (!boss.Claimed && ShouldShow(boss)) shown.TryAdd(boss.MultiBossParentId, boss);
+        var order = Rows.ToList();
+        foreach (var row in Rows)
+        {
+            if (shown.Remove(row.Key, out var boss)) row.Update(boss);
+            else if (row.IsActive && !row.IsRemoving) row.Remove(RaidBossListRow.AnimationState.Removed);
+        }
+        Rows.AddRange(shown.Values.OrderBy(static boss => boss.SpawnTime.ToDateTime()).Select(static boss => new RaidBossListRow(boss)));
+        Model!.RaidBossRows = BossFilterHelper.SortRaidBossList(Rows);
+        return !order.SequenceEqual(Rows);
+    }
+
+    private bool ShouldShow(RaidBoss boss)
+    {
+        if (boss.ConfigRaidBoss is not { } config || boss.IsMultiBossMember && boss.MultiBossParent?.Current != boss) return false;
+        if (BossFilterHelper.IsHidden(boss)) return false;
+        if (Model!.SelectedRaidBoss?.RaidBoss.MultiBossParentId == boss.MultiBossParentId) return true;
+        return config.RaidBossActivity?.RaidBossListIds is not { } lists || lists.Exists(id => Activity.RaidBossListIds?.Contains(id) == true);
+    }
+
+    /// <summary>Rows leave the list when they have slid out and the server has answered. Bosses that it has refused to pay return.</summary>
+    private bool IsOver(RaidBossListRow row)
+    {
+        if (row.State == RaidBossListRow.AnimationState.Removed) return true;
+        if (!row.IsDismissed) return false;
+        if (row.TakeFailures() is { Count: > 0 } failures) RaidBossErrors.Show(failures[0]);
+        // Other bosses of a series, and those that were refused, get a new row.
+        StartRoutine(MergeLater());
+        return true;
+    }
+
+    private IEnumerator MergeLater()
+    {
+        yield return null;
+        if (_isSetUp && MergeRaidBosses()) Reload();
+    }
+
+    private void ReportList() => Analytics.Instance.RaidBossListView(Activity, Rows.ConvertAll(static row => row.Boss));
 }

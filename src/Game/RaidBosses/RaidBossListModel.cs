@@ -5,14 +5,21 @@ namespace QV;
 /// <summary>The player's raid bosses of one activity.</summary>
 public sealed class RaidBossListModel(string raidBossActivityId) : SceneModel
 {
+    public string RaidBossActivityId => raidBossActivityId;
     public RaidBossActivity RaidBossActivity => ConfigManager.Data.RaidBossActivities[raidBossActivityId];
+
+    /// <summary>The rows in the order of the list. They stay while another screen covers it.</summary>
+    public List<RaidBossListRow> RaidBossRows { get; set; } = [];
+
+    /// <summary>The boss that was opened last. It stays in the list.</summary>
+    public RaidBossObservable? SelectedRaidBoss { get; set; }
 
     public override Scene Scene => Scene.RaidBossList;
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override string Title => $"{RaidBossActivity.Display}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndCurrencies;
     public override string NavigationBarContext => $"RAID_BOSS_LIST_{raidBossActivityId}";
     public override string AnalyticsDetails => raidBossActivityId;
 

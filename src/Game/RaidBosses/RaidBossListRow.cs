@@ -1,58 +1,157 @@
-using QV.Config;
+using QV.Protocol.RB;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
-/// <summary>A raid boss in the list: its remaining health and time.</summary>
-public sealed class RaidBossListRow : Component, IStaticLocalizer
+/// <summary>
+/// A boss in the list, or a series of bosses. It keeps its state while the table creates and returns its view, and while other screens
+/// cover the list.
+/// </summary>
+public sealed class RaidBossListRow
 {
-    private const float OverOpacity = 0.55f;
+    public const float SLIDE_ANIMATION = 0.5f, SHRINK_DELAY = 0.25f;
+    private const float InDelay = 0.1f;
 
-    private static readonly LocalizedString
-        RAID_BOSS_ROW_VICTORY = LocalizedString.Create("RAID_BOSS_ROW_VICTORY", "Defeated! Take your rewards"),
-        RAID_BOSS_ROW_KILLED = LocalizedString.Create("RAID_BOSS_ROW_KILLED", "Defeated by others"),
-        RAID_BOSS_ROW_ESCAPED = LocalizedString.Create("RAID_BOSS_ROW_ESCAPED", "Escaped"),
-        RAID_BOSS_ROW_FULL = LocalizedString.Create("RAID_BOSS_ROW_FULL", "Full"),
-        RAID_BOSS_ROW_NEW = LocalizedString.Create("RAID_BOSS_ROW_NEW", "Nobody has dared yet"),
-        RAID_BOSS_ROW_SCORE = LocalizedString.Create("RAID_BOSS_ROW_SCORE", "Who does the most damage?"),
-        RAID_BOSS_ROW_BEST_FORMAT = LocalizedString.Create("RAID_BOSS_ROW_BEST_FORMAT", "Your best battle: {0:N0}"),
-        RAID_BOSS_ROW_ACTIVE_FORMAT = LocalizedString.Create("RAID_BOSS_ROW_ACTIVE_FORMAT", "{0} of {1} players fight");
-
-    [Set] public required DarkenButton Button { get; init; }
-    [Set] public required Group Look { get; init; }
-    [Set] public required HeroPortrait Portrait { get; init; }
-    [Set] public required Label Display { get; init; }
-    [Set] public required Label Level { get; init; }
-    [Set] public required Label Status { get; init; }
-    [Set] public required HudBar Health { get; init; }
-
-    /// <summary>Replaces the health for bosses that can't be defeated.</summary>
-    [Set] public required Label Score { get; init; }
-
-    [Set] public required CountdownTimerDisplay Escape { get; init; }
-
-    public void Setup(RaidBoss boss, Action pressed)
+    public enum AnimationState
     {
-        var (config, state) = (boss.ConfigRaidBoss!, boss.GetState());
-        Portrait.Show(ConfigManager.Data.HeroAssets.GetValueOrDefault(config.HeroAssetId));
-        (Display.Text, Level.Text) = (boss.Display, MissionTexts.LEVEL_FORMAT.Format(boss.Level + 1));
-        Status.Text = state switch
+        /// <summary>Claimed. It leaves the list when the server has answered.</summary>
+        Dismissed,
+
+        /// <summary>The list drops it.</summary>
+        Removed,
+
+        /// <summary>Has no view, since it is out of sight.</summary>
+        Ejected,
+        Present,
+        Adding,
+        Removing,
+    }
+
+    private List<(RaidBoss Boss, ThriftServer.ResponseWithErrors<RBClaimResponse> Response)> _pendingResponses = [];
+    private RaidBoss.State _renderedBossState = RaidBoss.State.None;
+    private SceneObject? _rowObject;
+    private ObjectPool? _views;
+    private double _animationStart;
+    private bool _isNew = true;
+
+    public RaidBossListRow(RaidBoss boss)
+    {
+        Observable = new(boss);
+        Observable.Changed += (_, _) => RaidBossWasUpdated();
+    }
+
+    public AnimationState State { get; private set; } = AnimationState.Ejected;
+
+    /// <summary>The screens that the list opens forward their changes to it.</summary>
+    public RaidBossObservable Observable { get; }
+
+    public RaidBoss Boss => Observable.RaidBoss;
+
+    /// <summary>Identifies the boss, or its series.</summary>
+    public string Key => Boss.MultiBossParentId;
+
+    public bool IsActive => State is not (AnimationState.Dismissed or AnimationState.Removed);
+    public bool IsRemoving => State == AnimationState.Removing;
+
+    /// <summary>Whether the state of the boss has changed, as when its time has run out.</summary>
+    public bool NeedsUpdate => _rowObject.IsAlive() && IsActive && !IsRemoving && _renderedBossState != Boss.GetState();
+
+    /// <summary>Whether the server has answered all claims.</summary>
+    public bool IsDismissed => State == AnimationState.Dismissed && _pendingResponses.TrueForAll(static claim => claim.Response.Done);
+
+    private static double Now => World.Current.Clock.Time;
+
+    /// <summary>The part of the height that the row takes. It shrinks while the row slides out.</summary>
+    public float HeightFactor => State switch
+    {
+        AnimationState.Dismissed or AnimationState.Removed => 0,
+        AnimationState.Removing => 1 - Ease.InOut.At((float)Math.Clamp((Now - _animationStart) / (SLIDE_ANIMATION - SHRINK_DELAY), 0, 1)),
+        _ => 1,
+    };
+
+    /// <summary>Takes a newer version of the boss, or the next boss of its series.</summary>
+    public void Update(RaidBoss newBoss)
+    {
+        if (newBoss == Boss || newBoss.Id == Boss.Id && newBoss.Revision < Boss.Revision) return;
+        if (newBoss.Id == Boss.Id && newBoss.Revision == Boss.Revision) Observable.Adopt(newBoss);
+        else Observable.RaidBossDidChange(newBoss, [], sourceId: null, playersToRally: null);
+    }
+
+    /// <summary>Returns the row's view. The table shows it.</summary>
+    public SceneObject? GetItem(ObjectPool views, RaidBossListController list)
+    {
+        if (!IsActive || _rowObject.IsAlive()) return _rowObject;
+        (_views, _rowObject) = (views, views.SpawnObject());
+        _rowObject.Active = true;
+        Configure(list);
+        State = AnimationState.Present;
+        if (!_isNew) return _rowObject;
+        _isNew = false;
+        State = AnimationState.Adding;
+        Animator.AnimateBannerViewIn(SLIDE_ANIMATION, InDelay, Ease.BackOut, () => State = AnimationState.Present);
+        return _rowObject;
+    }
+
+    private RaidBossInstanceViewAnimator Animator => _rowObject!.Need<RaidBossInstanceViewAnimator>();
+
+    private void Configure(RaidBossListController list)
+    {
+        ShowBoss(immediate: true);
+        _rowObject!.Need<DarkenButton>().Setup(_ => list.OnRaidBossPressed(this));
+        foreach (var button in _rowObject.GetAllBelow<RaidBossInstanceButtonClaim>(inactiveToo: true)) button.OnButtonCallback = () => list.OnRaidBossClaimPressed(this);
+    }
+
+    /// <summary>Slides the row out.</summary>
+    /// <param name="setAfter">The state after that.</param>
+    public void Remove(AnimationState setAfter)
+    {
+        if (!_rowObject.IsAlive())
         {
-            RaidBoss.State.Victory => $"{RAID_BOSS_ROW_VICTORY}",
-            RaidBoss.State.Killed => $"{RAID_BOSS_ROW_KILLED}",
-            RaidBoss.State.Escaped => $"{RAID_BOSS_ROW_ESCAPED}",
-            RaidBoss.State.Full => $"{RAID_BOSS_ROW_FULL}",
-            _ when boss.Participants == 0 => $"{RAID_BOSS_ROW_NEW}",
-            _ => RAID_BOSS_ROW_ACTIVE_FORMAT.Format(boss.Participants, config.MaxParticipants),
-        };
-        Health.Object.Active = boss.IsOngoing && !config.IsHighScoreMode;
-        Health.Show((float)(boss.CurrentHealthAsDouble / boss.MaxHealth));
-        Score.Object.Active = boss.IsOngoing && config.IsHighScoreMode;
-        Score.Text = boss.BestDamageAsDoubleByMe > 0 ? RAID_BOSS_ROW_BEST_FORMAT.Format(boss.BestDamageAsDoubleByMe) : $"{RAID_BOSS_ROW_SCORE}";
-        Escape.Object.Active = boss.IsOngoing;
-        Escape.SetupWithTargetDateTime(boss.EscapeTime.ToDateTime());
-        Look.Opacity = boss.IsOngoing || state == RaidBoss.State.Victory ? 1 : OverOpacity;
-        Button.Setup(_ => pressed());
+            State = setAfter;
+            return;
+        }
+        Animator.Stop();
+        (State, _animationStart) = (AnimationState.Removing, Now + SHRINK_DELAY);
+        Animator.AnimateBannerViewOut(SLIDE_ANIMATION, 0, Ease.In, () => State = setAfter);
+    }
+
+    /// <summary>Claims the rewards, or removes a boss that is over. Refused bosses return to the list.</summary>
+    public void RBClaim()
+    {
+        _pendingResponses = Boss.RequestClaims();
+        Remove(AnimationState.Dismissed);
+    }
+
+    /// <summary>Returns the claims that failed, and forgets them all.</summary>
+    public List<Protocol.Error?> TakeFailures()
+    {
+        var failed = _pendingResponses.FindAll(static claim => claim.Response.Payload is null);
+        foreach (var (boss, _) in failed) boss.Claimed = false;
+        _pendingResponses = [];
+        return failed.ConvertAll(static claim => claim.Response.Error);
+    }
+
+    public bool HasView(SceneObject item) => _rowObject == item;
+
+    /// <summary>Takes back the view, which has left the visible part of the table.</summary>
+    public void EjectItem()
+    {
+        _views!.PoolObject(_rowObject);
+        _rowObject = null;
+        if (IsRemoving) State = _pendingResponses.Count > 0 ? AnimationState.Dismissed : AnimationState.Removed;
+        else if (IsActive) State = AnimationState.Ejected;
+    }
+
+    private void RaidBossWasUpdated()
+    {
+        if (_rowObject.IsAlive() && IsActive && !IsRemoving) ShowBoss(immediate: false);
+    }
+
+    /// <summary>Shows the current state of the boss.</summary>
+    public void ShowBoss(bool immediate)
+    {
+        Animator.Setup(Boss, loader: null, Boss.ConfigRaidBoss!.ListTemplateIds, immediate);
+        _renderedBossState = Boss.GetState();
     }
 }

@@ -3,38 +3,92 @@ using QV.Protocol.RB;
 
 namespace QV;
 
-/// <summary>A raid boss that several screens show. Each of them publishes its updates here.</summary>
-public sealed class RaidBossObservable(RaidBoss raidBoss)
+/// <summary>
+/// A raid boss that several screens and the battle show. Each screen forwards its changes to the one that opened it, so that all of them
+/// and the profile show the newest state.
+/// </summary>
+public sealed class RaidBossObservable
 {
-    public RaidBoss RaidBoss { get; private set; } = raidBoss;
-    public List<RBParticipant> Participants { get; private set; } = [];
+    private readonly Action<RaidBoss, List<RBParticipant>?, string?, List<SocialBasicInfo>?>? _changeParent;
+    private readonly Action<string?>? _refreshParent;
+    private readonly string _name = $"{Guid.NewGuid()}";
 
-    /// <summary>The friends who were called with the last update.</summary>
-    public List<SocialBasicInfo> PlayersToRally { get; set; } = [];
+    /// <summary>The boss as it was last reported.</summary>
+    public RaidBoss RaidBoss { get; private set; }
 
-    /// <summary>Raised with the invited friends, if any.</summary>
-    public event Action<RaidBossObservable, List<SocialBasicInfo>?>? Changed;
+    /// <summary>Everybody who was called or has fought, best first.</summary>
+    public List<RBParticipant> Participants { get; private set; }
 
-    /// <param name="participants">Null to keep those that are known.</param>
-    /// <param name="sourceId">The source of the update; null for the server.</param>
-    public void RaidBossDidChange(RaidBoss raidBoss, List<RBParticipant>? participants, string? sourceId, List<SocialBasicInfo>? playersToRally)
+    /// <summary>The players who were called with the last change. The details screen reports them once.</summary>
+    public List<SocialBasicInfo> PlayersToRally { get; private set; }
+
+    /// <summary>Whether the boss must be fetched again before it is shown.</summary>
+    public bool NeedsRefresh { get; private set; }
+
+    /// <summary>Raised after a change, first for the screens below. The last argument lists the players who were called with it.</summary>
+    public event Action<RaidBossObservable, List<SocialBasicInfo>>? Changed;
+
+    public RaidBossObservable(RaidBoss raidBoss, IEnumerable<RBParticipant>? participants = null, IEnumerable<SocialBasicInfo>? playersToRally = null)
     {
-        raidBoss.Setup(ConfigManager.Data, ServerTimeManager.Instance.GetUTC());
-        (RaidBoss, Participants, PlayersToRally) = (raidBoss, participants ?? Participants, playersToRally ?? []);
-        Changed?.Invoke(this, playersToRally);
+        ProfileManager.Player?.SetupMultiBossParent(raidBoss);
+        (RaidBoss, Participants, PlayersToRally) = (raidBoss, [.. participants ?? []], [.. playersToRally ?? []]);
     }
 
-    /// <summary>Raised when the boss's data is out of date.</summary>
-    public event Action? RefreshNeeded;
+    private RaidBossObservable(RaidBossObservable parent) : this(parent.RaidBoss, parent.Participants, parent.PlayersToRally) =>
+        (_changeParent, _refreshParent) = (parent.RaidBossDidChange, parent.RaidBossNeedsRefresh);
 
-    public void RaidBossNeedsRefresh(string? sourceId) => RefreshNeeded?.Invoke();
+    /// <summary>Creates an observable for a screen that is opened from another one.</summary>
+    public static RaidBossObservable ForwardObservable(RaidBossObservable parent) => new(parent);
 
-    /// <summary>Creates an observable for a screen that is opened from another one. Its updates reach all screens below too.</summary>
-    public static RaidBossObservable ForwardObservable(RaidBossObservable src)
+    /// <summary>Returns the newest version of the boss. For a series of bosses, it is the first one that is alive.</summary>
+    public RaidBoss Latest => RaidBoss.Latest;
+
+    /// <summary>Applies a change, and reports it unless it contains nothing. Arguments that are null keep their values.</summary>
+    /// <param name="sourceId">The source of the change; null for the server.</param>
+    public void RaidBossDidChange(RaidBoss? raidBoss, List<RBParticipant>? participants, string? sourceId, List<SocialBasicInfo>? playersToRally)
     {
-        var child = new RaidBossObservable(src.RaidBoss) { Participants = src.Participants };
-        child.Changed += (changed, rallied) => src.RaidBossDidChange(changed.RaidBoss, changed.Participants, null, rallied);
-        child.RefreshNeeded += () => src.RaidBossNeedsRefresh(null);
-        return child;
+        NeedsRefresh = false;
+        var isNew = raidBoss is not null && raidBoss != RaidBoss;
+        if (isNew) Take(raidBoss!);
+        if (raidBoss is not null) CopyToProfile(raidBoss);
+        if (participants is not null) Participants = [.. participants.Select(static (participant, index) => participant.Setup(ConfigManager.Data, index))];
+        if (playersToRally is not null) PlayersToRally = [.. playersToRally];
+        if (!isNew && participants is null && playersToRally is null) return;
+        _changeParent?.Invoke(RaidBoss, Participants, _name, playersToRally ?? []);
+        Changed?.Invoke(this, playersToRally ?? []);
+    }
+
+    /// <summary>Replaces the record of a boss that hasn't changed, as after an update of the profile. Nobody is notified.</summary>
+    public void Adopt(RaidBoss raidBoss) => RaidBoss = raidBoss;
+
+    /// <summary>Marks the boss here and on all screens below as out of date.</summary>
+    public void RaidBossNeedsRefresh(string? sourceId)
+    {
+        if (NeedsRefresh) return;
+        NeedsRefresh = true;
+        _refreshParent?.Invoke(_name);
+    }
+
+    private void Take(RaidBoss raidBoss)
+    {
+        raidBoss.Setup(ConfigManager.Data, ServerTimeManager.Instance.GetUTC());
+        ProfileManager.Player?.SetupMultiBossParent(raidBoss);
+        RaidBoss = raidBoss;
+    }
+
+    /// <summary>Updates what screens read from the profile.</summary>
+    private static void CopyToProfile(RaidBoss raidBoss)
+    {
+        var own = ProfileManager.Player?.RaidBosses?.Find(boss => boss.Id == raidBoss.Id);
+        if (own is null || own.CurrentHealthAsDouble == raidBoss.CurrentHealthAsDouble) return;
+        own.CurrentHealthAsDouble = raidBoss.CurrentHealthAsDouble;
+        own.BestDamageAsDoubleByMe = raidBoss.BestDamageAsDoubleByMe;
+        own.BestTotalDamageAsDoublePerBattleByPlayer = raidBoss.BestTotalDamageAsDoublePerBattleByPlayer;
+        own.CurrentTotalDamageAsDoublePerBattleByPlayer = raidBoss.CurrentTotalDamageAsDoublePerBattleByPlayer;
+        own.FirstStrikeGamer = raidBoss.FirstStrikeGamer;
+        own.LastStrikeGamer = raidBoss.LastStrikeGamer;
+        own.MostDamageGamer = raidBoss.MostDamageGamer;
+        own.TotalAttacks = raidBoss.TotalAttacks;
+        own.TotalBattles = raidBoss.TotalBattles;
     }
 }

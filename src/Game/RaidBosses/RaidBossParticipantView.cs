@@ -1,11 +1,17 @@
+using QV.Config;
 using QV.Protocol.RB;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A row for a participant in the fight against a raid boss.</summary>
-public sealed class RaidBossParticipantView : Component
+/// <summary>A row for a participant in the fight against a raid boss. A press opens the player's profile.</summary>
+public sealed class RaidBossParticipantView : Component, IStaticLocalizer
 {
+    private static readonly LocalizedString
+        RAID_BOSS_BATTLES_FORMAT = LocalizedString.Create("RAID_BOSS_BATTLES_FORMAT", "{0:N0} battles"),
+        RAID_BOSS_BATTLES_ONE = LocalizedString.Create("RAID_BOSS_BATTLES_ONE", "1 battle"),
+        RAID_BOSS_RALLIED = LocalizedString.Create("RAID_BOSS_RALLIED", "On the way");
+
     [Set] public required Image Row { get; init; }
 
     /// <summary>The row's picture for the player.</summary>
@@ -16,19 +22,32 @@ public sealed class RaidBossParticipantView : Component
     [Set] public required Label Gamer { get; init; }
     [Set] public required Label Damage { get; init; }
 
-    /// <summary>Adds a row for each player who has fought the boss.</summary>
+    /// <summary>The number of battles, or that the player has been called.</summary>
+    [Set] public required Label Battles { get; init; }
+
+    [Set] public required DarkenButton Button { get; init; }
+
+    /// <summary>Adds a row for each player who has fought the boss, best first, and for those who have been called.</summary>
     public static void AddRows(SceneObject list, string template, RaidBossObservable boss)
     {
         var isScored = boss.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true };
-        foreach (var (index, player) in boss.Participants.Where(static player => player.Battles > 0).Index())
+        var own = ProfileManager.Player?.BasicInfo?.GamerId;
+        foreach (var (index, player) in boss.Participants.Where(player => player.Battles > 0 || player.Gamer.GamerId != own).OrderBy(static player => player.Battles == 0).Index())
             list.Make(template).Need<RaidBossParticipantView>().Setup(player, index + 1, isScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
     }
 
     /// <param name="damage">The total, or that of the best battle.</param>
     private void Setup(RBParticipant participant, int position, double damage)
     {
+        var hasFought = participant.Battles > 0;
         if (participant.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Row.Picture = OwnRow;
-        (Rank.Text, Gamer.Text, Damage.Text) = ($"{position}", participant.Gamer.Display, Util.Format("{0:N0}", damage));
+        (Rank.Text, Gamer.Text, Damage.Text) = (hasFought ? $"{position}" : "", participant.Gamer.DisplayWithTag, hasFought ? Util.Format("{0:N0}", damage) : "");
+        Battles.Text = !hasFought ? $"{RAID_BOSS_RALLIED}" : participant.Battles == 1 ? $"{RAID_BOSS_BATTLES_ONE}" : RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles);
         Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
+        Button.Setup(_ =>
+        {
+            Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.CurrentSceneModel?.AnalyticsDetails ?? "", $"{Scene.PlayerProfile}", "", "", participant.Gamer.GamerId);
+            SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(participant.Gamer));
+        });
     }
 }

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol.RB;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
@@ -37,13 +38,16 @@ public sealed class RaidBossRally : IStaticLocalizer
     {
         var (called, boss) = (observable.PlayersToRally.Count, observable.RaidBoss);
         if (called == 0) return;
-        observable.PlayersToRally = [];
-        var face = ConfigManager.Data.HeroAssets.GetValueOrDefault(boss.ConfigRaidBoss!.HeroAssetId);
-        ChromeManager.Instance.Chrome!.QueueLocalToast(new RaidBossToastInfo
-        {
-            PortraitAssetPath = face?.GetPortraitAssetPath(), PortraitBundleId = face?.BundleId, Title = $"{RAID_BOSS_RALLY_SUCCESS_TITLE}",
-            Body = called == 1 ? RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT.Format(boss.Level + 1, boss.Display) : RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT.Format(called, boss.Level + 1, boss.Display),
-        });
+        ChromeManager.Instance.Chrome!.QueueLocalToast(RaidBossToasts.About(boss,
+            called == 1 ? RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT.Format(boss.Level + 1, boss.Display) : RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT.Format(called, boss.Level + 1, boss.Display), $"{RAID_BOSS_RALLY_SUCCESS_TITLE}"));
+        observable.RaidBossDidChange(null, null, sourceId: null, playersToRally: []);
+    }
+
+    /// <summary>Returns the selected players whom the server has really called.</summary>
+    public static List<SocialBasicInfo> NewlyCalled(List<SocialBasicInfo> selected, RaidBossObservable before, List<RBParticipant>? participants)
+    {
+        var now = participants?.Select(static participant => participant.Gamer.GamerId).ToHashSet() ?? [];
+        return selected.FindAll(ally => now.Contains(ally.GamerId) && !IsParticipant(ally, before));
     }
 
     public static bool CanCall(SocialBasicInfo ally, RaidBossObservable observable) =>

@@ -7,37 +7,44 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists guild mates and friends. The player selects some of them, and calls them to a raid boss.</summary>
-public sealed class RaidBossRallySelectionController : SceneController<RaidBossRallySelectionModel>, IStaticLocalizer
+/// <summary>Lists guild mates and friends. The player selects some of them, and calls them to a raid boss, alone or with an attack.</summary>
+public sealed partial class RaidBossRallySelectionController : SceneController<RaidBossRallySelectionModel>, IStaticLocalizer
 {
     private static readonly LocalizedString
-        RAID_BOSS_RALLY_ALLIES = LocalizedString.Create("RAID_BOSS_RALLY_ALLIES", "ALLIES"),
-        RAID_BOSS_RALLY_GUILD_MEMBERS = LocalizedString.Create("RAID_BOSS_RALLY_GUILD_MEMBERS", "GUILD MEMBERS"),
         RAID_BOSS_RALLYING = LocalizedString.Create("RAID_BOSS_RALLYING", "Rallying..."),
         RAID_BOSS_RALLY_NOT_AVAILABLE_TITLE = LocalizedString.Create("RAID_BOSS_RALLY_NOT_AVAILABLE_TITLE", "RALLY NOT AVAILABLE"),
         RAID_BOSS_RALLY_NOT_AVAILABLE_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_NOT_AVAILABLE_BODY_FORMAT", "{0} is no longer available."),
         RAID_BOSS_RALLY_ESCAPED_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_ESCAPED_BODY_FORMAT", "{0} has escaped."),
         RAID_BOSS_RALLY_KILLED_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_KILLED_BODY_FORMAT", "{0} has been killed."),
         RAID_BOSS_RALLY_OK = LocalizedString.Create("RAID_BOSS_RALLY_OK", "OK"),
-        RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT", "SELECT ALLIES {0}/{1}");
+        RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT", "SELECT ALLIES {0}/{1}"),
+        RAID_BOSS_RALLY_ATTACK = LocalizedString.Create("RAID_BOSS_RALLY_ATTACK", "ATTACK");
 
+    /// <summary>In the order of selection, which their cards show.</summary>
     private readonly List<SocialBasicInfo> _selected = [];
-    private PlayerTable _allies = null!;
+
+    private List<SocialBasicInfo> _friends = [], _guildMembers = [];
+    private CardFilterSpec _heroSorter = null!;
 
     [Set] public required TableRect Table { get; init; }
+
+    /// <summary>The parent of cards that are out of view.</summary>
+    [Set] public required SceneObject Store { get; init; }
+
     [Set] public required DarkenButton RallyButton { get; init; }
 
     /// <summary>Selects those who were online last, and calls them.</summary>
     [Set] public required DarkenButton AutoRallyButton { get; init; }
 
-    /// <summary>Visible if the player has neither friends nor guild mates.</summary>
-    [Set] public required SceneObject NoFriendsText { get; init; }
+    /// <summary>Visible if the attack follows.</summary>
+    [Set] public required SceneObject AttackAndRallyText { get; init; }
 
     private RaidBossObservable Observed => Model!.RaidBossObservable;
 
     private int MostAllies => Observed.RaidBoss.RaidBossActivity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue;
 
-    private IEnumerable<SocialBasicInfo> Callable => _allies.Players.Where(ally => RaidBossRally.CanCall(ally, Observed));
+    /// <summary>Guild mates first, and among them those who were online last.</summary>
+    private IEnumerable<SocialBasicInfo> Callable => _guildMembers.OrderByDescending(LastSeen).Concat(_friends.OrderByDescending(LastSeen)).Where(ally => RaidBossRally.CanCall(ally, Observed));
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -45,27 +52,60 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
         callback(new RaidBossRallySelectionModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
     }
 
+    public override IEnumerator SetupAssetDependencies()
+    {
+        var player = ProfileManager.Player!;
+        _guildMembers = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
+        // A friend who is also a guild mate is listed once.
+        var mates = _guildMembers.Select(static mate => mate.GamerId).ToHashSet();
+        _friends = [.. (player.Friends ?? []).Values.Where(friend => !mates.Contains(friend.GamerId))];
+        if (_guildMembers.Count == 0) GuildAd.Load(AssetLoader);
+        yield break;
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var player = ProfileManager.Player!;
-        var mates = player.InGuild ? player.GuildMembers?.FindAll(mate => mate.GamerId != player.BasicInfo?.GamerId) ?? [] : [];
-        var mateIds = mates.Select(static mate => mate.GamerId).ToHashSet();
-        _allies = new(Object, "raidBosses/ally", (row, ally) => row.Need<RaidBossRallySocialCard>().Setup(ally, Observed, _selected.IndexOf(ally), () => Toggle(ally)));
-        _allies.Add(RAID_BOSS_RALLY_GUILD_MEMBERS, Sorted(mates));
-        _allies.Add(RAID_BOSS_RALLY_ALLIES, Sorted((player.Friends ?? []).Values.Where(friend => !mateIds.Contains(friend.GamerId))));
-        NoFriendsText.Active = _allies.IsEmpty;
-        Table.DataSource = _allies;
-        Table.ReloadDataAndUI();
-        RallyButton.Setup(_ => StartRoutine(RallyAllies(isAutoRally: false)));
+        _heroSorter = CardFilterManager.NewAllyFilter([.. _guildMembers.Concat(_friends).Select(static ally => ally.GetProfileHero(ConfigManager.Data))]);
+        _heroSorter.ShowUnavailableFilter = false;
+        _heroSorter.CustomHeroPreSort = (x, y) => RaidBossRally.CanCall(y.Owner!, Observed).CompareTo(RaidBossRally.CanCall(x.Owner!, Observed));
+        if (Model!.HeroSortSpec is { } saved) _heroSorter.CopySettings(saved);
+        Model.HeroSortSpec = _heroSorter;
+        AttackAndRallyText.Active = Model.RaidBattleInfo is not null;
+        if (Model.RaidBattleInfo is not null) RallyButton.Object.GetBelow<Label>()!.Text = $"{RAID_BOSS_RALLY_ATTACK}";
+        RallyButton.Setup(_ => Rally(isAutoRally: false));
         AutoRallyButton.Setup(_ => AutoRally());
+        CreateTable();
+        ResortHeroes(Model.VerticalNormalizedPosition);
         ShowSelection();
         yield break;
     }
 
-    /// <summary>Lists those who can be called first, and among them those who were online last.</summary>
-    private IEnumerable<SocialBasicInfo> Sorted(IEnumerable<SocialBasicInfo> players) =>
-        players.OrderByDescending(ally => RaidBossRally.CanCall(ally, Observed)).ThenByDescending(static ally => ally.LastActivity.ToDateTime());
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        Table.PlayRowEntrance();
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        if (_table is not null) Model!.VerticalNormalizedPosition = _table.Position;
+        yield break;
+    }
+
+    private static DateTime LastSeen(SocialBasicInfo ally) => ally.LastActivity.ToDateTime();
+
+    // --- Order and filters
+
+    private void OnHeroSortSpecUpdated(CardFilterSpec spec)
+    {
+        _heroSorter.CopySettings(spec);
+        _selected.Clear();
+        ResortHeroes();
+        ShowSelection();
+    }
+
+    // --- Selection
 
     private void Toggle(SocialBasicInfo ally)
     {
@@ -74,13 +114,14 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
             if (_selected.Count >= MostAllies || !RaidBossRally.CanCall(ally, Observed)) return;
             _selected.Add(ally);
         }
-        Table.ReloadUI(reloadEverything: true);
+        ResortHeroes();
         ShowSelection();
     }
 
     private void ShowSelection()
     {
-        NavigationBar.SetupNavigationItems(static _ => SceneManager.Instance.PopScene(), RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies));
+        NavigationBar.SetupNavigationItems(static _ => SceneManager.Instance.PopScene(), RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
+            sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, OnHeroSortSpecUpdated, Scene.RaidBossRallySelection), isSortOn: _heroSorter.HasSetFilters);
         RallyButton.Disabled = _selected.Count == 0;
         AutoRallyButton.Disabled = !Callable.Any();
     }
@@ -89,7 +130,20 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
     private void AutoRally()
     {
         _selected.AddRange(Callable.Except(_selected).Take(MostAllies - _selected.Count).ToList());
-        StartRoutine(RallyAllies(isAutoRally: true));
+        Rally(isAutoRally: true);
+    }
+
+    // --- Calling
+
+    private void Rally(bool isAutoRally)
+    {
+        if (Model!.RaidBattleInfo is { } attack)
+        {
+            // The start of the battle calls them.
+            Model.RemoveFromStack = true;
+            SceneManager.Instance.PushScene(attack.CreateBattle(Observed, _selected));
+        }
+        else StartRoutine(RallyAllies(isAutoRally));
     }
 
     private IEnumerator RallyAllies(bool isAutoRally)
@@ -105,12 +159,18 @@ public sealed class RaidBossRallySelectionController : SceneController<RaidBossR
                 ErrorReason.RaidBoss_BossHasEscaped => RAID_BOSS_RALLY_ESCAPED_BODY_FORMAT,
                 _ => RAID_BOSS_RALLY_NOT_AVAILABLE_BODY_FORMAT,
             };
-            ErrorPopup.ShowAlertOne($"{RAID_BOSS_RALLY_NOT_AVAILABLE_TITLE}", text.Format(boss.Display), $"{RAID_BOSS_RALLY_OK}", static _ => SceneManager.Instance.PopScene());
+            ErrorPopup.ShowAlertOne($"{RAID_BOSS_RALLY_NOT_AVAILABLE_TITLE}", text.Format(boss.Display), $"{RAID_BOSS_RALLY_OK}", _ =>
+            {
+                Observed.RaidBossNeedsRefresh(null);
+                SceneManager.Instance.PopScene();
+            });
             yield break;
         }
         if (rally.Payload is not { } answer) yield break;
-        Analytics.Instance.RaidBossRally(boss, ids, isAutoRally, ProfileManager.Player is { InGuild: true, GuildMembers: { } mates } ? mates : []);
-        Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, _selected);
+        Analytics.Instance.RaidBossRally(boss, ids, isAutoRally, _guildMembers);
+        // Others may have called some of them meanwhile.
+        var called = RaidBossRally.NewlyCalled(_selected, Observed, answer.Participants);
+        Observed.RaidBossDidChange(answer.RaidBoss, answer.Participants, sourceId: null, called);
         SceneManager.Instance.PopScene();
     }
 }

@@ -7,46 +7,53 @@ namespace QV;
 /// <summary>A friend or guild mate who can be called to a raid boss.</summary>
 public sealed class RaidBossRallySocialCard : PoolableObject, IStaticLocalizer
 {
-    private const float UnavailableOpacity = 0.5f;
+    private const float UnavailableOpacity = 0.4f;
 
-    private static readonly LocalizedString RAID_BOSS_ALREADY_PARTICIPANT = LocalizedString.Create("RAID_BOSS_ALREADY_PARTICIPANT", "Already Participant");
-    private static readonly LocalizedString RAIDBOSS_RALLY_ONLINE_AGO_FORMAT = LocalizedString.Create("RAIDBOSS_RALLY_ONLINE_AGO_FORMAT", "Last Online: {0} Ago");
-    private static readonly LocalizedString RAID_BOSS_RALLY_RESTING = LocalizedString.Create("RAID_BOSS_RALLY_RESTING", "Was called already");
+    private static readonly LocalizedString
+        RAIDBOSS_RALLY_ONLINE_AGO_FORMAT = LocalizedString.Create("RAIDBOSS_RALLY_ONLINE_AGO_FORMAT", "Last Online: {0} Ago"),
+        RAID_BOSS_ALREADY_PARTICIPANT = LocalizedString.Create("RAID_BOSS_ALREADY_PARTICIPANT", "Already Participant"),
+        RAID_BOSS_RALLY_INACTIVE = LocalizedString.Create("RAID_BOSS_RALLY_INACTIVE", "Away too long");
 
     private HeroCard? _heroCard;
 
-    [Set] public required Group Look { get; init; }
-    [Set] public required SceneObject HeroCardAnchor { get; init; }
+    [Set] public required Image Row { get; init; }
+    [Set] public required Picture SelectedRow { get; init; }
+    [Set] public required Picture ClosedRow { get; init; }
+    [Set] public required Group HeroCardAnchor { get; init; }
     [Set] public required Label PlayerNameLabel { get; init; }
     [Set] public required Label PlayerOnlineLabel { get; init; }
 
-    /// <summary>The time until the player can be called again.</summary>
+    /// <summary>Shows the time until the player can be called again.</summary>
+    [Set] public required SceneObject CooldownGroup { get; init; }
     [Set] public required CountdownTimerDisplay Cooldown { get; init; }
+
+    /// <summary>Why the player can't be called.</summary>
+    [Set] public required Label Note { get; init; }
 
     /// <summary>The place in the selection.</summary>
     [Set] public required Label Number { get; init; }
     [Set] public required SceneObject Selected { get; init; }
-    [Set] public required DarkenButton Button { get; init; }
 
     /// <param name="place">The place in the selection; -1 if not selected.</param>
-    public void Setup(SocialBasicInfo ally, RaidBossObservable boss, int place, Action press)
+    public void Setup(SocialBasicInfo ally, RaidBossObservable boss, int place)
     {
         ReleaseCard();
         _heroCard = ChromeManager.Instance.Cards.MediumCardForHero(ally.GetProfileHero(ConfigManager.Data));
         _heroCard.Button.Enabled = false;
-        _heroCard.Rect.SetParentAndFill(HeroCardAnchor);
+        _heroCard.Rect.SetParentAndFill(HeroCardAnchor.Object);
 
-        var end = RaidBossRally.CooldownEnd(ally, boss);
+        var (end, canCall) = (RaidBossRally.CooldownEnd(ally, boss), RaidBossRally.CanCall(ally, boss));
         var isParticipant = RaidBossRally.IsParticipant(ally, boss);
         var isResting = !isParticipant && end > ServerTimeManager.Instance.GetUTC();
         PlayerNameLabel.Text = ally.InSameGuild(ProfileManager.Player) ? ally.Display : ally.DisplayWithTag;
-        PlayerOnlineLabel.Text = isParticipant ? $"{RAID_BOSS_ALREADY_PARTICIPANT}" : isResting ? $"{RAID_BOSS_RALLY_RESTING}" : RAIDBOSS_RALLY_ONLINE_AGO_FORMAT.Format(ally.LastActivity.DateUnitSinceNow());
-        Cooldown.Object.Active = isResting;
+        PlayerOnlineLabel.Text = RAIDBOSS_RALLY_ONLINE_AGO_FORMAT.Format(ally.LastActivity.DateUnitSinceNow());
+        CooldownGroup.Active = isResting;
         if (isResting) Cooldown.SetupWithTargetDateTime(end!.Value);
-        Look.Opacity = RaidBossRally.CanCall(ally, boss) ? 1 : UnavailableOpacity;
+        Note.Text = isParticipant ? $"{RAID_BOSS_ALREADY_PARTICIPANT}" : canCall || isResting ? "" : $"{RAID_BOSS_RALLY_INACTIVE}";
+        HeroCardAnchor.Opacity = canCall ? 1 : UnavailableOpacity;
+        Row.OverridePicture = place >= 0 ? SelectedRow : canCall ? null : ClosedRow;
         Selected.Active = place >= 0;
         Number.Text = $"{place + 1}";
-        Button.Setup(_ => press());
     }
 
     public override void ResetForPool() => ReleaseCard();

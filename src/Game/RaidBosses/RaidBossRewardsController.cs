@@ -9,28 +9,21 @@ namespace QV;
 /// <summary>Shows the rewards and participants of a raid boss. When the fight is over, the player claims the rewards here.</summary>
 public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsModel>, IStaticLocalizer
 {
-    public static readonly LocalizedString RAID_BOSS_OBJECTIVE_ESCAPED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_ESCAPED", "Boss Escaped");
-
     private static readonly LocalizedString
         RAID_BOSS_REWARDS_CLAIM = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIM", "CLAIM"),
         RAID_BOSS_REWARDS_DISMISS = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISS", "DISMISS"),
         RAID_BOSS_REWARDS_CLAIMING = LocalizedString.Create("RAID_BOSS_REWARDS_CLAIMING", "Claiming..."),
-        RAID_BOSS_REWARDS_DISMISSING = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISSING", "Dismissing..."),
-        RAID_BOSS_OBJECTIVE_VICTORY = LocalizedString.Create("RAID_BOSS_OBJECTIVE_VICTORY", "Boss Defeated"),
-        RAID_BOSS_OBJECTIVE_FULL = LocalizedString.Create("RAID_BOSS_OBJECTIVE_FULL", "Boss Full"),
-        RAID_BOSS_OBJECTIVE_KILLED = LocalizedString.Create("RAID_BOSS_OBJECTIVE_KILLED", "Boss Killed"),
-        RAID_BOSS_OBJECTIVE_HSM = LocalizedString.Create("RAID_BOSS_OBJECTIVE_HSM", "Battle Rewards");
+        RAID_BOSS_REWARDS_DISMISSING = LocalizedString.Create("RAID_BOSS_REWARDS_DISMISSING", "Dismissing...");
 
-    /// <summary>The boss's figure.</summary>
-    [Set] public required AsyncSkeleton Look { get; init; }
+    private RaidBoss.State _previousState;
 
-    [Set] public required Label Ribbon { get; init; }
+    /// <summary>How the fight has ended. Hidden while it goes on.</summary>
+    [Set] public required RaidBossFinish Finish { get; init; }
+
     [Set] public required SceneObject List { get; init; }
-
-    /// <summary>Shows the list, above the buttons.</summary>
     [Set] public required ScrollView Viewport { get; init; }
 
-    /// <summary>The head of the players' rows. Objectives are inserted before it.</summary>
+    /// <summary>The header of the players' rows. Objectives are inserted before it.</summary>
     [Set] public required SceneObject PlayersHeader { get; init; }
 
     [Set] public required string ObjectiveTemplate { get; init; }
@@ -39,8 +32,13 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     [Set] public required DarkenButton ClaimDismissButton { get; init; }
     [Set] public required DarkenButton ContinueButton { get; init; }
 
-    private RaidBoss Shown => Model!.RaidBossObservable.RaidBoss;
+    /// <summary>Announces a new record.</summary>
+    [Set] public required SceneObject AllTimeBestPanel { get; init; }
+    [Set] public required DarkenButton AllTimeBestContinueButton { get; init; }
+    [Set] public required Label AllTimeBestScoreText { get; init; }
 
+    private RaidBossObservable Observed => Model!.RaidBossObservable;
+    private RaidBoss Shown => Observed.RaidBoss;
     private bool IsScored => Shown.ConfigRaidBoss is { IsHighScoreMode: true };
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
@@ -49,53 +47,117 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         callback(new RaidBossRewardsModel { RaidBossObservable = new(ProfileManager.Player!.RaidBosses![0]) });
     }
 
+    public override IEnumerator SetupAssetDependencies()
+    {
+        // The list doesn't know who has fought.
+        if (!Observed.NeedsRefresh && Observed.Participants.Count > 0) yield break;
+        var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Shown.Id) { Revision = Shown.Revision }, muteError: true);
+        yield return details;
+        Observed.RaidBossDidChange(details.Payload?.RaidBoss, details.Payload?.Participants, sourceId: null, playersToRally: null);
+    }
+
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title);
-        var (data, boss, players) = (ConfigManager.Data, Shown, Model.RaidBossObservable.Participants);
-        var config = boss.ConfigRaidBoss!;
-        if (data.HeroAssets.GetValueOrDefault(config.HeroAssetId) is { } asset) Look.Setup(asset.BundleId, asset.GetAnimAssetPath(), AssetType.HeroAnimated);
-        Ribbon.Text = $"{(Shown.IsOngoing ? RAID_BOSS_OBJECTIVE_HSM : boss.GetState() switch
-        {
-            RaidBoss.State.Victory => RAID_BOSS_OBJECTIVE_VICTORY,
-            RaidBoss.State.Killed => RAID_BOSS_OBJECTIVE_KILLED,
-            RaidBoss.State.Full => RAID_BOSS_OBJECTIVE_FULL,
-            _ => RAID_BOSS_OBJECTIVE_ESCAPED,
-        })}";
-
-        var ownParticipant = players.Find(static part => part.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId);
-        foreach (var (objective, rewards) in config.ObjectiveIds.Zip(config.RewardIds).Select(pair => (data.RaidBossObjectives[pair.First], data.RaidBossRewards[pair.Second])).OrderBy(static it => it.Item1.DisplayOrder))
-        {
-            var view = List.Make(ObjectiveTemplate);
-            view.SiblingIndex = PlayersHeader.SiblingIndex;
-            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, boss, ownParticipant);
-        }
-        PlayersHeader.Active = players.Count > 0;
-        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Model.RaidBossObservable);
-
-        ClaimDismissButton.Object.Active = !Shown.IsOngoing;
-        ContinueButton.Object.Active = Shown.IsOngoing && IsScored;
-        if (Shown.IsOngoing && !IsScored) Viewport.Rect.Fill();
-        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(boss.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
         ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
         ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());
+        AllTimeBestContinueButton.Setup(_ => AllTimeBestPanel.Active = false);
+        ShowBoss();
+        ShowRecord();
+        Observed.Changed += OnBossChanged;
+        yield return null;
+        Viewport.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
+    }
+
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        Model!.VerticalNormalizedPosition = Viewport.VerticalNormalizedPosition;
+        Observed.Changed -= OnBossChanged;
         yield break;
     }
 
     public override void BackButtonCallback()
     {
-        if (Shown.IsOngoing) SceneManager.Instance.PopScene();
+        if (Shown.IsOngoing || IsScored) SceneManager.Instance.PopScene();
         else StartRoutine(Claim());
     }
+
+    private void OnBossChanged(RaidBossObservable observable, List<Profile.SocialBasicInfo> rallied)
+    {
+        if (Shown.GetState() != _previousState) ShowBoss();
+    }
+
+    private void ShowBoss()
+    {
+        _previousState = Shown.GetState();
+        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1));
+        Finish.Show(Observed, IsScored ? RaidBossHsmData.Of(Shown, Model) : null, isResult: !Model.UseNoScore);
+
+        foreach (var row in List.Children.Where(static row => row.Get<RaidBossObjectiveView>() is not null || row.Get<RaidBossParticipantView>() is not null).ToArray()) row.Destroy();
+        foreach (var (objective, rewards) in ShownObjectives())
+        {
+            var view = List.Make(ObjectiveTemplate);
+            view.SiblingIndex = PlayersHeader.SiblingIndex;
+            view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed);
+        }
+        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Observed);
+        PlayersHeader.Active = List.Children[^1] != PlayersHeader;
+
+        ClaimDismissButton.Object.Active = !Shown.IsOngoing;
+        ContinueButton.Object.Active = Shown.IsOngoing && IsScored;
+        Viewport.Rect.OffsetMin = new(0, Shown.IsOngoing && !IsScored ? 0 : ClaimDismissButton.Rect.Height + 18);
+        Viewport.Rect.OffsetMax = new(0, Finish.Object.Active ? 0 : -8);
+        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
+    }
+
+    /// <summary>Returns the objectives that have visible rewards.</summary>
+    private IEnumerable<(RaidBossObjective Objective, List<RaidBossReward> Rewards)> ShownObjectives()
+    {
+        var (data, config) = (ConfigManager.Data, Shown.ConfigRaidBoss!);
+        return config.ObjectiveIds.Zip(config.RewardIds)
+            .Select(pair => (data.RaidBossObjectives[pair.First], Rewards: data.RaidBossRewards[pair.Second].FindAll(reward => !reward.HideInUi && data.Currencies.GetValueOrDefault(reward.RewardItemId) is not { HideInUi: true })))
+            .Where(static it => it.Rewards.Count > 0).OrderBy(static it => it.Item1.DisplayOrder);
+    }
+
+    private void ShowRecord()
+    {
+        AllTimeBestPanel.Active = false;
+        if (!IsScored || !Model!.ShowAllTimeBest || RaidBossHsmData.Of(Shown, Model) is not { IsNewRecord: true } scores) return;
+        Model.ShowAllTimeBest = false;
+        AllTimeBestPanel.Active = true;
+        AllTimeBestScoreText.Text = Util.Format("{0:N0}", scores.AllTimeBest);
+    }
+
+    // --- Claiming
 
     /// <summary>Claims the rewards, or dismisses a boss that was not defeated. Both use the same request.</summary>
     private IEnumerator Claim()
     {
-        var claim = ThriftServer.Instance.SendWithErrors(new RBClaimRequest(Shown.Id));
-        yield return claim.Blocking($"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
-        if (claim.Error is { } error)
-            ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason), RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => SceneManager.Instance.PopScene());
-        else SceneManager.Instance.PopScene();
+        var isVictory = Shown.GetState() == RaidBoss.State.Victory;
+        var claims = Shown.RequestClaims();
+        if (claims.Count > 0)
+        {
+            using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{(isVictory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
+            try { foreach (var (_, response) in claims) yield return response; }
+            finally { ChromeManager.Instance.SpinnerDone(spinner); }
+        }
+        var failed = claims.FindAll(static claim => claim.Response.Payload is null);
+        foreach (var (boss, _) in failed) boss.Claimed = false;
+        if (failed.Count == 0) Leave();
+        else RaidBossErrors.Show(failed[0].Response.Error, Leave);
+    }
+
+    /// <summary>Returns to the details if the series continues, or else to the screen below them.</summary>
+    private void Leave()
+    {
+        if (SceneManager.Instance.PeekTopScene(Scene.RaidBossDetails, isViewable: false)?.Model is RaidBossDetailsModel details)
+        {
+            var latest = details.RaidBossInstance.Latest;
+            if (latest.IsMultiBossMember) details.RaidBossInstance.RaidBossNeedsRefresh(null);
+            var continues = latest.GetState() != RaidBoss.State.Escaped && latest.MultiBossParent?.Remaining.Any() == true;
+            details.RemoveFromStack = !continues;
+        }
+        SceneManager.Instance.PopScene();
     }
 }

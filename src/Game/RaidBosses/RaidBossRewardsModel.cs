@@ -1,20 +1,31 @@
+using QV.Config;
+
 namespace QV;
 
 /// <summary>The rewards of a raid boss, and the best results from before the battle.</summary>
-public sealed class RaidBossRewardsModel : SceneModel
+public sealed class RaidBossRewardsModel : SceneModel, IStaticLocalizer
 {
+    private static readonly LocalizedString RAID_BOSS_REWARDS_TITLE_HSM = LocalizedString.Create("RAID_BOSS_REWARDS_TITLE_HSM", "Battle Results");
+
     public required RaidBossObservable RaidBossObservable { get; init; }
     public long PreviousAllTimeBestScore { get; init; }
     public double PreviousBestDamage { get; init; }
     public long GuildPreviousAllTimeBestScore { get; init; }
     public long GuildPreviousBestScore { get; init; }
 
+    /// <summary>Whether the screen doesn't follow a battle, so that there is no result to compare.</summary>
+    public bool UseNoScore { get; init; }
+
+    /// <summary>Whether a new record must still be announced.</summary>
+    public bool ShowAllTimeBest { get; set; } = true;
+
     public override Scene Scene => Scene.RaidBossRewards;
-    public override string Title => RaidBossObservable.RaidBoss.Display;
+    public override string Title => RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true } ? $"{RAID_BOSS_REWARDS_TITLE_HSM}" : RaidBossObservable.RaidBoss.Display;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => $"RAIDBOSSREWARDS_{RaidBossObservable.RaidBoss.Id}";
+    public override string AnalyticsDetails => RaidBossObservable.RaidBoss.AnalyticsSerializeRaidBossListEntry();
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
 
     /// <summary>The screen shows the gained experience itself.</summary>

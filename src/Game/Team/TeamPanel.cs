@@ -23,6 +23,9 @@ public sealed class TeamPanel : Component
     [Set] public required DarkenButton InfoButton { get; init; }
     [Set] public required TeamScrollCardView ScrollView { get; init; }
 
+    /// <summary>Creates the screen that describes a team. By default, it is that for battles of all kinds.</summary>
+    public Func<Team, SceneModel>? IntelFor { get; set; }
+
     public int GroupIndex => TeamView.TeamGroupIndex;
     public int SelectedPage => TeamView.SelectedPage;
 
@@ -137,7 +140,8 @@ public sealed class TeamPanel : Component
 
     // --- Buttons
 
-    private void ShowIntel() => SceneManager.Instance.PushScene(new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
+    private void ShowIntel() => SceneManager.Instance.PushScene(
+        IntelFor?.Invoke(Team!) ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
 
     private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {

@@ -20,5 +20,20 @@ public partial class RaidBossReward
     public Profile.Reward For(Data data, RaidBossObjective objective, int level, double damage) => Profile.Reward.FromConfig(RewardType, RewardItemId,
         (long)(string.IsNullOrEmpty(objective.ObjectiveCurveId) ? RewardAmountAtLevel(data, level) : RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId)));
 
+    /// <summary>
+    /// Returns what a boss in high-score mode pays in that currency for the damage of one battle. This is the score that leaderboards count.
+    /// </summary>
+    public static double HsmRewardForDamage(Data data, RaidBoss raidBoss, int level, double damage, string currencyId)
+    {
+        if (damage == 0) return 0;
+        foreach (var (objectiveId, rewardId) in raidBoss.ObjectiveIds.Zip(raidBoss.RewardIds))
+        {
+            var (objective, rewards) = (data.RaidBossObjectives[objectiveId], data.RaidBossRewards[rewardId]);
+            if (objective.Type != RaidBossObjectiveType.HighScore || string.IsNullOrEmpty(objective.ObjectiveCurveId)) continue;
+            if (rewards.Find(reward => reward.RewardItemId == currencyId) is { } points) return points.RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId);
+        }
+        return 0;
+    }
+
     private double MultiplierAt(Data data, int level) => data.RaidBossCurves[RewardCurveId][level].Multiplier;
 }

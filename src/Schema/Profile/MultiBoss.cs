@@ -13,6 +13,24 @@ public partial class MultiBoss
 
     public IReadOnlyList<RaidBoss> Children => _children;
 
+    public IEnumerable<RaidBoss> Alive => _children.Where(static boss => boss.IsAlive);
+    public IEnumerable<RaidBoss> Killed => _children.Where(static boss => !boss.IsAlive);
+    public IEnumerable<RaidBoss> Dismissable => _children.Where(static boss => boss.IsDismissable);
+    public IEnumerable<RaidBoss> Claimable => _children.Where(static boss => boss.IsClaimable);
+
+    /// <summary>The bosses that can still be fought, or have unclaimed rewards.</summary>
+    public IEnumerable<RaidBoss> Remaining => _children.Where(static boss => boss.IsClaimable || boss.IsAlive);
+
+    public IEnumerable<Config.RaidBoss> ConfigBosses => _children.Select(static boss => boss.ConfigRaidBoss).OfType<Config.RaidBoss>();
+
+    /// <summary>The boss that represents the series: one with rewards, or else the next one to fight. Null for an empty series.</summary>
+    public RaidBoss? Current => Killed.FirstOrDefault(static boss => boss.IsClaimable) ?? Alive.FirstOrDefault() ?? _children.LastOrDefault();
+
+    public bool AttackedByMe => _children.Exists(static boss => boss.AttackedByMe);
+
+    public List<string> MultibossUsedHeroes => [.. MultiBossBlockedItems.HeroIds];
+    public List<string> MultibossUsedRelics => [.. MultiBossBlockedItems.RelicIds];
+
     /// <summary>Creates a series for a boss whose series is missing in the profile.</summary>
     public static MultiBoss CreateProxy(RaidBoss child)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 
 namespace QV.Profile;
@@ -18,9 +19,16 @@ public partial class RaidBoss : IRestrictedSituationProvider
     /// <summary>The time of the last profile update.</summary>
     public DateTime LastUpdated { get; private set; }
 
+    /// <summary>The series that the boss belongs to, or null.</summary>
     public MultiBoss? MultiBossParent { get; private set; }
 
     public bool IsMultiBossMember => ConfigRaidBoss?.IsMultiBoss ?? false;
+
+    /// <summary>The id of the series, or the boss's own if it belongs to none.</summary>
+    public string MultiBossParentId => MultiBossParent?.Id ?? Id;
+
+    /// <summary>Frenzied bosses are stronger than the others of their kind.</summary>
+    public bool IsFrenzied => Id.Contains("frenzy", StringComparison.OrdinalIgnoreCase);
 
     public string Display => $"{ConfigRaidBoss?.Display}";
 
@@ -64,6 +72,82 @@ public partial class RaidBoss : IRestrictedSituationProvider
         var most = ConfigRaidBoss?.MaxParticipants ?? 0;
         if (!AttackedByMe) return Participants < most ? State.New : State.Full;
         return most > 1 && MostDamageGamer is { } best && best.GamerId == context.Player?.BasicInfo?.GamerId ? State.MVP : State.Active;
+    }
+
+    // --- Claiming
+
+    /// <summary>Whether the client has requested the rewards, or dismissed the boss.</summary>
+    public bool Claimed { get; set; }
+
+    public bool IsAlive => CurrentHealthAsDouble > 0;
+
+    /// <summary>Whether the player can take rewards.</summary>
+    public bool IsClaimable => GetState() == State.Victory && !Claimed && !ShouldNotClaim;
+
+    /// <summary>Whether the player can remove the boss from the list, with or without rewards.</summary>
+    public bool IsDismissable => !Claimed && !ShouldNotClaim && !IsOngoing;
+
+    /// <summary>Whether the player has attacked the boss, or any of its series.</summary>
+    public bool IsAttackedByMe => MultiBossParent?.AttackedByMe ?? AttackedByMe;
+
+    /// <summary>Whether at most one boss of the series has unclaimed rewards.</summary>
+    public bool IsFullyClaimed => MultiBossParent is null || MultiBossParent.Claimable.Count() < 2;
+
+    /// <summary>Whether other bosses of the series follow.</summary>
+    public bool Interstitial => MultiBossParent?.Remaining.Skip(1).Any() == true;
+
+    /// <summary>The newest version of the boss in the player's profile. For a series, it is the first one that is alive.</summary>
+    public RaidBoss Latest
+    {
+        get
+        {
+            var found = _data?.Context.Player?.RaidBosses?.Find(boss => boss.Id == Id) ?? this;
+            return IsMultiBossMember ? (found.MultiBossParent ?? MultiBossParent)?.Alive.FirstOrDefault() ?? found : found;
+        }
+    }
+
+    // --- Energy
+
+    public int ComputeBattleEnergyCost(bool isPowerAttack) => (isPowerAttack ? ConfigRaidBoss?.DerivedPowerAttackCost : ConfigRaidBoss?.DerivedNormalAttackCost) ?? 0;
+
+    public bool PlayerHasBattleEnergy(bool isPowerAttack) =>
+        ConfigRaidBoss is { } boss && _data!.Context.Player?.Currencies?.GetValueOrDefault(boss.DerivedAttackCurrencyId) is { } energy && energy.GetEstimatedAmountNow(energy.Max) >= ComputeBattleEnergyCost(isPowerAttack);
+
+    /// <summary>Returns the offer that sells attack energy now, or null.</summary>
+    public CardOffer? GetBattleEnergyOffer() =>
+        ConfigRaidBoss is { DerivedAttackCurrencyCardOfferId: { Length: > 0 } id } ? _data!.CardOffers[id].FirstValidStepUpCardOffer : null;
+
+    public bool HasPurchaseableBattleEnergy() => GetBattleEnergyOffer() is { AvailableInventory: > 0 };
+
+    // --- Scores of bosses in high-score mode
+
+    public double BestTotalDamageSum() => BestTotalDamageAsDoublePerBattleByPlayer?.Values.Sum() ?? 0;
+    public double TotalScoreForLeaderboard(Config.Leaderboard leaderboard) => TotalScore(leaderboard.PointCurrencyId);
+    public double TotalScoreForGuildLeaderboard(Config.GuildLeaderboard leaderboard) => TotalScore(leaderboard.PointCurrencyId);
+
+    private double TotalScore(string currencyId) => BestTotalDamageAsDoublePerBattleByPlayer?.Values.Sum(damage => ConfigRaidBoss!.ScoreForDamage(damage, Level, currencyId)) ?? 0;
+
+    // --- Texts of analytics events
+
+    public string AnalyticsSerializeRaidBossRemainingHealthPercent() =>
+        string.Create(CultureInfo.InvariantCulture, $"{(CurrentHealthAsDouble == MaxHealth ? 100 : (float)CurrentHealthAsDouble / (float)MaxHealth * 100):0.00000000}");
+
+    public string AnalyticsSerializeRaidBossRemainingSeconds() =>
+        $"{Math.Max(0, (long)Math.Floor((EscapeTime.ToDateTime() - (_data?.Context ?? DataContext.Default).Now).TotalSeconds))}";
+
+    public string AnalyticsSerializeRaidBossListEntry() =>
+        $"id:{ConfigId}|lv:{Level + 1}|in:{Id}|hp:{AnalyticsSerializeRaidBossRemainingHealthPercent()}|rt:{AnalyticsSerializeRaidBossRemainingSeconds()}|bt:{TotalBattles}|rl:{(SharedByGamer is null ? 0 : 1)}|";
+
+    /// <summary>Creates a boss that isn't in the profile, for screens that are started on their own.</summary>
+    public static RaidBoss CreateProxy(Data data, Config.RaidBoss configBoss, string raidBossId, int level, MultiBoss? multiBossParent)
+    {
+        var boss = new RaidBoss(raidBossId, configBoss.RaidBossId, DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(data.Context.Now.AddDays(7)), level,
+            totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: false, rallyAchieved: false)
+        {
+            CurrentHealthAsDouble = 0, BestTotalDamageAsDoublePerBattleByPlayer = [], CurrentTotalDamageAsDoublePerBattleByPlayer = [], MultiBossParent = multiBossParent,
+        };
+        boss.Setup(data, data.Context.Now);
+        return boss;
     }
 
     /// <summary>Returns whether the player can call friends, or why not.</summary>

@@ -8,7 +8,7 @@ public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossR
     public override SpawnRaidBossResponse Handle(SpawnRaidBossRequest request, Player player)
     {
         if (!player.Game.Config.RaidBosses.ContainsKey(request.RaidBossId)) throw new Refusal($"there is no raid boss {request.RaidBossId}");
-        RaidBosses.Spawn(player, request.RaidBossId, request.Level);
+        RaidSpawns.Spawn(player, request.RaidBossId, request.Level);
         return new();
     }
 }

@@ -22,12 +22,13 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         // Another player may have defeated the boss since this player's last attack.
         var wasDefeated = shared.IsDefeated;
         if (wasDefeated) damage = 0;
-        shared.LetBotsStrike(damage, game);
         var previousGamerId = shared.Attacks.LastOrDefault()?.GamerId;
-        shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player), game);
+        shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player.Card, game.Config), game.UnixSeconds);
         if (shared.IsDefeated && !wasDefeated) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
         var response = new RBBattleAttackResponse(shared.CopyTo(player)) { Participants = shared.Participants };
+        if (player.Profile.MultiBosses?.Find(group => group.RaidBosses.Contains(shared.Boss.Id)) is { } series && player.Profile.MultiBossBlockedItems?.GetValueOrDefault(series.Id) is { } used)
+            (response.MultibossBossId, response.MultibossUsedHeroes, response.MultibossUsedRelics) = (series.Id, [.. used.HeroIds], [.. used.RelicIds]);
         if (previousGamerId is null || shared.FindParticipant(previousGamerId) is not { } previous) return response;
         response.PreviousAttackGamer = previous.Gamer;
         // Latest first, since clients use the first entry of each player.

@@ -11,7 +11,7 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
     {
         if (RaidBosses.Find(player, request.InstanceId) is not { } shared || shared.IsClaimedBy(player))
         {
-            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == request.InstanceId);
+            player.Profile.RaidBosses?.RemoveAll(boss => boss.Id == request.InstanceId && !boss.ShouldNotClaim);
             return new();
         }
         var boss = shared.CopyTo(player);
@@ -20,10 +20,8 @@ public sealed class ClaimRaidBoss : Handler<RBClaimRequest, RBClaimResponse>
         {
             shared.Pay(player, boss);
             player.Count(QuestType.RaidBossKilled, boss.ConfigId);
-            player.Notes.RaidBossVictories[boss.ConfigId] = player.Notes.RaidBossVictories.GetValueOrDefault(boss.ConfigId) + 1;
         }
-        (shared.Claimed ??= []).Add(player.Id);
-        shared.CopyTo(player);
+        shared.Close(player);
         return new();
     }
 }

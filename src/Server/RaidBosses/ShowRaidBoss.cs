@@ -9,7 +9,6 @@ public sealed class ShowRaidBoss : Handler<RBDetailsRequest, RBDetailsResponse>
     public override RBDetailsResponse Handle(RBDetailsRequest request, Player player)
     {
         var shared = RaidBosses.Find(player, request.InstanceId) ?? throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        shared.LetCalledBotsStrike(player.Game);
         return new(shared.CopyTo(player)) { Participants = shared.Participants };
     }
 }

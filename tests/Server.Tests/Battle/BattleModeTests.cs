@@ -195,7 +195,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var id = "";
         _game.Server.Change(state => state.Config.RaidBosses["boss"].MaxParticipants = maxParticipants);
-        _game.Server.Change(state => id = RaidBosses.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
+        _game.Server.Change(state => id = RaidSpawns.Spawn(state.Find(Me)!, "boss", level: 0).Boss.Id);
         _game.Change(player => player.Grant(Gold(100)));
         return id;
     }

@@ -37,7 +37,7 @@ public sealed class HostileBattleTests : IDisposable
         {
             player.Grant(new Reward("stamina", LootItemType.Currency, 5000));
             var bot = player.Game.Bots.First();
-            _ids.AddRange([player.Id, bot.Id, .. bot.Heroes.Keys.Take(2), RaidBosses.Spawn(player, "raid_paper_dragon", level: 0).Boss.Id]);
+            _ids.AddRange([player.Id, bot.Id, .. bot.Heroes.Keys.Take(2), RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0).Boss.Id]);
             player.Game.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(player.Game.Now.AddDays(1)),
                 [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])]));
         });

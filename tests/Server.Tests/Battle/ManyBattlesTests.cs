@@ -83,7 +83,7 @@ public sealed class ManyBattlesTests : IDisposable
     private void FightRaidBoss()
     {
         var id = "";
-        _game.Change(player => id = RaidBosses.Spawn(player, "boss", level: 0).Boss.Id);
+        _game.Change(player => id = RaidSpawns.Spawn(player, "boss", level: 0).Boss.Id);
         _reported.Damage = 0;
         Play(BattleSceneModel.CreateRaidBossModel(new(FindBoss()), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
         var participants = _game.Server.Query(state => state.FindShared<SharedRaidBoss>(id)!.Participants);

@@ -38,7 +38,7 @@ public sealed class ScrollTests
         {
             player.Profile.Stats!.MaxScrollsPerTeam = 2;
             player.Grant(new Profile.Reward("scroll_fire", LootItemType.Scroll, 3));
-            RaidBosses.Spawn(player, Raids.PaperDragon, level: 0);
+            RaidSpawns.Spawn(player, Raids.PaperDragon, level: 0);
         });
         Assert.NotNull(game.Refusal(new StartMissionRequest("moonlit_meadow_1") { TeamIndex = 0, GroupIndex = 0, ScrollIds = ["scroll_fire"] }));
         Assert.Equal(3, ProfileManager.Player!.Scrolls!["scroll_fire"]);

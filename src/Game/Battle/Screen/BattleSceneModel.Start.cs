@@ -52,7 +52,8 @@ public sealed partial class BattleSceneModel
         var wasNew = boss.GetState() == Profile.RaidBoss.State.New;
         WhenAnswered<RBBattleStartResponse>(answer, start =>
         {
-            raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, playersToRally);
+            var called = RaidBossRally.NewlyCalled(playersToRally ?? [], raidBossObservable, start.Participants);
+            raidBossObservable.RaidBossDidChange(start.RaidBoss, start.Participants, sourceId: null, called);
             if (wasNew && start.RaidBoss.FirstStrikeGamer?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId)
                 Analytics.Instance.RaidBossBegin(start.RaidBoss);
             Analytics.Instance.RaidBossBattleStart(start.RaidBoss, isPowerAttack);

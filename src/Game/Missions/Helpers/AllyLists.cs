@@ -47,16 +47,10 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private static IEnumerable<SocialBasicInfo> GuildMembers =>
         Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
 
-    /// <summary>The banner for players without company in a guild.</summary>
-    private static string GuildAdPrefab =>
-        Player.InGuild ? Data.GuildSettings.GuildInviteBannerPrefab
-        : Player.UnlockedJoinGuild ? Data.GuildSettings.GuildJoinBannerPrefab
-        : Data.GuildSettings.GuildLockedBannerPrefab;
-
     /// <summary>Loads what the lists need. The screen calls it with its other assets.</summary>
     public static void LoadAssets(AssetLoader loader)
     {
-        if (!GuildMembers.Any()) GuildPromoView.LoadSyncPrefab(GuildAdPrefab, loader);
+        if (!GuildMembers.Any()) GuildAd.Load(loader);
     }
 
     /// <param name="head">The sections above the lists.</param>
@@ -70,8 +64,8 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. allies.Select(static ally => ally.GetProfileHero(Data))], defaults: false);
         if (saved is not null) _masterHeroSorter.CopySettings(saved);
         var settings = Data.Settings;
-        _guildSection = Section("Guildmember", GuildHeaderString,
-            FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped, GuildAd());
+        _guildSection = Section("Guildmember", GuildHeaderString, FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped,
+            _allGuildMembers.Count > 0 ? null : GuildAd.Create(loader, store));
         _friendSection = Section("Friend", FriendHeaderString,
             FooterText(_allFriends.Count == 0 ? HELPER_SELECTION_ADD_FRIENDS_FORMAT : HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints),
             OnAllyTapped);
@@ -152,15 +146,6 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         }
         Analytics.Instance.NavigationButtonPress($"{screen.Scene}", screen.AnalyticsDetails, $"{Scene.PlayerProfile}", "", "", ally.GamerId);
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(ally));
-    }
-
-    /// <summary>For players without a guild, or alone in theirs. Null for all others.</summary>
-    private SceneObject? GuildAd()
-    {
-        if (_allGuildMembers.Count > 0) return null;
-        return Player.InGuild
-            ? GuildInfoView.SetupPrefab(GuildAdPrefab, Player.GuildInfo, loader, store).Object
-            : GuildPromoView.SetupPrefab(GuildAdPrefab, loader, store).Live()?.Object;
     }
 
     private static string FooterText(LocalizedString text, int amount)

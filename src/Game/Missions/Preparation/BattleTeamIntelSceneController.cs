@@ -16,6 +16,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
     private List<Profile.Hero> _heroesOnTeam = [];
     private ObjectPool _headers = null!, _rows = null!, _notes = null!;
 
+    /// <summary>The rows of the opponent's skills. Their heights differ, so they are never recycled.</summary>
+    private readonly List<SceneObject> _skills = [];
+
     [Set] public required TableRect Table { get; init; }
 
     /// <summary>The only row of its section. It is never recycled.</summary>
@@ -51,10 +54,12 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
     public int NumberOfSections(TableRect tableRect) => _sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => _sections[section].Rows.Count;
 
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => _sections[section].Rows[index] is null ? TeamStats.Rect.Size : SizeOf(_rows);
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
+        _sections[section].IsSkills ? _skills[index].Rect.Size : _sections[section].Rows[index] is null ? TeamStats.Rect.Size : SizeOf(_rows);
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
+        if (_sections[section].IsSkills) return _skills[index];
         if (_sections[section].Rows[index] is not { } show) return TeamStats.Object;
         var row = _rows.SpawnObject().Need<TeamBuffedView>();
         show(row);
@@ -63,7 +68,7 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        if (obj == TeamStats.Object) obj.SetParent(Store);
+        if (obj == TeamStats.Object || _skills.Contains(obj)) obj.SetParent(Store);
         else _rows.PoolObject(obj);
     }
 
@@ -101,6 +106,17 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         _sections.Add(new(LocalizedCardStrings.TEAM_STATS, [null], null));
         _sections.Add(new(LocalizedCardStrings.LEADER_SKILLS, leaders.ConvertAll<Action<TeamBuffedView>?>(leader => row => row.Setup(leader, _heroesOnTeam)),
             leaders.Count == 0 ? TEAM_INTEL_NO_LEADER : null));
+        if (Model.EnemySkills.Count > 0)
+        {
+            foreach (var skill in Model.EnemySkills)
+            {
+                var row = Store.Make("raidBosses/skill");
+                row.Need<RaidBossIntelSkillView>().Setup(skill, _heroesOnTeam, relics);
+                World.Layout.Rebuild(row.Rect);
+                _skills.Add(row);
+            }
+            _sections.Add(new(LocalizedCardStrings.ENEMY_SKILLS, [.. _skills.Select(static _ => (Action<TeamBuffedView>?)null)], null) { IsSkills = true });
+        }
         // Relics without an effect in this battle are not listed.
         _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider)).ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
             relics.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
@@ -111,5 +127,9 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
 
     /// <param name="Rows">Each entry fills a row; null is the row with the team's strength.</param>
     /// <param name="Note">The text to show if there are no rows.</param>
-    private sealed record Section(LocalizedString Title, List<Action<TeamBuffedView>?> Rows, LocalizedString? Note);
+    private sealed record Section(LocalizedString Title, List<Action<TeamBuffedView>?> Rows, LocalizedString? Note)
+    {
+        /// <summary>Whether its rows are the opponent's skills.</summary>
+        public bool IsSkills { get; init; }
+    }
 }

@@ -4,7 +4,7 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>A team's strength, and the heroes that benefit from its leaders, relics and scrolls.</summary>
-public sealed class BattleTeamIntelSceneModel(Player player, Team team) : SceneModel
+public class BattleTeamIntelSceneModel(Player player, Team team) : SceneModel
 {
     public Player Player => player;
     public Team Team => team;
@@ -14,6 +14,9 @@ public sealed class BattleTeamIntelSceneModel(Player player, Team team) : SceneM
 
     public List<Scroll> Scrolls { get; init; } = [];
     public bool ShowScrollsSection { get; init; }
+
+    /// <summary>The skills of the opponent, and who in the team counters them. Empty if there is no single opponent.</summary>
+    public IReadOnlyList<EnemySkill> EnemySkills { get; init; } = [];
 
     /// <summary>If set, only gear that has an effect there is listed.</summary>
     public ISituationProvider? SituationProvider { get; init; }

@@ -1,0 +1,20 @@
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The banner in lists of allies for players without a guild, or alone in theirs.</summary>
+public static class GuildAd
+{
+    private static Profile.Player Player => ProfileManager.Player!;
+
+    private static string Prefab => ConfigManager.Data.GuildSettings is var settings && Player.InGuild ? settings.GuildInviteBannerPrefab
+        : Player.UnlockedJoinGuild ? settings.GuildJoinBannerPrefab
+        : settings.GuildLockedBannerPrefab;
+
+    public static void Load(AssetLoader loader) => GuildPromoView.LoadSyncPrefab(Prefab, loader);
+
+    /// <returns>Null if there is no banner for the player.</returns>
+    public static SceneObject? Create(AssetLoader loader, SceneObject parent) => Player.InGuild
+        ? GuildInfoView.SetupPrefab(Prefab, Player.GuildInfo, loader, parent).Object
+        : GuildPromoView.SetupPrefab(Prefab, loader, parent).Live()?.Object;
+}

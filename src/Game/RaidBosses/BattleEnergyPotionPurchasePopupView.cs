@@ -1,0 +1,69 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV;
+
+/// <summary>Sells the energy that the player lacks for an attack on a raid boss.</summary>
+public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        RAID_BOSS_DETAILS_BUY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_BUY_FORMAT", "BUY {0}?"),
+        RAID_BOSS_BUY_ENERGY_FORMAT = LocalizedString.Create("RAID_BOSS_BUY_ENERGY_FORMAT", "The attack takes {0:N0} {1}.");
+
+    [Set] public required Label NeedText { get; init; }
+    [Set] public required GenericCardSmall Card { get; init; }
+    [Set] public required Label PurchaseText { get; init; }
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required Label CurrencyCostText { get; init; }
+    [Set] public required AsyncImage CardOfferCurrencyImage { get; init; }
+
+    /// <param name="cost">What the attack takes.</param>
+    /// <param name="bought">Called after the purchase.</param>
+    public static void Show(RaidBoss boss, int cost, Action bought)
+    {
+        var energy = boss.ConfigRaidBoss!.DerivedAttackCurrency!;
+        ModalManager.Instance.PushModal(new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
+        {
+            TitleText = RAID_BOSS_DETAILS_BUY_FORMAT.Format($"{energy.Display}".ToUpperInvariant()), Prefab = "raidBosses/buyEnergy", BottomPaddingHeight = 14,
+            ConfigureCB = (content, _) => content.Need<BattleEnergyPotionPurchasePopupView>().Setup(boss, energy, cost, boss.GetBattleEnergyOffer()!, bought),
+        });
+    }
+
+    private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action bought)
+    {
+        NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, $"{energy.Display}");
+        Card.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
+        PurchaseText.Text = $"{offer.Description}";
+        CurrencyCostText.Text = Util.Format("{0:N0}", offer.CurrencyCost);
+        CardOfferCurrencyImage.Setup(ConfigManager.Data.Currencies[offer.CurrencyId].Asset);
+        Button.Setup(_ =>
+        {
+            if (PlayerUtils.Has(offer.CurrencyId, offer.CurrencyCost)) StartRoutine(Buy(boss, offer, bought));
+            else
+            {
+                ModalManager.Instance.PopModal();
+                PlayerUtils.ShowCurrencyPurchase(ConfigManager.Data.Currencies[offer.CurrencyId], Scene.RaidBossDetails, NeedText.Text);
+            }
+        });
+    }
+
+    private IEnumerator Buy(RaidBoss boss, CardOffer offer, Action bought)
+    {
+        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
+        Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", boss.AnalyticsSerializeRaidBossListEntry(), "BuyCard", offer.CardOfferId);
+        var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card));
+        yield return purchase;
+        if (purchase.Payload is null)
+        {
+            yield return OffersManager.ExplainRefusal();
+            yield break;
+        }
+        ModalManager.Instance.PopModal();
+        Analytics.Instance.PurchaseCardOffer(offer, $"{Scene.RaidBossDetails}|{boss.AnalyticsSerializeRaidBossListEntry()}");
+        // The pack may be too small for the attack, which is tested again.
+        bought();
+    }
+}

@@ -1,0 +1,57 @@
+using Vantorial.Engine;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV;
+
+/// <summary>The end of the fight against a raid boss on its stage: the winners around it, or the boss alone.</summary>
+public sealed class RaidBossFinish : Component
+{
+    private const int Helpers = 2;
+
+    [Set] public required StageWindow Stage { get; init; }
+
+    /// <summary>Covers the stage if the fight was lost.</summary>
+    [Set] public required SceneObject Shade { get; init; }
+
+    [Set] public required AsyncSkeleton Look { get; init; }
+
+    /// <summary>The player's leader, who stands on the boss, and those who have helped.</summary>
+    [Set] public required AsyncSkeleton Winner { get; init; }
+    [Set] public required List<AsyncSkeleton> Others { get; init; }
+
+    [Set] public required Image Ribbon { get; init; }
+    [Set] public required Picture LostRibbon { get; init; }
+    [Set] public required Label RibbonText { get; init; }
+
+    /// <summary>The improvement since the last battle, for bosses in high-score mode.</summary>
+    [Set] public required Label ScoreText { get; init; }
+
+    /// <param name="scores">Null for bosses that can be defeated.</param>
+    /// <param name="isResult">Whether a battle has just ended.</param>
+    public void Show(RaidBossObservable observable, RaidBossHsmData? scores, bool isResult)
+    {
+        var (boss, config, own) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!, ProfileManager.Player!);
+        Object.Active = !boss.IsOngoing || scores is not null;
+        if (!Object.Active) return;
+        var isVictory = boss.GetState() == RaidBoss.State.Victory;
+        Stage.Show($"stages/{config.EnvironmentAssetId}");
+        Look.Setup(config.SkinnedHeroAsset?.BundleId, config.SkinnedHeroAsset?.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        Shade.Active = boss.IsLost;
+        if (boss.IsLost) Ribbon.Picture = LostRibbon;
+
+        Show(Winner, isVictory ? own.GetSocialBasicInfo() : null);
+        var helpers = observable.Participants.Where(part => part.Battles > 0 && part.Gamer.GamerId != own.BasicInfo?.GamerId).Take(Helpers).Select(static part => part.Gamer).ToList();
+        foreach (var (index, other) in Others.Index()) Show(other, isVictory ? helpers.ElementAtOrDefault(index) : null);
+
+        RibbonText.Text = scores is null ? RaidBossObjectives.GetBossFinishDisplay(boss) : Util.Format("{0:N0}", scores.Score);
+        ScoreText.Object.Active = scores is { ScoreDiff: > 0 } && isResult;
+        if (scores is not null) ScoreText.Text = Util.Format("+{0:N0}", scores.ScoreDiff);
+    }
+
+    private static void Show(AsyncSkeleton figure, Profile.SocialBasicInfo? gamer)
+    {
+        var look = gamer?.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } hero ? hero.HeroAsset : null;
+        figure.Object.Active = look is not null;
+        if (look is not null) figure.Setup(look.BundleId, look.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+    }
+}

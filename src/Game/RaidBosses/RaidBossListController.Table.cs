@@ -1,0 +1,59 @@
+using System.Numerics;
+using Vantorial.Engine;
+
+namespace QV;
+
+// The table: the activity, the bosses, and a note if there are none.
+public sealed partial class RaidBossListController : ITableDataSource
+{
+    private const int INFO_SECTION = 0, BOSS_SECTION = 1, EMPTY_SECTION = 2, NUM_SECTIONS = 3;
+
+    public int NumberOfSections(TableRect tableRect) => NUM_SECTIONS;
+
+    public int NumberOfItems(TableRect tableRect, int section) => section switch
+    {
+        INFO_SECTION => _info.IsAlive() ? 1 : 0,
+        BOSS_SECTION => Rows.Count,
+        _ => Rows.Exists(static row => row.IsActive) ? 0 : 1,
+    };
+
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => section switch
+    {
+        INFO_SECTION => _info!.Rect.Size,
+        BOSS_SECTION => ViewsFor(Rows[index]).ReferencedObject!.Rect.Size * new Vector2(1, Rows[index].HeightFactor),
+        _ => EmptyList.Rect.Size,
+    };
+
+    public SceneObject? Item(TableRect tableRect, int section, int index)
+    {
+        if (section == BOSS_SECTION) return Rows[index].GetItem(ViewsFor(Rows[index]), this);
+        var item = section == INFO_SECTION ? _info! : EmptyList;
+        item.Active = true;
+        return item;
+    }
+
+    public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
+    {
+        // The rows may have been reordered since the table asked for the view.
+        if (section == BOSS_SECTION) Rows.Find(row => row.HasView(obj))?.EjectItem();
+        else Park(obj);
+    }
+
+    public Vector2 SizeForHeader(TableRect tableRect, int section) => section == BOSS_SECTION ? SectionHeader.Rect.Size : Vector2.Zero;
+    public SceneObject? HeaderItem(TableRect tableRect, int section) => section == BOSS_SECTION ? SectionHeader : null;
+    public void RecycleHeader(TableRect tableRect, int section, SceneObject obj) => Park(obj);
+
+    private void Park(SceneObject obj)
+    {
+        obj.Active = false;
+        obj.SetParent(Store);
+    }
+
+    /// <summary>Returns the views of the bosses that look alike.</summary>
+    private ObjectPool ViewsFor(RaidBossListRow row)
+    {
+        var asset = row.Boss.ConfigRaidBoss!.ListAssetId;
+        if (_rowAssets.TryGetValue(asset, out var pool)) return pool;
+        return _rowAssets[asset] = new(AssetLoader.NeedAsset<ObjectTemplate>(asset).Make(Store), initialSize: 0, Store);
+    }
+}
