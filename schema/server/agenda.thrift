@@ -14,6 +14,7 @@ struct PlannedAct {
   4: optional string target  // a player's id
   5: optional texts.LocalizedString text
   6: optional list<string> values  // of the placeholders in the text
+  7: optional double amount  // such as the damage of a battle
 }
 
 // What bots say.

@@ -25,14 +25,6 @@ struct SharedRaidBoss {
   2: required list<raid_boss.RBParticipant> participants
   3: required list<raid_boss.RBBattleOtherAttack> attacks  // the latest, in their order
   4: optional list<string> claimed  // the players who have taken their rewards, or dismissed the boss
-  5: required list<PlannedRaidBattle> planned = []  // by time
-}
-
-// A battle of a bot that was called to a raid boss. The first request after its time carries it out.
-struct PlannedRaidBattle {
-  1: required string gamerId
-  2: required i64 time  // Unix seconds, at its end
-  3: required double damage
 }
 
 // All raid bosses, with the Unix seconds at which they escape. Old ones are deleted.

@@ -37,6 +37,5 @@ struct Notes {
   43: optional i64 subscriptionEnd  // Unix seconds
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain
   14: optional Fortune fortune
-  43: optional i64 nextRaidCall  // Unix seconds after which a friend or guild mate calls the player to a raid boss
   15: required map<string, i64> questRounds = {}  // the start of the event in which a quest began, in Unix seconds; a repeated event restarts its quests
 }

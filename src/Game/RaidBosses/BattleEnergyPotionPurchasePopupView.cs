@@ -52,10 +52,9 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
 
     private IEnumerator Buy(RaidBoss boss, CardOffer offer, Action bought)
     {
-        using var blocked = BlockableEventSystem.Instance.ModalInputBlocker();
         Analytics.Instance.NavigationButtonPress($"{Scene.RaidBossDetails}", boss.AnalyticsSerializeRaidBossListEntry(), "BuyCard", offer.CardOfferId);
         var purchase = ThriftServer.Instance.SendWithErrors(new PurchaseOfferRequest(offer.CardOfferId, OfferType.Card));
-        yield return purchase;
+        yield return purchase.Blocking();
         if (purchase.Payload is null)
         {
             yield return OffersManager.ExplainRefusal();

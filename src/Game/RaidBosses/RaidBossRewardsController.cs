@@ -135,13 +135,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         var isVictory = Shown.GetState() == RaidBoss.State.Victory;
         var claims = Shown.RequestClaims();
-        if (claims.Count > 0)
-        {
-            using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, $"{(isVictory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
-            try { foreach (var (_, response) in claims) yield return response; }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        foreach (var (_, response) in claims) yield return response.Blocking($"{(isVictory ? RAID_BOSS_REWARDS_CLAIMING : RAID_BOSS_REWARDS_DISMISSING)}");
         var failed = claims.FindAll(static claim => claim.Response.Payload is null);
         foreach (var (boss, _) in failed) boss.Claimed = false;
         if (failed.Count == 0) Leave();

@@ -3,8 +3,8 @@ using QV.Profile;
 namespace QV.Server;
 
 /// <summary>
-/// The battles of bots against raid bosses. They are planned when a bot is called, and carried out by the first request after their
-/// time. So they don't depend on how often players look.
+/// The battles of bots against raid bosses. They are planned with their results when a bot is called, so that they don't depend on how
+/// often players look.
 /// </summary>
 public static class RaidAllies
 {
@@ -32,34 +32,23 @@ public static class RaidAllies
             var battles = 1 + game.Random.Next(MostBattles);
             for (var i = 0; i < battles; i++)
             {
-                shared.Planned.Add(new(bot.GamerId, time, shared.DamageOf(bot, game)));
+                game.Plan(shared.Boss.Id, new(new FightRaidBoss().Kind, time) { Actor = bot.GamerId, Amount = shared.DamageOf(bot, game) });
                 time += game.Random.Next(ShortestBattleSeconds, LongestBattleSeconds + 1);
             }
-            shared.Planned = [.. shared.Planned.OrderBy(static battle => battle.Time)];
         }
 
-        /// <summary>Carries out what was planned until now.</summary>
-        /// <returns>False if the release doesn't know this kind of boss.</returns>
-        public bool CatchUp(GameState game)
+        /// <summary>Lets a bot strike, unless the boss is defeated, has escaped or is full by then.</summary>
+        /// <param name="time">Unix seconds.</param>
+        public void FightAs(string botId, double damage, long time, GameState game)
         {
-            shared.Boss.Setup(game.Config, game.Now);
-            if (shared.Boss.ConfigRaidBoss is null) return false;
-            if (shared.Planned.Count == 0 || shared.Planned[0].Time > game.UnixSeconds) return true;
-            foreach (var battle in shared.Planned.TakeWhile(battle => battle.Time <= game.UnixSeconds)) shared.Fight(battle, game);
-            shared.Planned = [.. shared.Planned.Where(battle => battle.Time > game.UnixSeconds)];
-            return true;
-        }
-
-        private void Fight(PlannedRaidBattle battle, GameState game)
-        {
-            var (boss, time) = (shared.Boss, DateTimeOffset.FromUnixTimeSeconds(battle.Time).UtcDateTime);
-            if (shared.FindParticipant(battle.GamerId) is not { } participant || shared.IsDefeated || time > boss.EscapeTime.ToDateTime() || (participant.Battles == 0 && shared.IsFull)) return;
-            var mayDefeat = time - boss.SpawnTime.ToDateTime() >= Patience && shared.Participants.Exists(other => other.Battles > 0 && !game.IsBot(other.Gamer.GamerId));
-            var most = mayDefeat || boss.ConfigRaidBoss!.IsHighScoreMode ? double.MaxValue : boss.CurrentHealthAsDouble - Math.Ceiling(boss.MaxHealth * LeftHealth);
-            var damage = Math.Min(battle.Damage, most);
+            var (boss, moment) = (shared.Boss, DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime);
+            if (shared.FindParticipant(botId) is not { } participant || shared.IsDefeated || moment > boss.EscapeTime.ToDateTime() || (participant.Battles == 0 && shared.IsFull)) return;
+            var mayDefeat = boss.ConfigRaidBoss!.IsHighScoreMode
+                || (moment - boss.SpawnTime.ToDateTime() >= Patience && shared.Participants.Exists(other => other.Battles > 0 && !game.IsBot(other.Gamer.GamerId)));
+            if (!mayDefeat) damage = Math.Min(damage, boss.CurrentHealthAsDouble - Math.Ceiling(boss.MaxHealth * LeftHealth));
             if (damage <= 0) return;
             shared.CountBattle(participant.Gamer);
-            shared.Strike(participant.Gamer, damage, RaidBosses.TypeFor(participant.Gamer, game.Config), battle.Time);
+            shared.Strike(participant.Gamer, damage, RaidBosses.TypeFor(participant.Gamer, game.Config), time);
         }
 
         private double DamageOf(SocialBasicInfo bot, GameState game)

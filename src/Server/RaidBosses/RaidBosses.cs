@@ -40,6 +40,16 @@ public static class RaidBosses
 
     extension(SharedRaidBoss shared)
     {
+        /// <summary>Carries out the battles of bots until now.</summary>
+        /// <returns>False if the release doesn't know this kind of boss.</returns>
+        public bool CatchUp(GameState game)
+        {
+            shared.Boss.Setup(game.Config, game.Now);
+            if (shared.Boss.ConfigRaidBoss is null) return false;
+            game.PerformDue(shared.Boss.Id);
+            return true;
+        }
+
         public int FighterCount => shared.Participants.Count(participant => participant.Battles > 0);
 
         public bool IsFull => shared.FighterCount >= shared.Boss.ConfigRaidBoss!.MaxParticipants;
@@ -169,7 +179,7 @@ public static class RaidBosses
             player.CloseSeries(shared.Boss.Id);
             var game = player.Game;
             if (shared.Boss.ConfigRaidBoss is { GuildOnly: false, IsMultiBoss: false } && shared.Participants.TrueForAll(part => game.IsBot(part.Gamer.GamerId) || shared.Claimed!.Contains(part.Gamer.GamerId)))
-                game.RemoveShared<SharedRaidBoss>(shared.Boss.Id);
+                game.DeleteRaidBoss(shared.Boss.Id);
         }
     }
 

@@ -17,13 +17,17 @@ public static class RaidSpawns
     /// <summary>The heroes that decide how strong a player is.</summary>
     private const int TeamSize = 5;
 
-    private const int FirstCallMinutes = 8, ShortestCallMinutes = 60, LongestCallMinutes = 180;
+    /// <summary>When a friend calls the player for the first time, in seconds.</summary>
+    private const int EarliestCall = 2 * 60, LatestCall = 9 * 60;
 
     /// <summary>How many levels a boss of a friend is above the player at most.</summary>
     private const int HighestDifference = 3;
 
     /// <summary>The number of guild mates who fight a boss of their guild.</summary>
     private const int FightingMates = 10;
+
+    /// <summary>The least time that is left for bosses of friends.</summary>
+    private static readonly TimeSpan ShortestHunt = TimeSpan.FromHours(4);
 
     /// <summary>How long an escaped boss stays on the list, so that the player learns of it.</summary>
     private static readonly TimeSpan LostBossLifetime = TimeSpan.FromDays(1);
@@ -56,7 +60,22 @@ public static class RaidSpawns
         SpawnMissing(bosses, player);
         SpawnSeries(player);
         JoinGuildBosses(player);
-        LetFriendsCall(player);
+        if (!player.Game.IsPlanned<CallToRaidBoss>(player.Id)) player.Game.Plan<CallToRaidBoss>(player.Id, EarliestCall, LatestCall);
+        player.Game.PerformDue(player.Id);
+    }
+
+    /// <summary>Lets a bot find a boss that is not too strong for the player, and call the player to it.</summary>
+    public static void CallToRaidBoss(this Player player, SocialBasicInfo finder)
+    {
+        var game = player.Game;
+        var kinds = game.Config.RaidBosses.Values.Where(boss => boss is { GuildOnly: false, IsHighScoreMode: false, MaxParticipants: > 1 } && ClosingTime(boss, player) > game.Now + ShortestHunt).ToList();
+        if (kinds.Count == 0) return;
+        var kind = game.Pick(kinds);
+        var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.LeaderLevel, LevelOf(player) + HighestDifference), ClosingTime(kind, player));
+        shared.Participants.Add(new(finder, battles: 0, rallied: false));
+        shared.Boss.FirstStrikeGamer = finder;
+        shared.PlanBattles(finder, game);
+        shared.Invite(player, finder);
     }
 
     /// <summary>Removes a series from the player's list when all of its bosses are over.</summary>
@@ -68,7 +87,13 @@ public static class RaidSpawns
         profile.RaidBosses.RemoveAll(boss => group.RaidBosses.Contains(boss.Id));
         profile.MultiBosses.Remove(group);
         profile.MultiBossBlockedItems?.Remove(group.Id);
-        foreach (var id in group.RaidBosses) game.RemoveShared<SharedRaidBoss>(id);
+        foreach (var id in group.RaidBosses) game.DeleteRaidBoss(id);
+    }
+
+    public static void DeleteRaidBoss(this GameState game, string id)
+    {
+        game.RemoveShared<SharedRaidBoss>(id);
+        game.RemoveShared<Agenda>(id);
     }
 
     private static SharedRaidBoss Create(GameState game, string id, string configId, int level, DateTime? latest)
@@ -81,7 +106,7 @@ public static class RaidSpawns
         boss.Setup(game.Config, game.Now);
         boss.CurrentHealthAsDouble = boss.MaxHealth;
         DeleteOld(game, id, escape);
-        return game.AddShared(id, new SharedRaidBoss(boss, [], [], []));
+        return game.AddShared(id, new SharedRaidBoss(boss, [], []));
     }
 
     private static void DeleteOld(GameState game, string newId, DateTime escape)
@@ -90,7 +115,7 @@ public static class RaidSpawns
         var oldest = game.UnixSeconds - (long)OldestBoss.TotalSeconds;
         foreach (var (id, _) in calendar.Where(entry => entry.Value < oldest).ToList())
         {
-            game.RemoveShared<SharedRaidBoss>(id);
+            game.DeleteRaidBoss(id);
             calendar.Remove(id);
         }
         calendar[newId] = new DateTimeOffset(escape).ToUnixTimeSeconds();
@@ -116,7 +141,10 @@ public static class RaidSpawns
             if (ClosingTime(boss, player) is not { } end) continue;
             // Bosses of friends come in addition.
             if (!bosses.Exists(listed => listed.ConfigId == boss.RaidBossId && listed.SharedByGamer is null && listed.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full)))
+            {
                 Spawn(player, boss.RaidBossId, LevelOf(player), end);
+                player.TellGuild(BotLines.RaidBoss);
+            }
         }
     }
 
@@ -135,49 +163,27 @@ public static class RaidSpawns
     private static void JoinGuildBosses(Player player)
     {
         var game = player.Game;
-        if (player.Profile.GuildBasicInfo?.GuildId is not { } guild || player.Profile.GuildMembers is not { } members) return;
-        var mates = members.FindAll(mate => mate.GamerId != player.Id);
-        if (mates.Count == 0) return;
+        if (player.FindGuild() is not { Members.Count: > 1 } guild) return;
         foreach (var boss in game.Config.RaidBosses.Values.Where(static boss => boss.GuildOnly))
         {
             if (ClosingTime(boss, player) is not { } end) continue;
-            var id = $"{boss.RaidBossId}-{guild}-{game.Now:yyyyMMdd}";
-            var shared = game.FindShared<SharedRaidBoss>(id);
-            if (shared is null)
-            {
-                var finder = game.Pick(mates);
-                shared = Create(game, id, boss.RaidBossId, LevelOf(player), end);
-                foreach (var mate in mates.Where(mate => game.IsBot(mate.GamerId)).OrderByDescending(mate => mate.GamerId == finder.GamerId).Take(FightingMates))
-                {
-                    shared.Participants.Add(new(mate, battles: 0, rallied: mate.GamerId != finder.GamerId));
-                    shared.PlanBattles(mate, game, mate.GamerId == finder.GamerId ? TimeSpan.FromMinutes(1) : TimeSpan.FromSeconds(boss.LifespanSeconds));
-                }
-                shared.Boss.FirstStrikeGamer = finder;
-            }
-            if (shared.FindParticipant(player.Id) is null && !shared.IsClaimedBy(player) && shared.CatchUp(game)) shared.Invite(player, shared.Boss.FirstStrikeGamer ?? game.Pick(mates));
+            var id = $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}";
+            var shared = game.FindShared<SharedRaidBoss>(id) ?? FindFor(guild, Create(game, id, boss.RaidBossId, LevelOf(player), end), player);
+            if (shared.FindParticipant(player.Id) is null && shared.CatchUp(game)) shared.Invite(player, shared.Boss.FirstStrikeGamer!);
         }
     }
 
-    /// <summary>Every few hours a friend or guild mate finds a boss, and calls the player.</summary>
-    private static void LetFriendsCall(Player player)
+    private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, Player player)
     {
-        var (game, notes) = (player.Game, player.Notes);
-        if (notes.NextRaidCall is not > 0)
+        var game = player.Game;
+        var bots = guild.FindSpeakers(game, FightingMates).ConvertAll(id => game.FindCard(id)!);
+        shared.Boss.FirstStrikeGamer = bots.Count > 0 ? bots[0] : game.FindCard(guild.Members.Keys.First(id => id != player.Id));
+        foreach (var bot in bots)
         {
-            notes.NextRaidCall = game.UnixSeconds + game.Random.Next(1, FirstCallMinutes + 1) * 60;
-            return;
+            shared.Participants.Add(new(bot, battles: 0, rallied: bot != bots[0]));
+            shared.PlanBattles(bot, game, bot == bots[0] ? TimeSpan.FromMinutes(1) : TimeSpan.FromSeconds(shared.Boss.ConfigRaidBoss!.LifespanSeconds));
         }
-        if (notes.NextRaidCall > game.UnixSeconds) return;
-        var friends = player.Friends.Keys.Concat(player.Profile.GuildMembers?.Select(static mate => mate.GamerId) ?? []).Where(game.IsBot).Distinct().ToList();
-        var kinds = game.Config.RaidBosses.Values.Where(boss => boss is { GuildOnly: false, IsHighScoreMode: false, MaxParticipants: > 1 } && ClosingTime(boss, player) is not null).ToList();
-        if (friends.Count == 0 || kinds.Count == 0 || game.Find(game.Pick(friends)) is not { } finder) return;
-        notes.NextRaidCall = game.UnixSeconds + game.Random.Next(ShortestCallMinutes, LongestCallMinutes + 1) * 60;
-        var kind = game.Pick(kinds);
-        var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.Card.LeaderLevel, LevelOf(player) + HighestDifference), ClosingTime(kind, player));
-        shared.Participants.Add(new(finder.Card, battles: 0, rallied: false));
-        shared.Boss.FirstStrikeGamer = finder.Card;
-        shared.PlanBattles(finder.Card, game);
-        shared.Invite(player, finder.Card);
+        return shared;
     }
 
     /// <summary>Returns the average level of the player's best heroes, counted from 0.</summary>

@@ -92,8 +92,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
             return Shows($"Attacked by: {friend}");
         }, "the friend's attack");
         Driver.Pass(3);
-        Assert.True(Shows("1 of 10 players"));
-        Assert.False(Shows("20,000 / 20,000"));
+        Assert.True(Shows("1/10"));
+        Assert.False(Shows("75,000 / 75,000"));
 
         // Nobody can be called twice.
         Press("RALLY");
@@ -105,8 +105,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void Escaped_bosses_are_cleared_together_and_the_others_stay()
     {
-        foreach (var boss in new[] { Dragon, "raid_drum_whale", "raid_moth_queen" }) Game.Send(new SpawnRaidBossRequest(boss, 0));
-        var standing = Me.RaidBosses!.Single(static boss => boss.ConfigId == Dragon).Id;
+        foreach (var boss in new[] { Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 0));
+        var standing = Me.RaidBosses!.First(static boss => boss.ConfigId == Dragon).Id;
         Game.Change(player =>
         {
             foreach (var boss in player.Profile.RaidBosses!.Where(boss => boss.Id != standing))
@@ -139,6 +139,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Settle();
         Assert.Equal(then, SceneManager.Instance.CurrentScene);
         if (then == Scene.RaidBossRewards) Press("CONTINUE");
+        // The first one closes the announcement of a record.
+        if (SceneManager.Instance.CurrentScene == Scene.RaidBossRewards) Press("CONTINUE");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }

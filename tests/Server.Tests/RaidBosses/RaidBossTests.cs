@@ -1,19 +1,23 @@
 using QV.Protocol.RB;
+using QV.Server;
+using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV.Tests;
 
 /// <summary>The life of the real raid bosses on the server: they appear, are shared, are defeated and pay.</summary>
 public sealed class RaidBossTests : IDisposable
 {
-    private const string Dragon = "raid_paper_dragon";
+    private const string Dragon = "raid_paper_dragon", Whale = "raid_drum_whale";
 
     private static readonly DateTime Saturday = new(2026, 1, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    private readonly TestGame _game = new(now: Saturday);
+    private readonly TestGame _game = new(now: Saturday, options: TestContent.Options with { Random = new(5) });
+
+    private DateTime _now = Saturday;
 
     public RaidBossTests()
     {
-        _game.Server.Clock.Source = static () => Saturday;
+        _game.Server.Clock.Source = () => _now;
         _game.SignIn();
     }
 
@@ -21,63 +25,173 @@ public sealed class RaidBossTests : IDisposable
 
     private static Profile.Player Me => ProfileManager.Player!;
 
-    private static Profile.RaidBoss Boss => Me.RaidBosses!.Single(static boss => boss.ConfigId == Dragon);
+    private static RaidBoss Boss => OwnBoss(Dragon);
+
+    private static RaidBoss OwnBoss(string kind) => Me.RaidBosses!.First(boss => boss.ConfigId == kind && boss.SharedByGamer is null);
 
     [Fact]
-    public void A_defeated_boss_pays_once_and_returns_a_level_higher()
+    public void A_defeated_boss_pays_once_and_the_next_one_comes()
     {
-        _game.Send(new RBListRequest());
+        Poll();
         var first = Boss;
         Assert.NotNull(_game.Refusal(new RBClaimRequest(first.Id)));
         Defeat(first);
-        Assert.Equal(Profile.RaidBoss.State.Victory, Boss.GetState());
+        Assert.Equal(RaidBoss.State.Victory, Boss.GetState());
 
-        var (gold, gems) = (Me.Currencies!["gold"].Amount, Me.Currencies["gems"].Amount);
+        var (gold, heroes) = (_game.AmountOf("gold"), Me.Heroes!.Count);
         foreach (var _ in "12") _game.Send(new RBClaimRequest(first.Id));
-        Assert.Equal((gold + 600, gems + 10), (Me.Currencies["gold"].Amount, Me.Currencies["gems"].Amount));
+        // The only fighter has met all objectives. The hardest one pays a hero.
+        Assert.Equal((gold + 600 + 150 * first.Level, heroes + 1), (_game.AmountOf("gold"), Me.Heroes!.Count));
         Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == first.Id);
+        _game.Server.Change(state => Assert.Null(state.FindShared<SharedRaidBoss>(first.Id)));
 
-        _game.Send(new RBListRequest());
-        Assert.True(Boss.MaxHealth > first.MaxHealth);
+        Poll();
+        Assert.Equal(Boss.MaxHealth, Boss.CurrentHealthAsDouble);
     }
 
     [Fact]
     public void Bosses_appear_only_during_their_festival_and_escape_at_its_end()
     {
-        _game.Server.Clock.Source = static () => Saturday.AddDays(-3);
-        _game.Send(new RBListRequest());
-        Assert.Empty(Me.RaidBosses!);
-        _game.Server.Clock.Source = static () => Saturday.AddDays(1.4);
-        _game.Send(new RBListRequest());
+        GoTo(Saturday.AddDays(-3));
+        Poll();
+        Assert.DoesNotContain(Me.RaidBosses!, static boss => boss.ConfigId == Dragon);
+        GoTo(Saturday.AddDays(1.4));
+        Poll();
         Assert.Equal(new DateTime(2026, 1, 12, 0, 0, 0, DateTimeKind.Utc), Boss.EscapeTime.ToDateTime());
     }
 
     [Fact]
     public void Friends_are_called_once_an_hour_and_strangers_never()
     {
-        _game.Send(new RBListRequest());
-        var (friend, stranger) = ("", "");
+        Poll();
+        var (friend, stranger, bot) = ("", "", "");
         _game.Change(player =>
         {
             var (one, other) = (player.Game.Create(), player.Game.Create());
-            (friend, stranger) = (one.Id, other.Id);
+            (friend, stranger, bot) = (one.Id, other.Id, player.Game.Rules.Bots[40].BasicInfo!.GamerId);
             player.Friends[one.Id] = one.Card;
         });
-        var answer = _game.Send(new RBShareRequest(Boss.Id, [friend, stranger, friend]));
+        var answer = _game.Send(new RBShareRequest(Boss.Id, [friend, stranger, friend, bot]));
         Assert.Equal([friend], answer.Participants!.Where(static part => part.Rallied).Select(static part => part.Gamer.GamerId));
-        var other = Me.RaidBosses!.First(static boss => boss.ConfigId != Dragon);
-        Assert.DoesNotContain(_game.Send(new RBShareRequest(other.Id, [friend])).Participants!, static part => part.Rallied);
+        Assert.DoesNotContain(_game.Send(new RBShareRequest(OwnBoss(Whale).Id, [friend])).Participants!, static part => part.Rallied);
         _game.Server.Change(state => Assert.Equal(Me.BasicInfo!.GamerId, state.Find(friend)!.Profile.RaidBosses!.Single().SharedByGamer!.GamerId));
     }
 
-    private void Defeat(Profile.RaidBoss boss)
+    /// <summary>Bots fight by the clock: it makes no difference whether somebody looks.</summary>
+    [Fact]
+    public void Called_friends_do_the_same_damage_whether_the_player_watches_or_not()
     {
-        var start = _game.Send(new RBBattleStartRequest(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
-        _game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
+        double After(bool watches)
+        {
+            using var game = new TestGame(now: Saturday, options: TestContent.Options with { Random = new(9) });
+            using var entered = game.World.Enter();
+            var now = Saturday;
+            game.Server.Clock.Source = () => now;
+            game.SignIn();
+            game.Send(new RBListRequest());
+            var friends = new List<string>();
+            game.Change(player =>
+            {
+                foreach (var bot in player.Game.Rules.Bots.Skip(10).Take(5).Select(bot => player.Game.FindCard(bot.BasicInfo!.GamerId)!))
+                {
+                    player.Friends[bot.GamerId] = bot;
+                    friends.Add(bot.GamerId);
+                }
+            });
+            var boss = Boss;
+            Assert.Equal(5, game.Send(new RBShareRequest(boss.Id, friends)).Participants!.Count(static part => part.Rallied));
+            for (var seconds = 0; watches && seconds < 2 * 60 * 60; seconds += 30)
+            {
+                now = Saturday.AddSeconds(seconds);
+                game.Send(new RBDetailsRequest(boss.Id));
+            }
+            now = Saturday.AddHours(2);
+            var health = game.Send(new RBDetailsRequest(boss.Id)).RaidBoss.CurrentHealthAsDouble;
+            Assert.InRange(health, 1, boss.MaxHealth - 1);
+            return health;
+        }
+
+        Assert.Equal(After(watches: true), After(watches: false));
+    }
+
+    [Fact]
+    public void A_series_is_fought_in_its_order_with_new_heroes_each_time_and_each_boss_pays_once()
+    {
+        _game.Change(static player =>
+        {
+            foreach (var hero in player.Game.Config.Heroes.Values.Where(static hero => !hero.HideInUi).Take(12)) player.Grant(new Profile.Reward(hero.HeroId!, Config.LootItemType.Hero, 0));
+        });
+        Poll();
+        var series = Me.MultiBosses!.Single();
+        var bosses = series.Children.ToList();
+        Assert.NotNull(_game.Refusal(Start(bosses[1])));
+        for (var i = 0; i < bosses.Count; i++)
+        {
+            Poll();
+            Assert.Equal(bosses[i].Id, Me.MultiBosses!.Single().Current!.Id);
+            if (i > 0) Assert.NotNull(_game.Refusal(Start(bosses[i])));
+            UseHeroes(skip: 4 * i);
+            var gold = _game.AmountOf("gold");
+            Defeat(bosses[i]);
+            foreach (var _ in "12") _game.Send(new RBClaimRequest(bosses[i].Id));
+            var paid = ConfigManager.Data.RaidBossRewards[$"{bosses[i].ConfigId}_Participation"].Single(static reward => reward.RewardItemId == "gold");
+            Assert.Equal(gold + (long)paid.RewardAmountAtLevel(ConfigManager.Data, bosses[i].Level), _game.AmountOf("gold"));
+        }
+        Assert.Equal((0, 0), (Me.MultiBosses!.Count, Me.MultiBossBlockedItems!.Count));
+        Assert.DoesNotContain(Me.RaidBosses!, boss => series.RaidBosses.Contains(boss.Id));
+    }
+
+    [Fact]
+    public void A_friend_calls_within_ten_minutes_and_after_an_absence_only_one_boss_waits()
+    {
+        _game.Change(static player =>
+        {
+            var bot = player.Game.FindCard(player.Game.Rules.Bots[5].BasicInfo!.GamerId)!;
+            player.Friends[bot.GamerId] = bot;
+        });
+        Poll();
+        GoTo(_now + TimeSpan.FromMinutes(10));
+        Poll();
+        Assert.Single(Called());
+        GoTo(_now + TimeSpan.FromDays(9));
+        Poll();
+        Assert.True(Assert.Single(Called()).EscapeTime.ToDateTime() >= _now.AddHours(4));
+
+        static IEnumerable<RaidBoss> Called() => Me.RaidBosses!.Where(static boss => boss.SharedByGamer is not null);
+    }
+
+    [Fact]
+    public void Bosses_are_deleted_a_week_after_their_escape()
+    {
+        Poll();
+        var old = Boss.Id;
+        GoTo(_now + TimeSpan.FromDays(14));
+        Poll();
+        _game.Server.Change(state => Assert.Null(state.FindShared<SharedRaidBoss>(old)));
+        Assert.DoesNotContain(Me.RaidBosses!, boss => boss.Id == old);
+    }
+
+    /// <summary>Changes the time. Sessions don't last for days.</summary>
+    private void GoTo(DateTime time)
+    {
+        _now = time;
+        _game.SignIn();
+    }
+
+    private void Poll() => _game.Send(new RBListRequest());
+
+    private static RBBattleStartRequest Start(RaidBoss boss) => new(boss.Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 };
+
+    private void UseHeroes(int skip) => _game.Change(player => player.Profile.TeamGroups![0].Teams[0].HeroIds = [.. player.Heroes.Keys.Skip(skip).Take(4)]);
+
+    private void Defeat(RaidBoss boss)
+    {
+        var (start, damage) = (_game.Send(Start(boss)), boss.MaxHealth * 2);
+        _now += TimeSpan.FromSeconds(2);
         _game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
         {
-            DamageAsDouble = boss.MaxHealth,
-            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = boss.MaxHealth } }]),
+            DamageAsDouble = damage,
+            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
         });
     }
 }
