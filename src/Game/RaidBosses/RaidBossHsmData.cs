@@ -15,8 +15,8 @@ public sealed record RaidBossHsmData(double Score, double PreviousScore, double 
     {
         var config = boss.ConfigRaidBoss!;
         var damage = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
-        var score = config.ScoreForDamage(damage, boss.Level);
-        return new(score, config.ScoreForDamage(before.PreviousBestDamage, boss.Level), Math.Max(score, config.AllTimeLeaderboardScore()), before.PreviousAllTimeBestScore,
+        var (score, previous) = (config.ScoreForDamage(damage, boss.Level), config.ScoreForDamage(before.PreviousBestDamage, boss.Level));
+        return new(score, previous, Math.Max(score, config.AllTimeLeaderboardScore()), Math.Max(previous, before.PreviousAllTimeBestScore),
             config.NotAllTimeGuildLeaderboardScore(), before.GuildPreviousBestScore, damage - before.PreviousBestDamage);
     }
 }

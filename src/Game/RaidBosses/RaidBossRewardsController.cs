@@ -61,9 +61,13 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         ClaimDismissButton.Setup(_ => StartRoutine(Claim()));
         ContinueButton.Setup(static _ => SceneManager.Instance.PopScene());
-        AllTimeBestContinueButton.Setup(_ => AllTimeBestPanel.Active = false);
-        ShowBoss();
+        AllTimeBestContinueButton.Setup(_ =>
+        {
+            AllTimeBestPanel.Active = false;
+            ShowBoss();
+        });
         ShowRecord();
+        ShowBoss();
         Observed.Changed += OnBossChanged;
         yield return null;
         Viewport.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
@@ -104,7 +108,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         PlayersHeader.Active = List.Children[^1] != PlayersHeader;
 
         ClaimDismissButton.Object.Active = !Shown.IsOngoing;
-        ContinueButton.Object.Active = Shown.IsOngoing && IsScored;
+        ContinueButton.Object.Active = Shown.IsOngoing && IsScored && !AllTimeBestPanel.Active;
         Viewport.Rect.OffsetMin = new(0, Shown.IsOngoing && !IsScored ? 0 : ClaimDismissButton.Rect.Height + 18);
         Viewport.Rect.OffsetMax = new(0, Finish.Object.Active ? 0 : -8);
         ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";

@@ -89,17 +89,24 @@ public sealed class BattleModeTests : IDisposable
     public void Attacks_of_other_players_on_the_same_boss_are_shown()
     {
         var id = Spawn();
-        var start = Fight(id, isPowerAttack: false);
-        for (var i = 0; i < 60; i++)
+        List<string> bots = [];
+        _game.Change(player =>
         {
-            var answer = _game.Send(Attack(start, 10, 10, isFirst: i == 0));
-            Assert.Equal(Health - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
-            if (answer.PreviousAttackGamer is not { } other || other.GamerId == Me) continue;
-            var attack = answer.OtherAttacks!.First(attack => attack.GamerId == other.GamerId);
-            Assert.True(attack.DamageAsDouble > 0 && ConfigManager.Data.GemTypes.ContainsKey(attack.AttackType));
-            return;
-        }
-        Assert.Fail("nobody helps");
+            foreach (var bot in player.Game.Rules.Bots.Take(2).Select(bot => player.Game.FindCard(bot.BasicInfo!.GamerId)!))
+            {
+                player.Friends[bot.GamerId] = bot;
+                bots.Add(bot.GamerId);
+            }
+        });
+        _game.Send(new RBShareRequest(id, bots));
+        var start = Fight(id, isPowerAttack: false);
+        // Called friends come within minutes.
+        _game.Server.Clock.Shift += TimeSpan.FromMinutes(16);
+        var answer = _game.Send(Attack(start, 10, 10, isFirst: true));
+        Assert.Equal(Health - answer.Participants!.Sum(part => part.DamageAsDouble), answer.RaidBoss.CurrentHealthAsDouble, 3);
+        Assert.Contains(answer.PreviousAttackGamer!.GamerId, bots);
+        var attack = answer.OtherAttacks!.First(attack => attack.GamerId == answer.PreviousAttackGamer.GamerId);
+        Assert.True(attack.DamageAsDouble > 0 && ConfigManager.Data.GemTypes.ContainsKey(attack.AttackType));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol.Debug;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -17,7 +18,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("The Paper Dragon");
         var horns = Me.Currencies!["raid_horns"].Amount;
         Press("ATTACK");
-        WaitFor("GamerWaitForFirstMatch");
+        WaitForBoss();
         Assert.Equal(horns - 1, Me.Currencies["raid_horns"].Amount);
         // Matches of hearts do no damage.
         while (Battle.CurrentBattleDamage == 0)
@@ -33,9 +34,9 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         var boss = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel).RaidBossInstance.RaidBoss;
         Assert.InRange(boss.CurrentHealthAsDouble, 1, boss.MaxHealth - 1);
 
-        Game.Server.Change(state => state.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
+        Game.Server.Change(state => state.FindShared<SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
         Press("ATTACK");
-        WaitFor("GamerWaitForFirstMatch");
+        WaitForBoss();
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.RaidBossRewards, "the rewards");
         Settle();
@@ -61,9 +62,9 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(0.5f, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().First(static view => view.Vertical).VerticalNormalizedPosition, 0.02f);
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(1, animate: false);
         // The answer gets lost, and the request is repeated.
-        Game.Server.Faults.Inject(Server.FaultKind.LoseResponse, Protocol.RB.Protocol_RBConstants.RBBattleStartUrl);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, Protocol.RB.Protocol_RBConstants.RBBattleStartUrl);
         Press("ATTACK");
-        WaitFor("GamerWaitForFirstMatch");
+        WaitForBoss();
         Assert.Equal(2, Me.Scrolls!["scroll_mask"]);
         Assert.Contains(Battle.Battle.MissionProxyHero.Skills, static skill => skill is BattleHeroSkill { Scroll.ScrollId: "scroll_mask", Activated: true });
     }
@@ -72,13 +73,18 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     public void Called_friends_fight_and_their_attacks_show_while_the_page_is_open()
     {
         var friend = "";
+        Game.Send(new SpawnRaidBossRequest(Dragon, 0));
         Game.Change(player =>
         {
+            // Only those who have fought a boss call others without a battle.
+            var boss = player.Game.FindShared<SharedRaidBoss>(player.Profile.RaidBosses!.Single().Id)!;
+            boss.CountBattle(player.Card);
+            boss.Strike(player.Card, 1, "fire", player.Game.UnixSeconds);
             var bot = player.Game.Bots.First();
             player.Friends[bot.Id] = bot.Card;
             friend = bot.Name;
         });
-        OpenBoss(Dragon);
+        OpenBoss();
         Press("RALLY");
         Press(friend);
         Assert.True(Shows("SELECT ALLIES 1/5"));
@@ -86,8 +92,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Driver.Until(() =>
         {
-            // Friends pause between attacks, by the server's clock.
-            Game.Server.Clock.Shift += TimeSpan.FromSeconds(5);
+            Game.Server.Clock.Shift += TimeSpan.FromMinutes(1);
             Driver.Pass(5);
             return Shows($"Attacked by: {friend}");
         }, "the friend's attack");
@@ -110,7 +115,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Change(player =>
         {
             foreach (var boss in player.Profile.RaidBosses!.Where(boss => boss.Id != standing))
-                player.Game.FindShared<Server.SharedRaidBoss>(boss.Id)!.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
+                player.Game.FindShared<SharedRaidBoss>(boss.Id)!.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
         });
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
@@ -130,7 +135,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         OpenBoss(boss);
         Press("ATTACK");
-        WaitFor("GamerWaitForFirstMatch");
+        WaitForBoss();
         PlayTurn();
         WaitFor("GamerWaitForFirstMatch");
         if (isTimeUp) Battle.Battle.MoveClock = 0;
@@ -138,17 +143,30 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Driver.Until(static () => BattleController.Instance is null, "the way out");
         Settle();
         Assert.Equal(then, SceneManager.Instance.CurrentScene);
-        if (then == Scene.RaidBossRewards) Press("CONTINUE");
+        // A new record has a panel of its own.
+        for (var panel = 0; panel < 2 && SceneManager.Instance.CurrentScene == Scene.RaidBossRewards; panel++) Press("CONTINUE");
         // The first one closes the announcement of a record.
         if (SceneManager.Instance.CurrentScene == Scene.RaidBossRewards) Press("CONTINUE");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }
 
+    /// <summary>The server refuses attacks that took less time than a player needs.</summary>
+    private void WaitForBoss()
+    {
+        WaitFor("GamerWaitForFirstMatch");
+        Game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
+    }
+
     private void OpenBoss(string id)
     {
         Game.Send(new SpawnRaidBossRequest(id, 0));
+        OpenBoss();
+    }
+
+    private void OpenBoss()
+    {
         Open(new MainMenuSceneModel());
-        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single(boss => boss.ConfigId == id)) });
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single()) });
     }
 }
