@@ -12,7 +12,7 @@ public sealed class RaidBossTeamIntelSceneModel : BattleTeamIntelSceneModel, ISt
     public RaidBossTeamIntelSceneModel(Player player, Team team, RaidBoss raidBoss) : base(player, team)
     {
         RaidBoss = raidBoss;
-        (EnemySkills, SituationProvider, ShowScrollsSection) = (new BattleEnemy(raidBoss.ConfigRaidBoss!).IntelUiSkills, raidBoss, true);
+        (EnemySkills, SituationProvider, ShowScrollsSection) = (new BattleEnemy(ConfigManager.Data, raidBoss.ConfigRaidBoss!).IntelUiSkills, raidBoss, true);
     }
 
     public RaidBoss RaidBoss { get; }

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol.Debug;
+using QV.Protocol.RB;
 using QV.Server;
 using Vantorial.Engine;
 
@@ -62,7 +63,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal(0.5f, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().First(static view => view.Vertical).VerticalNormalizedPosition, 0.02f);
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(1, animate: false);
         // The answer gets lost, and the request is repeated.
-        Game.Server.Faults.Inject(FaultKind.LoseResponse, Protocol.RB.Protocol_RBConstants.RBBattleStartUrl);
+        Game.Server.Faults.Inject(FaultKind.LoseResponse, Protocol_RBConstants.RBBattleStartUrl);
         Press("ATTACK");
         WaitForBoss();
         Assert.Equal(2, Me.Scrolls!["scroll_mask"]);
@@ -74,12 +75,10 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         var friend = "";
         Game.Send(new SpawnRaidBossRequest(Dragon, 0));
+        // Only those who have fought a boss call others without a battle.
+        Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Change(player =>
         {
-            // Only those who have fought a boss call others without a battle.
-            var boss = player.Game.FindShared<SharedRaidBoss>(player.Profile.RaidBosses!.Single().Id)!;
-            boss.CountBattle(player.Card);
-            boss.Strike(player.Card, 1, "fire", player.Game.UnixSeconds);
             var bot = player.Game.Bots.First();
             player.Friends[bot.Id] = bot.Card;
             friend = bot.Name;
@@ -97,7 +96,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
             return Shows($"Attacked by: {friend}");
         }, "the friend's attack");
         Driver.Pass(3);
-        Assert.True(Shows("1/10"));
+        Assert.True(Shows("2/10"));
         Assert.False(Shows("75,000 / 75,000"));
 
         // Nobody can be called twice.
@@ -115,8 +114,13 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Change(player =>
         {
             foreach (var boss in player.Profile.RaidBosses!.Where(boss => boss.Id != standing))
-                player.Game.FindShared<SharedRaidBoss>(boss.Id)!.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
+            {
+                var escaped = player.Game.FindShared<SharedRaidBoss>(boss.Id)!.Boss;
+                escaped.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
+                escaped.Revision++;
+            }
         });
+        Game.Send(new RBListRequest());
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("Clear Escaped Bosses");
