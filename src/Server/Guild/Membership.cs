@@ -70,6 +70,7 @@ public static class Membership
         var (game, leader) = (player.Game, player.Game.Config.GuildSettings.GuildLeaderType);
         guild.Info.MemberCount = guild.Members.Count;
         ClearGuild(player);
+        if (game.IsBot(player.Id) && !guild.IsOfBots(game)) player.ReturnHome();
         if (guild.Members.Count == 0 || (!guild.IsOfBots(game) && guild.Members.Keys.All(game.IsBot))) guild.Close(game);
         else if (member.MemberType == leader)
         {
@@ -124,7 +125,11 @@ public static class Membership
         foreach (var id in guild.Applications.Keys) game.Find(id)?.Notes.GuildApplications.Remove(guild.Info.GuildId);
         game.DeleteGuild(guild);
         foreach (var id in guild.Members.Keys)
-            if (game.Find(id) is { } member) ClearGuild(member);
+        {
+            if (game.Find(id) is not { } member) continue;
+            ClearGuild(member);
+            if (game.IsBot(id)) member.ReturnHome();
+        }
     }
 
     private static void ClearGuild(Player player)

@@ -32,7 +32,8 @@ internal static partial class PlayerTexts
     public static string CheckName(string name, int min, int max, Player player)
     {
         var trimmed = Check(name, min, max, player);
-        if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules) || trimmed.Any(char.IsControl)) throw new Refusal(player.Translate(ServerTexts.TextRefused));
+        if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules) || trimmed.Any(char.IsControl))
+            throw new Refusal(player.Translate(ServerTexts.TextRefused));
         return trimmed;
     }
 

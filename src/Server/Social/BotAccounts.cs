@@ -52,6 +52,15 @@ internal static class BotAccounts
         info.MemberCount = guild.Members.Count;
     }
 
+    /// <summary>Lets a bot that has left the guild of a player return to the one from which it came.</summary>
+    public static void ReturnHome(this Player bot)
+    {
+        var game = bot.Game;
+        if (game.Rules.Guilds.Find(guild => guild.Members.ContainsKey(bot.Id)) is not { } home || game.FindShared<Guild>(home.Info.GuildId) is not { } guild) return;
+        guild.BringHome(bot, home.Members[bot.Id]);
+        guild.Info.MemberCount = guild.Members.Count;
+    }
+
     /// <summary>Puts a bot that is in no guild into its own one.</summary>
     private static void BringHome(this Guild guild, Player bot, GuildMemberType type)
     {

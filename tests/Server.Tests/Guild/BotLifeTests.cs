@@ -89,6 +89,9 @@ public sealed class BotLifeTests : IDisposable
         _game.Send(new GuildEditMemberTypeRequest(bot, GuildMemberType.Member2));
         _game.Send(new GuildKickMemberRequest(bot));
         Assert.Equal(4, Me.AllGuildChatMessages.Count(static line => line.Member.GamerId == "system"));
+        // A bot that came from another guild has returned to it.
+        var home = _server.Query(state => state.Rules.Guilds.Find(guild => guild.Members.ContainsKey(bot))?.Info.GuildId);
+        Assert.Equal(home, _server.Query(state => state.FindCard(bot)!.GuildBasicInfo?.GuildId));
         WaitFor(static () => Me.InboxGuildApplications!.Count == 3, 3 * 300);
         _server.Clock.Shift += TimeSpan.FromHours(3);
         _game.Poll();
