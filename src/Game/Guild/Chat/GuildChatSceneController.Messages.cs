@@ -13,6 +13,9 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
 
     private const float TopMargin = 12;
 
+    /// <summary>The ages of messages are in minutes.</summary>
+    private const double AgeSeconds = 60;
+
     private readonly Dictionary<string, ObjectPool> _pools = [];
 
     /// <summary>By how much each message exceeds its template's height, by its GUID. Measured once.</summary>
@@ -20,6 +23,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
 
     private GuildChatList _activeMessages = new([]);
     private float _lastUpdateRealTimeSeconds;
+    private double _agesShownAt;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -118,6 +122,14 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         }
         if (position is { } known) TableRect.VerticalNormalizedPosition = known;
         TableRect.ReloadUI(reloadEverything: false);
+        _agesShownAt = Clock.RealTime;
+    }
+
+    private void RefreshAges()
+    {
+        if (Clock.RealTime - _agesShownAt < AgeSeconds) return;
+        TableRect.ReloadUI(reloadEverything: true);
+        _agesShownAt = Clock.RealTime;
     }
 
     /// <summary>Changes the messages. A reader further up stays at the same place; others follow the newest message.</summary>

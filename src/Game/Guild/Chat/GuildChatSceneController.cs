@@ -85,6 +85,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         if (Player.InGuild)
         {
             RefreshMessagesIfNew();
+            RefreshAges();
             return;
         }
         // The player has been removed from the guild.
