@@ -49,9 +49,6 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     [Set] public required DarkenButton JoinArrowLeft { get; init; }
     [Set] public required DarkenButton JoinArrowRight { get; init; }
 
-    /// <summary>The pictures for the ways to join, by their number.</summary>
-    [Set] public required List<SceneObject> JoinIcons { get; init; }
-
     [Set] public required DarkenButton CreateButton { get; init; }
     [Set] public required AsyncImage PriceIcon { get; init; }
     [Set] public required Label PriceText { get; init; }
@@ -125,7 +122,6 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         GuildView.Setup(Guild, AssetLoader, []);
         LocationPin.Active = Guild.LocationId == "";
         if (Guild.LocationId == "") LocationText.Text = $"{LocationPicker.CHOOSE_LOCATION}";
-        for (var type = 0; type < JoinIcons.Count; type++) JoinIcons[type].Active = type == (int)Guild.JoinType;
     }
 
     private void OnJoinArrowPressed(int step)
