@@ -14,6 +14,7 @@ struct OpenBattle {
   2: required i64 startedAt  // Unix seconds
   8: optional i64 ledgerTime  // the reference time of the last part of its ledger that has arrived
   4: optional string raidBoss
+  9: optional double raidBossDamage  // the proven damage so far
   5: optional string guildWarMatch
   6: optional string defender
   7: optional list<practice.PvPBattleWave> waves  // those that stand

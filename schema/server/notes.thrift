@@ -33,6 +33,7 @@ struct Notes {
   20: optional battles.OpenBattle battle
   40: required i64 offersCounted = 0  // Unix milliseconds at which the purchases of offers were last counted
   41: required map<string, i32> lootBoxDraws = {}  // the number of draws by "box/group/reward"; for the boxes of guilds, by box
+  60: required map<string, i64> usualScores = {}  // what the player reaches in a season, by leaderboard
   42: optional i64 vipTrialEnd  // Unix seconds
   43: optional i64 subscriptionEnd  // Unix seconds
   10: optional player.Player retired  // heroes and relics that the current release doesn't contain

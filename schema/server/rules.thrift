@@ -7,6 +7,7 @@ include "../profile/social.thrift"
 include "agenda.thrift"
 include "battles.thrift"
 include "guilds.thrift"
+include "leaderboards.thrift"
 include "letters.thrift"
 include "missions.thrift"
 include "quests.thrift"
@@ -38,6 +39,9 @@ struct Rules {
   40: required i32 helperLevelLead  // by how many levels a stranger who helps may be above the strongest hero of the player
   19: required list<string> firstFriends = []  // bots that become a player's friends when he reaches a rank
   20: required i32 firstFriendsRank = 0
+  80: required map<string, leaderboards.LeaderboardRules> leaderboards = {}  // those of players and of guilds
+  81: required leaderboards.WalkOnNames walkOns
+  82: required list<leaderboards.TouringTroupe> touringTroupes = []
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // the tutorial step that follows a victory, by mission
   54: optional HintStep newLeader  // the tutorial step that follows when a team gets a strong new leader

@@ -45,7 +45,7 @@ public sealed class SettingsChapter : Chapter
         // The player bar alternates between the amount of stamina and the time until the next unit.
         settings.StaminaRechargeValueSeconds = 5;
         settings.StaminaRechargeTimerSeconds = 4;
-        settings.LeaderboardPageSize = 50;
+        (settings.LeaderboardPageSize, settings.LeaderboardOverlap, settings.LeaderboardGracePeriodSeconds) = (50, 2, 10 * 60);
         settings.DeepLinkUnavailableTitle = Text("Not here yet");
         settings.DeepLinkUnavailableBody = Text("This part of the theatre is closed today.");
         settings.AllowAccountDeletion = ["Android"];

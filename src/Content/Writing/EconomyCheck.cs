@@ -139,6 +139,8 @@ internal static class EconomyCheck
     [
         .. data.CardOffers.Select(offer => ($"CardOffers[{offer.Key}]", offer.Value.ProductType, offer.Value.ProductId)),
         .. data.StoreProducts.Select(product => ($"StoreProducts[{product.Key}]", product.Value.ItemType, product.Value.ItemId)),
+        .. Members.Walk(data).Where(static entry => entry.Record is ILeaderboardReward)
+            .Select(static entry => (entry.Place, ((ILeaderboardReward)entry.Record).RewardType, ((ILeaderboardReward)entry.Record).RewardId)),
         .. data.Quests.SelectMany(quest => quest.Value.ItemTypes.Zip(quest.Value.ItemIds).Select(item => ($"Quests[{quest.Key}]", item.First, item.Second))),
     ];
 

@@ -95,6 +95,11 @@ internal static class Links
     {
         var name = member.EndsWith('s') ? member[..^1] : member;
         if (name == "DefenderSkillId" || (record is Enemy or RaidBoss && name == "SkillId")) return nameof(Data.EnemySkills);
+        if (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId)) return null;
+        // The name of an object in the banner's template.
+        if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId)) return null;
+        if (record is GuildLeaderboard or GuildLeaderboardLeague or GuildLeaderboardRibbon or GuildLeaderboardReward && name is "LeaderboardId" or "TopLeaderboardId")
+            return nameof(Data.GuildLeaderboards);
         if (name == "LootTableId") return nameof(Rules.LootTables);
         return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
     }

@@ -44,7 +44,7 @@ public sealed class SocialBasicInfoView : TemplateAssetView<SocialBasicInfo>
     }
 
     /// <summary>Returns the id of the leader's art. A blank skin id means no skin.</summary>
-    private static string LeaderAssetId(SocialBasicInfo gamer) =>
+    public static string LeaderAssetId(SocialBasicInfo gamer) =>
         string.IsNullOrWhiteSpace(gamer.LeaderSkinId) || Data.Skins.GetValueOrDefault(gamer.LeaderSkinId) is not { } skin
             ? gamer.LeaderConfigHeroId
             : skin.HeroAssetId;

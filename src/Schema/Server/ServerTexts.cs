@@ -20,6 +20,11 @@ public static class ServerTexts
     /// <summary>Sent in English. The client translates it, with the English text as the key.</summary>
     public static readonly LocalizedString DrawAgain = LocalizedString.CreateString("Only your best card counts. Dare to draw again?");
 
+    // The end of the letters about a season.
+    public static readonly LocalizedString SeasonUp = LocalizedString.CreateString("Next time you play one league higher. Mind the stairs.");
+    public static readonly LocalizedString SeasonStay = LocalizedString.CreateString("Your league would like to keep you.");
+    public static readonly LocalizedString SeasonDown = LocalizedString.CreateString("Next time you play one league lower. The chairs are softer there.");
+
     public static readonly LocalizedString InOtherGuild = LocalizedString.CreateString("You are in a guild already. Leave it first.");
     public static readonly LocalizedString NoGuild = LocalizedString.CreateString("You are no longer in a guild.");
     public static readonly LocalizedString GuildGone = LocalizedString.CreateString("This guild no longer exists.");

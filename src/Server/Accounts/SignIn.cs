@@ -23,6 +23,7 @@ public abstract class SignIn<TRequest> : RequestHandler<TRequest>, ISignIn where
         player.Profile.BasicInfo!.LastActivity = game.Time;
         Attendance.CountToday(player);
         player.UpdateRestingMessages();
+        player.UpdateStandings();
         return (player, Sessions.Open(player, device));
     }
 }

@@ -21,6 +21,9 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     public FrozenDictionary<string, int> Bots { get; } = release.Rules.Bots.Index()
         .ToFrozenDictionary(static bot => bot.Item.BasicInfo!.GamerId, static bot => bot.Index);
 
+    /// <summary>The places of the bots in the rules, from the lowest rank.</summary>
+    public int[] BotsByRank { get; } = [.. Enumerable.Range(0, release.Rules.Bots.Count).OrderBy(bot => release.Rules.Bots[bot].Stats!.Level)];
+
     public BotShifts BotShifts { get; } = new(release.Rules);
 
     /// <summary>The configuration of players who are in no test bucket.</summary>

@@ -12,7 +12,7 @@ internal static class DatabaseVersions
     /// </summary>
     private const int LongestName = 400;
 
-    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases];
+    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -109,5 +109,21 @@ internal static class DatabaseVersions
         CREATE TABLE orders (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, paid INTEGER NOT NULL, ends INTEGER, consumed INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         CREATE INDEX open_orders ON orders (account) WHERE consumed = 0;
         CREATE TABLE redeemed (order_id TEXT PRIMARY KEY, player TEXT NOT NULL, product TEXT NOT NULL, time INTEGER NOT NULL) WITHOUT ROWID;
+        """);
+
+    /// <summary>
+    /// The lead is the negative score, so that the index begins with the best. Of earlier seasons, only what isn't paid yet
+    /// and the last one are kept.
+    /// </summary>
+    private static void AddStandings(Database database) => database.Run("""
+        CREATE TABLE standings (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, entrant TEXT NOT NULL, league TEXT NOT NULL, division INTEGER NOT NULL,
+            lead INTEGER NOT NULL, reached INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (leaderboard, season, entrant)) WITHOUT ROWID;
+        CREATE INDEX standings_by_score ON standings (leaderboard, season, league, division, lead, reached, entrant);
+        CREATE INDEX standings_by_entrant ON standings (entrant, paid);
+        CREATE TABLE divisions (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, league TEXT NOT NULL, number INTEGER NOT NULL, ends INTEGER NOT NULL,
+            closes INTEGER NOT NULL, usual INTEGER NOT NULL, company TEXT NOT NULL, entrants INTEGER NOT NULL, PRIMARY KEY (leaderboard, season, league, number)) WITHOUT ROWID;
+        CREATE TABLE contributions (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, guild TEXT NOT NULL, player TEXT NOT NULL, score INTEGER NOT NULL,
+            reached INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (leaderboard, season, guild, player)) WITHOUT ROWID;
+        CREATE INDEX contributions_by_player ON contributions (player, paid);
         """);
 }

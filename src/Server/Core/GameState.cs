@@ -51,6 +51,12 @@ public sealed partial class GameState
 
     internal Database Database => _database;
 
+    internal Standings Standings => field ??= new(this);
+
+    internal WalkOns WalkOns => field ??= new(this);
+
+    internal Troupes Troupes => field ??= new(this);
+
     /// <summary>Switches to the configuration of the player who sent the request.</summary>
     internal void UseTestBuckets(IReadOnlyCollection<string> testBuckets) => _config = _content.ConfigFor(testBuckets);
 
@@ -89,6 +95,7 @@ public sealed partial class GameState
     {
         player.LeaveGuild();
         RemoveShared<Agenda>(player.Id);
+        Standings.Remove(player.Id);
         _players.Remove(player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);

@@ -17,6 +17,8 @@ public sealed class EndMission : Handler<EndMissionRequest, EndMissionResponse>
             return new();
         }
         player.Missions.Win(open.Start, request.MoveCount);
+        if (player.Game.Config.Missions.TryGetValue(open.Start.MissionId, out var mission))
+            player.ScoreBattle(BattlePoints.For(mission, player.Game), DateTime.UnixEpoch.AddSeconds(open.StartedAt));
         player.CountTeam(QuestType.HeroUseTeamWinMission, QuestType.SkinUseTeamWinMission);
         player.Count(QuestType.GemMatched, amount: Ledgers.MatchedGems(request.ProofOfWork!));
         player.Count(QuestType.SkillUsed, amount: Ledgers.UsedSkills(request.ProofOfWork!));

@@ -12,7 +12,7 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
     [
         nameof(Data.Stats), nameof(Data.Bio), nameof(Data.Heroes), nameof(Data.Relics), nameof(Data.Scrolls), nameof(Data.Skins), nameof(Data.TeamGroups),
         nameof(Data.LeaderHeroId),
-        nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo), nameof(Data.Leaderboards),
+        nameof(Data.GuildBasicInfo), nameof(Data.GuildInfo), nameof(Data.GuildWarDefenderTeamInfo),
         nameof(Data.HighestCompletedMissionIds),
         nameof(Data.CompletedMissionMoves), nameof(Data.VipInfo),
     ];
@@ -20,7 +20,8 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
     public override ProfileFetchResponse Handle(ProfileFetchRequest request, Player player)
     {
         var game = player.Game;
-        var other = game.Find(request.GamerId) ?? throw new Refusal("that player is gone");
+        var walkOn = game.WalkOns.FindModel(request.GamerId);
+        var other = game.Find(walkOn?.Bot ?? request.GamerId) ?? throw new Refusal("that player is gone");
         var (shown, profile, info) = (new Data(), other.Profile, other.Profile.BasicInfo!);
         shown.BasicInfo = new(info.GamerId, info.Display, other.Card.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
         if (info.Created is { } created) shown.BasicInfo.Created = created;
@@ -31,6 +32,12 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         if (game.IsBot(other.Id) && profile.Bio is { } bio)
             shown.Bio = new(bio.LocationId, player.Translate(LocalizedString.CreateString(bio.DescriptionDisplay)), bio.InvitationType);
         if (other.FindGuild() is { } guild) shown.GuildInfo = player.Show(guild);
+        if (walkOn is { } model)
+        {
+            (shown.BasicInfo.GamerId, shown.BasicInfo.Display, shown.GuildBasicInfo, shown.GuildInfo) = (request.GamerId, model.Name, null, null);
+            if (shown.Bio is { } shared) shown.Bio = new(shared.LocationId, "", shared.InvitationType);
+        }
+        shown.Leaderboards = player.FindStandingsOf(request.GamerId);
         var xp = game.Config.Settings.XpCurrencyId;
         shown.Currencies = other.Currencies.TryGetValue(xp, out var experience) ? new() { [xp] = experience } : [];
         return new(shown);

@@ -19,6 +19,7 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var open = RequireBattle(request.BattleInstanceId, player);
         var shared = RaidBosses.RequirePresent(player, open.RaidBoss!);
         var damage = FindProvenDamage(request, open, shared, player);
+        ScoreOnLeaderboards(player, open, shared, damage);
         // Another player may have defeated the boss since this player's last attack.
         var wasDefeated = shared.IsDefeated;
         if (wasDefeated) damage = 0;
@@ -42,6 +43,16 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var game = player.Game;
         return player.Battles.Find(instanceId) is { RaidBoss: { } id } open && game.FindShared<SharedRaidBoss>(id) is not null && game.UnixSeconds - open.StartedAt <= LongestBattleSeconds
             ? open : throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
+    }
+
+    /// <summary>A battle counts once, with its first damage. Leaderboards for the most damage get the sum of the battle.</summary>
+    private static void ScoreOnLeaderboards(Player player, OpenBattle open, SharedRaidBoss shared, double damage)
+    {
+        if (damage <= 0) return;
+        var (began, isFirst) = (DateTime.UnixEpoch.AddSeconds(open.StartedAt), open.RaidBossDamage == 0);
+        open.RaidBossDamage += damage;
+        if (isFirst) player.ScoreBattle(BattlePoints.For(BattlePoints.RaidBossCost, shared.Boss.Level + 1), began);
+        player.ScoreDamage(shared.Boss.ConfigId, open.RaidBossDamage, began);
     }
 
     /// <summary>Returns the reported damage, or 0 if the ledger doesn't prove it.</summary>

@@ -13,6 +13,7 @@ public sealed class PollSocialData : Handler<PollSocialDataRequest, PollSocialDa
         player.UpdateInvitations();
         player.UpdateRestingMessages();
         player.UpdateGuildWars();
+        player.UpdateStandings();
         return new();
     }
 }

@@ -1,12 +1,17 @@
+using QV.Profile;
+
 namespace QV.Protocol.Leaderboard;
 
-public partial class GuildLeaderboardFetchResponse
+public partial class GuildLeaderboardFetchResponse : ILeaderboardPage<GuildLeaderboardPositionInfo>
 {
     public bool Parsed { get; private set; }
-
-    /// <summary>The range of positions on the page; -1 if it is empty.</summary>
     public int PositionMin { get; private set; }
     public int PositionMax { get; private set; }
+
+    string ILeaderboardPage<GuildLeaderboardPositionInfo>.League => GuildLeaderboardLeagueId ?? "";
+    int ILeaderboardPage<GuildLeaderboardPositionInfo>.Division => DivisionId;
+    int ILeaderboardPage<GuildLeaderboardPositionInfo>.Total => TotalGuilds;
+    int ILeaderboardPage<GuildLeaderboardPositionInfo>.RequestedPosition => RequestedGuildPosition;
 
     public void Parse()
     {

@@ -1,12 +1,17 @@
+using QV.Profile;
+
 namespace QV.Protocol.Leaderboard;
 
-public partial class LeaderboardFetchResponse
+public partial class LeaderboardFetchResponse : ILeaderboardPage<LeaderboardPositionInfo>
 {
     public bool Parsed { get; private set; }
-
-    /// <summary>The range of positions on the page; -1 if it is empty.</summary>
     public int PositionMin { get; private set; }
     public int PositionMax { get; private set; }
+
+    string ILeaderboardPage<LeaderboardPositionInfo>.League => LeaderboardLeagueId;
+    int ILeaderboardPage<LeaderboardPositionInfo>.Division => DivisionId;
+    int ILeaderboardPage<LeaderboardPositionInfo>.Total => TotalPlayers;
+    int ILeaderboardPage<LeaderboardPositionInfo>.RequestedPosition => RequestedPlayerPosition;
 
     public void Parse()
     {

@@ -1,0 +1,32 @@
+namespace csharp QV.Server
+
+include "../config/texts.thrift"
+
+// What players and guilds score on a leaderboard.
+enum ScoreSource {
+  Battles = 0  // every battle that is won adds points
+  RaidBossDamage = 1  // the most damage in one battle against a raid boss
+}
+
+// The rules of a leaderboard of players or guilds. Rivals are made-up entrants, whose scores follow from the time.
+struct LeaderboardRules {
+  1: required ScoreSource source
+  2: required i32 seats  // entrants of a division; rivals take the seats that are free
+  3: required map<string, i64> usualScores  // what a rival in the middle has at the end of a season, by league
+  4: required list<string> letterIds = []  // the letter after a season, by ribbon from the top
+  5: optional string raidBossId  // a key of raidBosses
+}
+
+// The names of rivals who are not among the bots.
+struct WalkOnNames {
+  1: required list<string> first
+  2: required list<string> last
+}
+
+// A guild that tours, and takes part in leaderboards only.
+struct TouringTroupe {
+  1: required string display
+  2: required string tag
+  3: required string emblemId
+  4: required string locationId
+}

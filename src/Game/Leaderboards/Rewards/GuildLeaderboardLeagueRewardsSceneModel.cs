@@ -1,0 +1,18 @@
+using QV.Config;
+
+namespace QV;
+
+/// <summary>All leagues of a leaderboard of guilds, with what the first place of each gets.</summary>
+public sealed class GuildLeaderboardLeagueRewardsSceneModel(string leaderboardId) : PlaceModel(Scene.GuildLeaderboardLeagueRewards, "GUILDLEADERBOARD_LEAGUE_REWARDS"), IStaticLocalizer
+{
+    private static readonly LocalizedString GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT = LocalizedString.Create("GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT", "{0} GUILD LEAGUE REWARDS");
+
+    public GuildLeaderboard Leaderboard => ConfigManager.Data.GuildLeaderboards[leaderboardId];
+
+    public override string Title => GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT.Format(Leaderboard.Display.ToUpper());
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
+    public override string AnalyticsDetails => leaderboardId;
+
+    [Place("GuildLeaderboardLeagueRewards")]
+    public static SceneModel? Open(string id) => ConfigManager.Data.GuildLeaderboards.ContainsKey(id) ? new GuildLeaderboardLeagueRewardsSceneModel(id) : null;
+}

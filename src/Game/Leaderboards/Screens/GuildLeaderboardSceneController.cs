@@ -1,0 +1,100 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Leaderboard;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the division of the player's guild, the top league, and what each member has scored.</summary>
+public sealed class GuildLeaderboardSceneController : StandingsSceneController<GuildLeaderboardSceneModel, GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>
+{
+    private const string InfoButton = "leaderboards/infoButton";
+
+    private static readonly LocalizedString
+        GUILDLEADERBOARD_TOPGUILDS = LocalizedString.Create("GUILDLEADERBOARD_TOPGUILDS", "TOP GUILDS"),
+        GUILDLEADERBOARD_YOURGUILD = LocalizedString.Create("GUILDLEADERBOARD_YOURGUILD", "YOUR GUILD");
+
+    private ObjectPool? _memberRows;
+
+    /// <summary>Shown in place of members who have scored.</summary>
+    [Set] public required SceneObject NoYourGuildText { get; init; }
+
+    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? OwnSource => Model!.YourGuildLeagueDataSource;
+    protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? TopSource => Model!.TopLeagueDataSource;
+    protected override string RowTemplate => "leaderboards/guild";
+
+    public override SceneModel DebugSceneModel() => GuildLeaderboardSceneModel.Open(ConfigManager.Data.GuildLeaderboards.GetAt(0).Key)!;
+
+    public override IEnumerator SetupLayout()
+    {
+        yield return base.SetupLayout();
+        if (Model!.Leaderboard.LeagueIds.Length < 2) yield break;
+        NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ =>
+            SceneManager.Instance.PushScene(new GuildLeaderboardLeagueRewardsSceneModel(Model.Leaderboard.LeaderboardId)));
+    }
+
+    protected override void OnDestroyed()
+    {
+        _memberRows?.Destroy();
+        base.OnDestroyed();
+    }
+
+    protected override string TitleOf(LeaderboardTab tab) => tab switch
+    {
+        LeaderboardTab.Members => $"{GUILDLEADERBOARD_YOURGUILD}",
+        LeaderboardTab.TopLeague when Model!.IsSingleLeague => $"{GUILDLEADERBOARD_TOPGUILDS}",
+        _ => base.TitleOf(tab),
+    };
+
+    protected override IEnumerator Load(LeaderboardTab tab) => tab == LeaderboardTab.Members ? Model!.FetchMembers() : base.Load(tab);
+
+    protected override IEnumerable<ITableDataSourceSectionProvider> FindOtherSections(LeaderboardTab tab)
+    {
+        if (tab != LeaderboardTab.Members) return [];
+        if (Model!.Members is not { Count: > 0 } members) return [new ObjectSection(EmptyPanel) { Item = NoYourGuildText }];
+        _memberRows ??= ObjectPool.Of("leaderboards/player", EmptyPanel);
+        return [new RowSection(members.Count, _memberRows, (row, index) => SetupMember(row, members[index], index))];
+    }
+
+    protected override void SetupRow(SceneObject row, StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo> source, int position, bool hasAppeared)
+    {
+        var info = source.PositionInfoForPosition(position, hasAppeared);
+        foreach (var scale in row.GetAllBelow<GuildLeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
+        var view = row.Need<GuildLeaderboardPositionInfoView>();
+        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (source.Leaderboard, source.League, position, source.DivisionTotal);
+        view.Setup(info, AssetLoader, []);
+        var button = row.Need<DarkenButton>();
+        button.Reset();
+        button.Enabled = info?.GuildInfo is { } guild && guild.GuildId != Model!.GuildId;
+        if (button.Enabled) button.Setup(OnGuildPositionItemPressed, info!.GuildInfo);
+    }
+
+    protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
+        SceneManager.Instance.PushScene(new GuildLeaderboardRewardsSceneModel(leaderboardId, leagueId, ribbonId));
+
+    private void SetupMember(SceneObject row, LeaderboardPositionInfo member, int index)
+    {
+        var view = row.Need<LeaderboardPositionInfoView>();
+        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (Model!.Leaderboard, null, index, -1);
+        view.Setup(member, AssetLoader, []);
+        var button = row.Need<DarkenButton>();
+        button.Reset();
+        button.Enabled = member.Player is { } player && player.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
+        if (button.Enabled) button.Setup(OnPositionItemPressed, member.Player);
+    }
+
+    private void OnGuildPositionItemPressed(object? guild)
+    {
+        var info = (GuildInfo)guild!;
+        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, QV.Scene.GuildDetails, Analytics.SerializedGuildInfo(info));
+        SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewLeaderboardGuild(info, []));
+    }
+
+    private void OnPositionItemPressed(object? member)
+    {
+        var info = (SocialBasicInfo)member!;
+        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, QV.Scene.PlayerProfile, "View");
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(info));
+    }
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Leaderboard;
+
+namespace QV;
+
+/// <summary>The leaderboard of guilds, seen from one of them.</summary>
+public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
+{
+    private ThriftServer.Response<GuildLeaderboardFetchMembersResponse>? _membersResponse;
+
+    /// <summary>Empty without a guild.</summary>
+    public string GuildId { get; }
+
+    /// <summary>Set by screens of a guild war, whose end is counted down then.</summary>
+    public string GuildWarActivityId { get; set; } = "";
+
+    public GuildLeaderboardDataSource? YourGuildLeagueDataSource { get; }
+    public GuildLeaderboardDataSource? TopLeagueDataSource { get; }
+
+    /// <summary>What the members of the player's guild have scored, from the best. Null until it is fetched.</summary>
+    public List<LeaderboardPositionInfo>? Members { get; private set; }
+
+    /// <summary>Whether there is only one list, so that it needs no league's name.</summary>
+    public bool IsSingleLeague { get; }
+
+    private GuildLeaderboardSceneModel(Config.GuildLeaderboard leaderboard, string guildId) : base(Scene.GuildLeaderboard, "GUILDLEADERBOARD", leaderboard)
+    {
+        GuildId = guildId;
+        IsSingleLeague = leaderboard.TopLeaderboard is null && leaderboard.GuildLeaderboardLeagueIds.Length == 1;
+        TopLeagueDataSource = FindTopLeague(leaderboard, guildId);
+        if (guildId != "" && !(IsSingleLeague && TopLeagueDataSource is not null))
+        {
+            YourGuildLeagueDataSource = GuildLeaderboardDataSource.SourceByGuild(leaderboard.LeaderboardId, guildId);
+            Modes.Add(LeaderboardTab.OwnLeague);
+        }
+        if (TopLeagueDataSource is not null) Modes.Add(LeaderboardTab.TopLeague);
+        if (OwnGuildId != "") Modes.Add(LeaderboardTab.Members);
+    }
+
+    public static string OwnGuildId => ProfileManager.Player is { InGuild: true } player ? player.GuildBasicInfo!.GuildId : "";
+
+    /// <param name="guildId">Null without a guild.</param>
+    public static GuildLeaderboardSceneModel LeaderboardByGuild(string leaderboardId, string? guildId) => new(ConfigManager.Data.GuildLeaderboards[leaderboardId], guildId ?? "");
+
+    [Place("GuildLeaderboard")]
+    public static SceneModel? Open(string id) => ConfigManager.Data.GuildLeaderboards.ContainsKey(id) ? LeaderboardByGuild(id, OwnGuildId) : null;
+
+    /// <summary>The player may have joined or left a guild while other screens were open.</summary>
+    public override bool IsViewable() => base.IsViewable() && (GuildId == OwnGuildId || (GuildId != "" && OwnGuildId != ""));
+
+    /// <summary>Fetches the scores of the members, once.</summary>
+    public IEnumerator FetchMembers()
+    {
+        if (Members is not null) yield break;
+        _membersResponse ??= ThriftServer.Instance.Send(new GuildLeaderboardFetchMembersRequest(Leaderboard.LeaderboardId, OwnGuildId));
+        while (!_membersResponse.Done) yield return null;
+        Members = [.. (_membersResponse.Payload?.Positions ?? []).OrderBy(static row => row.Key).Select(static row => row.Value)];
+    }
+
+    private static GuildLeaderboardDataSource? FindTopLeague(Config.GuildLeaderboard leaderboard, string guildId)
+    {
+        var other = leaderboard.TopLeaderboard;
+        var top = other?.TopLeague ?? leaderboard.Leagues!.GetValueOrDefault(leaderboard.TopLeagueId ?? "");
+        if (top is null) return null;
+        var id = top.LeaderboardId;
+        var info = guildId != "" && guildId == OwnGuildId ? GuildLeaderboardUtils.GetLeaderboardInfo(id, ProfileManager.Player, ConfigManager.Data) : default;
+        var isInTopLeague = info.ProfileLeaderboard is not null && info.League == top;
+        // The own tab shows it already.
+        if (other is null && isInTopLeague) return null;
+        if (guildId != "" && guildId != OwnGuildId) return null;
+        return isInTopLeague && GuildLeaderboardUtils.PlacedInLeaderboard(id, ProfileManager.Player)
+            ? GuildLeaderboardDataSource.SourceByGuild(id, guildId) : GuildLeaderboardDataSource.SourceByLeaderboard(id, top.LeaderboardLeagueId);
+    }
+}

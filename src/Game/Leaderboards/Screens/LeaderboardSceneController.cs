@@ -1,0 +1,66 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Leaderboard;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the player's division, the top league, and what the leagues offer.</summary>
+public sealed class LeaderboardSceneController : StandingsSceneController<LeaderboardSceneModel, LeaderboardFetchResponse, LeaderboardPositionInfo>
+{
+    private ObjectPool? _cells;
+
+    /// <summary>Explains above the leagues how to rise.</summary>
+    [Set] public required LeagueExplanation RewardExplanation { get; init; }
+
+    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? OwnSource => Model!.PlayerLeagueDataSource;
+    protected override StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo>? TopSource => Model!.TopLeagueDataSource;
+    protected override string RowTemplate => "leaderboards/player";
+
+    public override SceneModel DebugSceneModel() => LeaderboardSceneModel.Open(ConfigManager.Data.Leaderboards.GetAt(0).Key)!;
+
+    protected override void OnDestroyed()
+    {
+        _cells?.Destroy();
+        base.OnDestroyed();
+    }
+
+    protected override IEnumerable<ITableDataSourceSectionProvider> FindOtherSections(LeaderboardTab tab)
+    {
+        if (tab != LeaderboardTab.LeagueRewards) return [];
+        var leaderboard = (Config.Leaderboard)Model!.Leaderboard;
+        _cells ??= ObjectPool.Of("leaderboards/reward", EmptyPanel);
+        var place = ProfileManager.Player!.Leaderboards?.GetValueOrDefault(leaderboard.LeaderboardId);
+        RewardExplanation.Show(leaderboard, place?.LeaderboardLeagueId, place?.DivisionId ?? 0);
+        var headings = Banners.PoolForLeagues(leaderboard.LeagueTopRewardBannerAssetId);
+        return
+        [
+            new ObjectSection(EmptyPanel) { Header = RewardExplanation.Object, Spacing = 10 },
+            .. leaderboard.LeaderboardLeagueIds.Select(id => leaderboard.Leagues![id])
+                .Select(league => new RewardSection(league.TopRibbon?.Rewards, _cells, headings, heading => heading.Need<LeaderboardLeagueBanner>().Setup(league))),
+        ];
+    }
+
+    protected override void SetupRow(SceneObject row, StandingsSource<LeaderboardFetchResponse, LeaderboardPositionInfo> source, int position, bool hasAppeared)
+    {
+        var info = source.PositionInfoForPosition(position, hasAppeared);
+        foreach (var scale in row.GetAllBelow<LeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
+        var view = row.Need<LeaderboardPositionInfoView>();
+        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (source.Leaderboard, source.League, position, source.DivisionTotal);
+        view.Setup(info, AssetLoader, []);
+        var button = row.Need<DarkenButton>();
+        button.Reset();
+        button.Enabled = info?.Player is { } player && player.GamerId != Model!.GamerId;
+        if (button.Enabled) button.Setup(OnPositionItemPressed, info!.Player);
+    }
+
+    protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
+        SceneManager.Instance.PushScene(new LeaderboardLeagueRewardsSceneModel(leaderboardId, leagueId, ribbonId));
+
+    private void OnPositionItemPressed(object? player)
+    {
+        var info = (SocialBasicInfo)player!;
+        Analytics.Instance.NavigationButtonPress($"{QV.Scene.Leaderboard}", Model!.AnalyticsDetails, $"{QV.Scene.PlayerProfile}", "", "", info.GamerId);
+        SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(info));
+    }
+}

@@ -1,0 +1,3 @@
+namespace QV.Config;
+
+public partial class LeaderboardReward : ILeaderboardReward;

@@ -1,0 +1,157 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>
+/// What players have to do with leaderboards: they score, see their place, and are paid after each season. Everything
+/// follows from the clock when a player sends a request.
+/// </summary>
+public static class Competition
+{
+    /// <summary>Adds the points of a won battle on all leaderboards whose season ran when it began, also for the player's guild.</summary>
+    public static void ScoreBattle(this Player player, long points, DateTime began) => player.Score(ScoreSource.Battles, null, points, began);
+
+    /// <summary>Counts the damage of one battle against a raid boss, if it is the best so far.</summary>
+    public static void ScoreDamage(this Player player, string raidBossId, double damage, DateTime began) =>
+        player.Score(ScoreSource.RaidBossDamage, raidBossId, (long)Math.Min(damage, long.MaxValue / 2), began);
+
+    /// <summary>Pays what has ended, and updates the places in the profile.</summary>
+    public static void UpdateStandings(this Player player)
+    {
+        if (player.Game.IsBot(player.Id)) return;
+        player.PaySeasons();
+        player.PayGuildSeasons();
+        player.ShowStandings();
+        player.FindGuild()?.ShowStandings(player);
+    }
+
+    /// <summary>Returns the places of a player, for the profile that others see. Those of rivals are the ones on the reader's lists.</summary>
+    public static OrderedMap<string, Profile.Leaderboard> FindStandingsOf(this Player reader, string playerId)
+    {
+        var game = reader.Game;
+        OrderedMap<string, Profile.Leaderboard> places = [];
+        foreach (var leaderboard in game.Config.Leaderboards.Values)
+        {
+            if (!game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId) || game.FindVisibleSeason(leaderboard) is not { } season) continue;
+            var standings = game.Standings;
+            Division?[] lists = [standings.FindDivisionOf(playerId, leaderboard, season), standings.FindDivisionOf(reader.Id, leaderboard, season),
+                standings.FindDivision(leaderboard, season, leaderboard.TopLeague!.LeaderboardLeagueId, 0)];
+            if (Array.Find(lists, list => list is not null && standings.FindStanding(list, leaderboard, playerId) is not null) is { } division)
+                places[leaderboard.LeaderboardId] = game.Describe(playerId, leaderboard, season, division);
+        }
+        return places;
+    }
+
+    /// <summary>Returns the season whose places are shown: until the next one is announced.</summary>
+    internal static Season? FindVisibleSeason(this GameState game, ILeaderboard leaderboard) =>
+        Season.Find(leaderboard, game.Config, game.Now) is { } season && game.Now < season.Leaves ? season : null;
+
+    /// <summary>Returns the league with that id. If a release has removed it, returns the one that fits the usual score best.</summary>
+    public static ILeaderboardLeague FindNearestLeague(this GameState game, ILeaderboard leaderboard, string? id, long usualScore) =>
+        id is null ? leaderboard.LowestLeague!
+            : leaderboard.FindLeague(id) ?? leaderboard.AllLeagues.MinBy(league => Math.Abs(game.Standings.RulesOf(leaderboard).UsualScores[league.LeaderboardLeagueId] - usualScore))!;
+
+    private static void Score(this Player player, ScoreSource source, string? raidBoss, long points, DateTime began)
+    {
+        var (game, guild) = (player.Game, player.FindGuild());
+        // A season that ended in the meantime decides about the league of this one.
+        player.PaySeasons();
+        foreach (var leaderboard in game.Config.Leaderboards.Values)
+        {
+            if (FindOpenSeason(leaderboard) is not { } season) continue;
+            var usual = player.Notes.UsualScores.GetValueOrDefault(leaderboard.LeaderboardId);
+            game.Standings.Score(player.Id, points, leaderboard, season, () => game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), usual).LeaderboardLeagueId,
+                () => usual);
+        }
+        if (guild is not null)
+            foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
+                if (FindOpenSeason(leaderboard) is { } season) guild.Contribute(player, points, leaderboard, season);
+        player.UpdateStandings();
+
+        Season? FindOpenSeason(ILeaderboard leaderboard) =>
+            game.Rules.Leaderboards.GetValueOrDefault(leaderboard.LeaderboardId) is { } rules && rules.Source == source && (rules.RaidBossId ?? raidBoss) == raidBoss
+            && Season.Find(leaderboard, game.Config, began) is { } season && began < season.Ends && game.Now < season.Closes ? season : null;
+    }
+
+    private static void PaySeasons(this Player player)
+    {
+        var game = player.Game;
+        foreach (var (id, seasonId, leagueId, number) in game.Database.All("""
+            SELECT s.leaderboard, s.season, s.league, s.division FROM standings s
+            JOIN divisions d ON d.leaderboard = s.leaderboard AND d.season = s.season AND d.league = s.league AND d.number = s.division
+            WHERE s.entrant = ?1 AND s.paid = 0 AND d.closes <= ?2 ORDER BY s.season
+            """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetInt32(3)), player.Id, game.UnixSeconds))
+        {
+            game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3", id, seasonId, player.Id);
+            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard) || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
+            var standing = game.Standings.FindStanding(division, leaderboard, player.Id)!.Value;
+            var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
+            var usual = player.Notes.UsualScores.GetValueOrDefault(id);
+            var league = (LeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, usual);
+            player.ProvisionalLeagues[id] = Next(leaderboard, league, position, entrants, out var ending);
+            player.Notes.UsualScores[id] = usual == 0 ? standing.Score : (usual + standing.Score) / 2;
+            player.SendSeasonLetter(leaderboard, league, position, league.RibbonForPosition(position)?.Rewards ?? [], position + 1, entrants, standing.Score, leaderboard.Display, ending);
+        }
+    }
+
+    /// <summary>Returns the league of the next season.</summary>
+    /// <param name="ending">What the letter says about it.</param>
+    internal static string Next(ILeaderboard leaderboard, ILeaderboardLeague league, int position, int entrants, out LocalizedString ending)
+    {
+        var index = Array.IndexOf(leaderboard.LeagueIds, league.LeaderboardLeagueId);
+        var next = league.Promotes(position, entrants) ? Math.Max(0, index - 1) : league.Demotes(position, entrants) ? Math.Min(leaderboard.LeagueIds.Length - 1, index + 1) : index;
+        ending = next < index ? ServerTexts.SeasonUp : next > index ? ServerTexts.SeasonDown : ServerTexts.SeasonStay;
+        return leaderboard.LeagueIds[next];
+    }
+
+    internal static void SendSeasonLetter(this Player player, ILeaderboard leaderboard, ILeaderboardLeague league, int position, IEnumerable<ILeaderboardReward> rewards, params ReadOnlySpan<object> values)
+    {
+        var letters = player.Game.Standings.RulesOf(leaderboard).LetterIds;
+        if (letters.Count == 0) return;
+        var ribbon = league.RibbonAt(position) is { } found ? Array.IndexOf(league.RibbonIds, found.LeaderboardRibbonId) : 0;
+        player.SendLetter(letters[Math.Clamp(ribbon, 0, letters.Count - 1)], rewards.Select(static reward => Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount)), values);
+    }
+
+    private static void ShowStandings(this Player player)
+    {
+        var (game, profile) = (player.Game, player.Profile);
+        OrderedMap<string, Profile.Leaderboard> places = [];
+        OrderedMap<LeaderboardDivision, List<LeaderboardPositionInfo>> top = [];
+        foreach (var leaderboard in game.Config.Leaderboards.Values)
+        {
+            var id = leaderboard.LeaderboardId;
+            if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
+            var season = game.FindVisibleSeason(leaderboard);
+            var division = season is null ? null : game.Standings.FindDivisionOf(player.Id, leaderboard, season);
+            if (division is not null) places[id] = game.Describe(player.Id, leaderboard, season!, division);
+            else
+                player.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(id), player.Notes.UsualScores.GetValueOrDefault(id)).LeaderboardLeagueId;
+            if (leaderboard.TopN == 0 || Season.Find(leaderboard, game.Config, game.Now) is not { } latest) continue;
+            division ??= leaderboard.TopLeagueId.Length > 0 ? game.Standings.FindDivision(leaderboard, latest, leaderboard.TopLeagueId, 0) : null;
+            if (division is null) continue;
+            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard).Select(entry => game.Show(entry))];
+        }
+        // Empty maps are sent, missing ones are not.
+        (profile.Leaderboards, profile.LeaderboardTopN) = (places, top);
+    }
+
+    private static Profile.Leaderboard Describe(this GameState game, string playerId, ILeaderboard leaderboard, Season season, Division division)
+    {
+        var standing = game.Standings.FindStanding(division, leaderboard, playerId)!.Value;
+        return new(leaderboard.LeaderboardId, game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId, game.Standings.CountEntrants(division, leaderboard),
+            game.Standings.PositionOf(standing, division, leaderboard), division.Number, game.Now >= season.Ends, standing.Score);
+    }
+
+    extension(Player player)
+    {
+        private OrderedMap<string, string> ProvisionalLeagues => player.Profile.ProvisionalLeaderboardPlacements ??= [];
+    }
+
+    internal static LeaderboardPositionInfo Show(this GameState game, Standings.Entry entry)
+    {
+        var row = new LeaderboardPositionInfo(entry.Standing.Score);
+        if ((entry.Card ?? game.WalkOns.FindCard(entry.Standing.Entrant) ?? game.FindCard(entry.Standing.Entrant)) is { } card) row.Player = card;
+        return row;
+    }
+}

@@ -1,0 +1,11 @@
+namespace QV.Server;
+
+/// <summary>One table of a league. Rivals take the seats that no player or guild has.</summary>
+/// <param name="Season">The id of a <see cref="Season"/>.</param>
+/// <param name="Usual">What a rival in the middle has at the end of the season.</param>
+/// <param name="Company">Rivals who come along from the last season of the division's founder.</param>
+/// <param name="Entrants">The number of players or guilds, without rivals.</param>
+internal sealed record Division(string Leaderboard, long Season, string League, int Number, long Ends, long Closes, long Usual, string[] Company, int Entrants)
+{
+    public bool IsEndless => Season == 0;
+}

@@ -1,0 +1,83 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV.Server;
+
+/// <summary>Guilds score what their members score. After each season, every member who took part is paid.</summary>
+internal static class GuildCompetition
+{
+    public static void Contribute(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season)
+    {
+        var (game, id) = (player.Game, guild.Info.GuildId);
+        game.Standings.Score(id, points, leaderboard, season, () => game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), 0).LeaderboardLeagueId, () => 0);
+        game.Database.Run("""
+            INSERT INTO contributions (leaderboard, season, guild, player, score, reached) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
+            ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
+            """, leaderboard.LeaderboardId, season.Id, id, player.Id, points, game.UnixSeconds);
+    }
+
+    /// <summary>Pays the player's part of the seasons that have ended. Those who lead the guild then get the leader's rewards too.</summary>
+    public static void PayGuildSeasons(this Player player)
+    {
+        var game = player.Game;
+        foreach (var (id, seasonId, guildId, leagueId, number) in game.Database.All("""
+            SELECT c.leaderboard, c.season, c.guild, s.league, s.division FROM contributions c
+            JOIN standings s ON s.leaderboard = c.leaderboard AND s.season = c.season AND s.entrant = c.guild
+            JOIN divisions d ON d.leaderboard = s.leaderboard AND d.season = s.season AND d.league = s.league AND d.number = s.division
+            WHERE c.player = ?1 AND c.paid = 0 AND d.closes <= ?2 ORDER BY c.season
+            """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetString(3), row.GetInt32(4)), player.Id, game.UnixSeconds))
+        {
+            game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, seasonId, guildId, player.Id);
+            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard) || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
+            var standing = game.Standings.FindStanding(division, leaderboard, guildId)!.Value;
+            var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
+            var league = (GuildLeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, standing.Score);
+            var next = Competition.Next(leaderboard, league, position, entrants, out var ending);
+            var guild = game.FindShared<Guild>(guildId);
+            // The first member who is paid moves the guild.
+            if (guild is not null && game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid = 0", id, seasonId, guildId) > 0)
+                guild.ProvisionalLeagues[id] = next;
+            var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType;
+            var ribbon = league.RibbonForPosition(position);
+            player.SendSeasonLetter(leaderboard, league, position, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []], position + 1, entrants, standing.Score, leaderboard.Display, ending);
+        }
+    }
+
+    /// <summary>Updates the guild's places, which all members see.</summary>
+    public static void ShowStandings(this Guild guild, Player member)
+    {
+        var (game, info) = (member.Game, guild.Info);
+        OrderedMap<string, Profile.GuildLeaderboard> places = [];
+        OrderedMap<GuildLeaderboardDivision, List<GuildLeaderboardPositionInfo>> top = [];
+        foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
+        {
+            var id = leaderboard.LeaderboardId;
+            if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
+            var division = game.FindVisibleSeason(leaderboard) is { } season ? game.Standings.FindDivisionOf(info.GuildId, leaderboard, season) : null;
+            if (division is not null && game.Standings.FindStanding(division, leaderboard, info.GuildId) is { } standing)
+                places[id] = new(id, game.Standings.CountEntrants(division, leaderboard), game.Standings.PositionOf(standing, division, leaderboard), standing.Score, game.UnixSeconds >= division.Ends)
+                {
+                    GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId, DivisionId = division.Number,
+                };
+            else guild.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(id), 0).LeaderboardLeagueId;
+            if (leaderboard.TopN == 0 || Season.Find(leaderboard, game.Config, game.Now) is not { } latest) continue;
+            division ??= leaderboard.TopLeagueId is { Length: > 0 } league ? game.Standings.FindDivision(leaderboard, latest, league, 0) : null;
+            if (division is null) continue;
+            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard).Select(entry => member.ShowGuild(entry))];
+        }
+        info.GuildLeaderboards = places;
+        member.Profile.GuildLeaderboardTopN = top;
+    }
+
+    public static GuildLeaderboardPositionInfo ShowGuild(this Player reader, Standings.Entry entry)
+    {
+        var row = new GuildLeaderboardPositionInfo(entry.Standing.Score);
+        if (reader.Game.Troupes.FindInfo(entry.Standing.Entrant, reader) is { } info) row.GuildInfo = info;
+        return row;
+    }
+
+    extension(Guild guild)
+    {
+        private OrderedMap<string, string> ProvisionalLeagues => guild.Info.ProvisionalGuildLeaderboardPlacements ??= [];
+    }
+}

@@ -1,0 +1,78 @@
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>
+/// The made-up entrants of divisions. Nothing about them is stored: their scores follow from season and time, and never
+/// depend on what players score.
+/// </summary>
+internal sealed class Rivals(GameState game)
+{
+    /// <summary>The strongest rival ends with this many times the usual score, the weakest with that share of the strongest.</summary>
+    private const double Strongest = 2.5, Weakest = 0.08;
+
+    private static readonly TimeSpan Step = TimeSpan.FromMinutes(10), ShortStep = TimeSpan.FromMinutes(1), ShortSeason = TimeSpan.FromHours(1);
+
+    /// <summary>Returns the rivals of a division at that time, the best first.</summary>
+    public List<Standing> Find(Division division, ILeaderboard leaderboard, LeaderboardRules rules, DateTime now)
+    {
+        var free = division.IsEndless ? rules.Seats : Math.Max(0, rules.Seats - division.Entrants);
+        var ids = Choose(division, leaderboard, rules);
+        var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
+        var standings = final.Take(free).Select(rival => At(now, rival.Id, rival.Score, division, rules)).ToList();
+        standings.Sort();
+        return standings;
+    }
+
+    /// <summary>Returns the rivals of a division in the order of their final scores.</summary>
+    private List<string> Choose(Division division, ILeaderboard leaderboard, LeaderboardRules rules)
+    {
+        var tiers = leaderboard.LeagueIds.Length;
+        var tier = tiers - 1 - Math.Max(0, Array.IndexOf(leaderboard.LeagueIds, division.League));
+        var pool = leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season) : game.WalkOns.Find(tier, tiers, division.Season);
+        var chosen = division.Company.Concat(pool.Skip(division.Number * rules.Seats).Except(division.Company)).Take(rules.Seats);
+        return [.. chosen.OrderBy(id => StableHash.Fraction(id, division.Season))];
+    }
+
+    private Standing At(DateTime now, string rival, double final, Division division, LeaderboardRules rules)
+    {
+        if (division.IsEndless) return new((long)final, 0, rival);
+        var starts = DateTime.UnixEpoch.AddSeconds(division.Season);
+        var length = DateTime.UnixEpoch.AddSeconds(division.Ends) - starts;
+        var step = length <= ShortSeason ? ShortStep : Step;
+        var prize = rules.Source == ScoreSource.Battles ? game.WalkOns.PointsPerBattle(rival) : 1;
+        var battles = Math.Max(1, (long)(final / prize));
+        var steps = (int)((now < starts + length ? now - starts : length) / step);
+        var won = WonAfter(steps);
+
+        // The first step after which the rival had won as many battles.
+        var (below, reached) = (0, steps);
+        while (below < reached)
+        {
+            var middle = (below + reached) / 2;
+            if (WonAfter(middle) < won) below = middle + 1;
+            else reached = middle;
+        }
+        return new(won * prize, division.Season + (long)(reached * step).TotalSeconds, rival);
+
+        long WonAfter(int count) => (long)(battles * Progress(rival, count * step, length, division.Season) + 1e-9);
+    }
+
+    /// <summary>Returns how much of the season's battles a rival has won, from 0 to 1. Each plays at the same hours every day.</summary>
+    private static double Progress(string rival, TimeSpan since, TimeSpan length, long season)
+    {
+        if (since >= length) return 1;
+        var days = (int)Math.Ceiling(length.TotalDays);
+        var day = length / days;
+        // Short seasons are played in one go, with a late start and an early end.
+        var (from, lasts) = length <= ShortSeason ? (0.4 * StableHash.Fraction(rival, season), 0.5) : (0.85 * StableHash.Fraction(rival), 0.1);
+        var (all, done) = (0.0, 0.0);
+        for (var i = 0; i < days; i++)
+        {
+            var share = 0.3 + StableHash.Fraction(rival, season + i + 1);
+            all += share;
+            done += share * Math.Clamp((since / day - i - from) / lasts, 0, 1);
+        }
+        return done / all;
+    }
+}

@@ -1,0 +1,172 @@
+using System.Diagnostics;
+using Microsoft.Data.Sqlite;
+using QV.Content;
+using QV.Protocol.Leaderboard;
+using QV.Server;
+
+namespace QV.Tests;
+
+public sealed class PageTests : IDisposable
+{
+    private static readonly DateTime Now = new(2027, 1, 5, 13, 0, 0, DateTimeKind.Utc);
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("vantorial-players-").FullName;
+    private readonly SqliteConnection _database;
+    private readonly TestGame _game;
+    private readonly IDisposable _entered;
+    private DateTime _now = Now;
+
+    public PageTests()
+    {
+        var server = GameServer.Start(TestContent.Options with { Players = Path.Combine(_folder, "players.db") });
+        server.Clock.Source = () => _now;
+        _game = new(server);
+        _game.SignIn();
+        _entered = _game.World.Enter();
+        _database = new($"Data Source={Path.Combine(_folder, "players.db")};Pooling=False");
+        _database.Open();
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _game.Dispose();
+        _database.Dispose();
+        _game.Server.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Pages_lead_through_the_whole_list_in_both_directions()
+    {
+        AddEntrants(400);
+        var (forward, page) = (new SortedDictionary<int, string>(), Fetch(null));
+        var total = page.TotalPlayers;
+        for (; ; page = Fetch(page.NextPageId))
+        {
+            Collect(page, forward);
+            if (page.NextPageId is null) break;
+        }
+        Assert.Equal(700, total);
+        Assert.Equal(Enumerable.Range(0, total), forward.Keys);
+        Assert.Equal(total, forward.Values.Distinct().Count());
+
+        var back = new SortedDictionary<int, string>();
+        for (; ; page = Fetch(page.PrevPageId))
+        {
+            Collect(page, back);
+            if (page.PrevPageId is null) break;
+        }
+        Assert.Equal(forward, back);
+    }
+
+    [Fact]
+    public void Reading_writes_nothing_and_takes_no_longer_in_a_large_list()
+    {
+        AddEntrants(100);
+        var small = Measure(FindMiddle());
+        AddEntrants(100_000);
+        var middle = FindMiddle();
+        var rows = CountRows();
+        for (var i = 0; i < 1000; i++) Fetch(middle);
+        Assert.Equal(rows, CountRows());
+        var large = Measure(middle);
+        // The time of the machine is shared with others, so only an order of magnitude is certain.
+        Assert.True(large < 4 * small + TimeSpan.FromMilliseconds(1), $"a page takes {small.TotalMilliseconds} ms, and {large.TotalMilliseconds} ms in a large list");
+    }
+
+    [Fact]
+    public void A_list_that_is_open_when_the_season_ends_stays_complete()
+    {
+        _game.Change(player =>
+        {
+            player.ScoreBattle(500, _now);
+            player.Game.Config.Settings.LeaderboardPageSize = 10;
+        });
+        var request = new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin, 0);
+        var (seen, page) = (new SortedDictionary<int, string>(), _game.Send(request));
+        Collect(page, seen);
+        _now += TimeSpan.FromDays(7);
+        while (page.NextPageId is { } next) Collect(page = _game.Send(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin, 0) { PageId = next }), seen);
+        var me = _game.Transport.ActiveSession!.GamerId;
+        Assert.Equal(30, seen.Count);
+        Assert.Contains(seen.Values, row => row.StartsWith(me, StringComparison.Ordinal));
+        Assert.DoesNotContain(_game.Send(request).Positions.Values, row => row.Player?.GamerId == me);
+    }
+
+    [Theory]
+    [InlineData("1|f")]
+    [InlineData("0|f|-4|1|1|x")]
+    [InlineData("99999999999|b|3|5|1|nobody")]
+    public void Forged_pages_are_harmless(string page) => Assert.InRange(Fetch(page).Positions.Count, 0, 50);
+
+    [Fact]
+    public void Unknown_leaderboards_and_leagues_are_refused_and_unknown_divisions_are_empty()
+    {
+        Assert.NotNull(_game.Refusal(new LeaderboardFetchPageRequest("nothing", Leaderboards.Tin, 0)));
+        Assert.NotNull(_game.Refusal(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, "lead", 0)));
+        Assert.Equal(0, _game.Send(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin, 7)).TotalPlayers);
+        Assert.Equal(-1, _game.Send(new LeaderboardFetchGamerRequest(Leaderboards.Masquerade, "nobody")).RequestedPlayerPosition);
+    }
+
+    private static void Collect(LeaderboardFetchResponse page, SortedDictionary<int, string> into)
+    {
+        foreach (var (position, row) in page.Positions) into[position] = $"{row.Player?.GamerId}{row.Score}";
+    }
+
+    private LeaderboardFetchResponse Fetch(string? page)
+    {
+        var request = new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, 0);
+        if (page is not null) request.PageId = page;
+        return _game.Send(request);
+    }
+
+    /// <summary>Returns the id of a page in the middle of the list.</summary>
+    private string FindMiddle()
+    {
+        var median = (string)Run($"SELECT entrant FROM standings WHERE leaderboard = '{Leaderboards.HallOfMasks}' ORDER BY lead LIMIT 1 OFFSET (SELECT count(*) / 2 FROM standings)")!;
+        return _game.Send(new LeaderboardFetchGamerRequest(Leaderboards.HallOfMasks, median)).NextPageId!;
+    }
+
+    private TimeSpan Measure(string page)
+    {
+        var (handler, request) = (new FetchLeaderboardPage(), new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, 0) { PageId = page });
+        var best = TimeSpan.MaxValue;
+        for (var i = 0; i < 20; i++)
+            _game.Server.Change(state =>
+            {
+                var me = state.Find(Me)!;
+                var watch = Stopwatch.StartNew();
+                handler.Handle(request, me);
+                if (watch.Elapsed < best) best = watch.Elapsed;
+            });
+        return best;
+    }
+
+    private string Me => _game.Transport.ActiveSession!.GamerId;
+
+    private long CountRows()
+    {
+        long rows = 0;
+        foreach (var table in new[] { "players", "members", "responses", "standings", "divisions", "contributions", "shared" }) rows += (long)Run($"SELECT count(*) FROM {table}")!;
+        return rows;
+    }
+
+    /// <summary>Adds players with scores in the hall of the best.</summary>
+    private void AddEntrants(int count)
+    {
+        _game.Change(player => player.ScoreDamage(Raids.MothQueen, 1, _now));
+        Run($"""
+            WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < {count - 1})
+            INSERT OR REPLACE INTO standings (leaderboard, season, entrant, league, division, lead, reached)
+            SELECT '{Leaderboards.HallOfMasks}', 0, 'entrant' || n, '{Leaderboards.Opal}', 0, -(n * 7919 % 160000) - 2, n FROM numbers;
+            UPDATE divisions SET entrants = {count} WHERE leaderboard = '{Leaderboards.HallOfMasks}'
+            """);
+    }
+
+    private object? Run(string sql)
+    {
+        using var command = new SqliteCommand(sql, _database);
+        return command.ExecuteScalar();
+    }
+}
