@@ -21,6 +21,8 @@ public sealed class Trunks : Chapter
 
     public override void Write()
     {
+        (Data.Settings.GachaShowcaseRefreshIntervalSeconds, Data.Settings.GachaShowcaseLevelToggleSeconds) = (6, 3);
+        (Data.Settings.GachaExpirationTextFadeIntervalSeconds, Data.Settings.GachaExpirationTextFadeDurationSeconds) = (4, 0.5);
         // All heroes of a rarity have the same chance.
         Table("trunk_hero", "trunk_closed",
             (60, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),

@@ -158,7 +158,7 @@ public sealed class ShelfTests : ScreenTest
         List<string> Team() => [.. Me.TeamGroups![0].Teams[0].HeroIds.Select(static id => Me.Heroes![id].ConfigHeroId)];
         var leader = Team()[0];
         Open(NavigationUtil.Need($"GachaDetails/{pack}"));
-        Press("OPEN");
+        Press("OPEN NOW");
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
         Assert.Contains(companion, Team());
         Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);

@@ -1,0 +1,72 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Sells a pack on its own screens, with the <see cref="OfferBuyButton"/> beside it. While the screen is open, it follows
+/// the event of the pack, its stock and the player's balance.
+/// </summary>
+public sealed class GachaBuyButton : Component
+{
+    private const float CheckSeconds = 0.5f;
+
+    private Routine? _watch;
+    private State? _shown;
+
+    /// <summary>Whether the button disappears while it can't be pressed.</summary>
+    [Set] public bool HidesUnusable { get; init; }
+
+    /// <summary>Raised when the player can buy the pack, or can't any more.</summary>
+    public event Action? Changed;
+
+    public bool IsUsable { get; private set; }
+
+    private OfferBuyButton Price => Object.Need<OfferBuyButton>();
+
+    /// <param name="host">Runs the updates, since this object can be hidden.</param>
+    /// <param name="caption">Shown before the price, or alone if there is none.</param>
+    public void Setup(GachaOffer offer, string caption, Component host)
+    {
+        _watch?.Stop();
+        _shown = null;
+        _watch = host.StartRoutine(Watch(offer, caption));
+    }
+
+    /// <summary>Returns the phase of the event in which the pack is sold. Null if there is no such event now.</summary>
+    public static EventInfo? EventOf(GachaOffer offer) => offer.Gate2 is { } gate ? ConfigManager.Data.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
+
+    private IEnumerator Watch(GachaOffer offer, string caption)
+    {
+        while (true)
+        {
+            var state = StateOf(offer);
+            if (state != _shown) Show(offer, caption, state);
+            _shown = state;
+            yield return Wait.Unscaled(CheckSeconds);
+        }
+    }
+
+    private State StateOf(GachaOffer offer) => new(
+        EventOf(offer)?.Phase is EventPhase.NonEvent or EventPhase.Main,
+        offer.IsValidAndEnabled && (!offer.IsLootBox() || offer.IsLootBoxSupplySufficient()),
+        offer.IsIAP || offer.AffordableInventory > 0 || HasStore(offer.CurrencyId));
+
+    /// <summary>Whether the button leads to a store for what the player lacks.</summary>
+    private bool HasStore(string currency) => ConfigManager.Data.Settings is var settings && (currency == settings.HardCurrencyId || (!HidesUnusable && currency == settings.StaminaCurrencyId));
+
+    private void Show(GachaOffer offer, string caption, State state)
+    {
+        Price.Caption.Text = caption;
+        Price.Setup(offer);
+        // A free pack has no price. The price of the platform's store arrives later.
+        if (state is { IsOpen: true, IsInStock: true } && !offer.IsIAP && offer.CurrencyCost == 0) Price.PriceText.Text = caption;
+        IsUsable = state is { IsOpen: true, IsInStock: true, IsPayable: true };
+        if (!IsUsable) Object.Need<DarkenButton>().Disabled = true;
+        if (HidesUnusable) Object.Active = IsUsable;
+        Changed?.Invoke();
+    }
+
+    private readonly record struct State(bool IsOpen, bool IsInStock, bool IsPayable);
+}

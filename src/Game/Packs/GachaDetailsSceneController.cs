@@ -1,0 +1,170 @@
+using System.Collections;
+using QV.Config;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows what a pack may contain, and opens it.</summary>
+public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSceneModel>, IStaticLocalizer
+{
+    private static readonly LocalizedString GACHA_DETAILS_OPEN_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_PACK", "OPEN PACK");
+    private static readonly LocalizedString GACHA_DETAILS_OPEN_VIP_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_VIP_PACK", "OPEN VIP PACK");
+    private static readonly LocalizedString GACHA_DETAILS_OPEN_NOW = LocalizedString.Create("GACHA_DETAILS_OPEN_NOW", "OPEN NOW");
+    private static readonly LocalizedString StartsIn = LocalizedString.CreateString("Starts in {0}");
+    private static readonly LocalizedString TimeLeft = LocalizedString.CreateString("{0} left");
+    private static readonly LocalizedString Over = LocalizedString.CreateString("It's over");
+    private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0}: {1} of {2}");
+    private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("LEAVE THE REST?");
+    private static readonly LocalizedString SkipBody = LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
+    private static readonly LocalizedString SkipYes = LocalizedString.CreateString("NEXT ONE");
+
+    private GachaOffer? _activeGachaOffer;
+
+    [Set] public required SceneObject BackgroundRegular { get; init; }
+    [Set] public required SceneObject BackgroundVIP { get; init; }
+    [Set] public required GachaDetailsShowcaseCarousel ShowcaseCarousel { get; init; }
+    [Set] public required AsyncImage PackImage { get; init; }
+    [Set] public required Label DescriptionText { get; init; }
+
+    /// <summary>Shows the top rewards and, during an event, the time that is left, one after the other.</summary>
+    [Set] public required FadeBetweenChildren TopRewards { get; init; }
+
+    [Set] public required Label TopRewardsText { get; init; }
+    [Set] public required CountdownTimerDisplay ExpirationText { get; init; }
+    [Set] public required SceneObject EndSign { get; init; }
+    [Set] public required CountdownTimerDisplay EndTimer { get; init; }
+
+    /// <summary>The button in the navigation bar that leads to the chances.</summary>
+    [Set] public required string InfoButtonTemplate { get; init; }
+
+    [Set] public required GachaBuyButton BuyButton { get; init; }
+
+    /// <summary>For packs that are meant for players without the subscription.</summary>
+    [Set] public required DarkenButton JoinVipButton { get; init; }
+
+    /// <summary>Gives up the rest of a loot box, so that the next one opens.</summary>
+    [Set] public required DarkenButton SkipButton { get; init; }
+
+    public override SceneModel DebugSceneModel() => new GachaDetailsSceneModel(ConfigManager.Data.GachaOffers.Keys.First());
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        TemplateUtilities.PrefetchAssets(AssetLoader,
+            [.. from page in Model!.Showcases where !string.IsNullOrEmpty(page.TemplatePrefabId) select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!)]);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        if (Model!.Offer is not { } offer) yield break;
+        _activeGachaOffer = offer;
+        (BackgroundVIP.Active, BackgroundRegular.Active) = (Model.IsVipExclusive, !Model.IsVipExclusive);
+        if (!string.IsNullOrEmpty(offer.InfoSceneLocation))
+        {
+            NavigationBar.RightDecoration.Object.Active = false;
+            NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>().Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(offer.InfoSceneLocation)), null, "Info");
+        }
+        if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
+        ShowOffer(offer);
+        BuyButton.Setup(offer, $"{CaptionOf(offer)}", this);
+        ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, offer.PackAsset(), AssetLoader);
+        StartRoutine(WatchEvent(offer));
+        ProfileManager.Player!.PendingOffersSeen.Add(offer.GachaOfferId);
+        StartRoutine(SetupTutorial());
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition) => ShowcaseCarousel.Drop();
+
+    /// <summary>Another pack may have taken the place of this one: the next step, or the one for subscribers.</summary>
+    public override void OnRefresh(object? param)
+    {
+        if (Model!.Offer is not { } offer || _activeGachaOffer is null) return;
+        if (offer.GachaOfferId == _activeGachaOffer.GachaOfferId) ShowOffer(offer);
+        else
+        {
+            _activeGachaOffer = null;
+            var next = Model.ForActiveOffer();
+            Model.RemoveFromStack = true;
+            SceneManager.Instance.PushScene(next, forcePush: true);
+        }
+    }
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        Model!.ShowcaseIndex = ShowcaseCarousel.ShowcaseIndex;
+        yield break;
+    }
+
+    public override void ControllerDidDisappear() => ShowcaseCarousel.ReturnCard();
+
+    private static LocalizedString CaptionOf(GachaOffer offer) =>
+        !offer.IsIAP && offer.CurrencyCost == 0 ? GACHA_DETAILS_OPEN_NOW : offer.Gate2.IsVipExclusive() ? GACHA_DETAILS_OPEN_VIP_PACK : GACHA_DETAILS_OPEN_PACK;
+
+    private void ShowOffer(GachaOffer offer)
+    {
+        PackImage.Setup(offer.PackAsset());
+        (DescriptionText.Text, TopRewardsText.Text) = ($"{offer.Description}", offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}");
+        SkipButton.Object.Active = offer.IsLootBoxSkippable();
+        SkipButton.Setup(_ => AskToSkip(offer));
+        JoinVipButton.Object.Active = offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
+        JoinVipButton.Setup(_ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{offer.Name}" is { Length: > 0 } name ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+    }
+
+    /// <summary>Shows when the event of the pack begins and ends.</summary>
+    private IEnumerator WatchEvent(GachaOffer offer)
+    {
+        for (EventPhase? shown = null; ;)
+        {
+            var info = GachaBuyButton.EventOf(offer);
+            if ((info?.Phase ?? EventPhase.Recap) is var phase && phase != shown)
+            {
+                shown = phase;
+                ShowEvent(phase, info?.EndTime ?? default);
+            }
+            if (phase == EventPhase.NonEvent) yield break;
+            yield return Wait.Unscaled(0.5f);
+        }
+    }
+
+    private void ShowEvent(EventPhase phase, DateTime end)
+    {
+        EndSign.Active = phase != EventPhase.NonEvent;
+        ExpirationText.Object.Active = phase is EventPhase.Preview or EventPhase.Main;
+        foreach (var timer in new[] { EndTimer, ExpirationText })
+        {
+            timer.FormatString = $"{(phase switch { EventPhase.Preview => StartsIn, EventPhase.Main => TimeLeft, _ => Over })}";
+            timer.SetupWithTargetDateTime(end);
+        }
+        var settings = ConfigManager.Data.Settings;
+        (TopRewards.HoldSeconds, TopRewards.FadeSeconds) = ((float)settings.GachaExpirationTextFadeIntervalSeconds, (float)settings.GachaExpirationTextFadeDurationSeconds);
+        TopRewards.Activate();
+    }
+
+    /// <summary>Returns how much is left of each group of a loot box.</summary>
+    internal static string ContentsOf(GachaOffer offer)
+    {
+        if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
+        var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId)).OrderBy(group => group.DisplayOrder);
+        return string.Join("<br>", groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
+    }
+
+    private void AskToSkip(GachaOffer offer) =>
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", Close, $"{SkipYes}", _ =>
+        {
+            Close(null);
+            StartRoutine(Skip(offer));
+        }));
+
+    private static void Close(object? param) => ModalManager.Instance.PopModal();
+
+    private IEnumerator Skip(GachaOffer offer)
+    {
+        var response = ThriftServer.Instance.SendWithErrors(new SkipLootBoxRequest(offer.LootBoxId!));
+        yield return response.Blocking();
+        if (response.Payload is null) yield return OffersManager.ExplainRefusal();
+        OnRefresh(null);
+    }
+}
