@@ -108,7 +108,7 @@ public sealed class Trunks : Chapter
         return Data.GachaOffers[id] = Members.Complete(new GachaOffer
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
-            DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
+            DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, GachaRevealType = GachaRevealType.Modern, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
             DoesNotRestock = true, Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
         });
     }
@@ -135,7 +135,7 @@ public sealed class Trunks : Chapter
 
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {
-        GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost,
+        GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, GachaRevealType = GachaRevealType.Modern,
         GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
     });
 

@@ -7,6 +7,8 @@ namespace QV;
 /// <summary>Presents a reward with a large picture and its amount. Heroes and gear have cards of their own.</summary>
 public sealed class RewardCard : ItemCard
 {
+    private ItemCard? _ownCard;
+
     /// <summary>Hidden while the reward's own card is shown.</summary>
     [Set] public required SceneObject Face { get; init; }
 
@@ -19,7 +21,8 @@ public sealed class RewardCard : ItemCard
 
     public void Setup(Reward reward)
     {
-        var ownCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) ? LootUtils.SmallCardForReward(reward, track: false) : null;
+        ReturnOwnCard();
+        var ownCard = _ownCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) ? LootUtils.SmallCardForReward(reward, track: false) : null;
         Face.Active = !ownCard.IsAlive();
         if (ownCard.IsAlive())
         {
@@ -35,6 +38,13 @@ public sealed class RewardCard : ItemCard
     {
         base.ResetForPool();
         Picture.Reset();
+        ReturnOwnCard();
+    }
+
+    private void ReturnOwnCard()
+    {
+        _ownCard.Live()?.Destroy();
+        _ownCard = null;
     }
 
     internal static bool HasOwnCard(LootItemType type) => type is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin;

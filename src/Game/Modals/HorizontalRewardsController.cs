@@ -25,7 +25,6 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     [Set] public required ScrollView BodyScrollRect { get; init; }
     [Set] public required DarkenButton ConfirmButton { get; init; }
     [Set] public required Label ConfirmText { get; init; }
-    [Set] public required OfferBuyButton OpenAgainButton { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
     [Set] public required ScrollView LootScrollRect { get; init; }
     [Set] public required SimpleScrollContent LootScrollContent { get; init; }
@@ -61,7 +60,6 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         CloseButton.Setup(_ => Confirm());
         ConfirmButton.Setup(_ => Confirm());
         CloseButton.Object.Active = model.ShowCloseButton;
-        SetupOpenAgainButton(model.NextPack);
         if (model.OnSetupButtonOverride?.Invoke(AssetLoader) is { } buttons)
         {
             ConfirmButton.Object.Active = false;
@@ -120,18 +118,6 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     {
         (TitleText.Color, BodyText.Color) = (ink, ink);
         TitleText.Outline = TitleText.Drop = 0;
-    }
-
-    private void SetupOpenAgainButton(GachaOffer? pack)
-    {
-        OpenAgainButton.Object.Active = pack is not null;
-        if (pack is null) return;
-        OpenAgainButton.Setup(pack);
-        OpenAgainButton.Object.Need<DarkenButton>().Setup(_ =>
-        {
-            ModalManager.Instance.PopModal();
-            OffersManager.Instance.Buy(pack);
-        }, null, pack.GachaOfferId);
     }
 
     private void Confirm()

@@ -39,9 +39,6 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
     /// <summary>Plays once when the modal has opened.</summary>
     public Asset? Effect { get; init; }
 
-    /// <summary>A pack that the player can open next, beside the confirm button.</summary>
-    public GachaOffer? NextPack { get; init; }
-
     public bool ShowCloseButton { get; init; }
 
     public override Scene Scene => Scene.HorizontalRewardsModal;

@@ -182,14 +182,25 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         var (formerBox, hadVip, origin) = (BoxOf(offer), Player.VipInfo is { Active: true }, Origin);
         var result = BuyOffer(offer);
+        if (offer is GachaOffer pack && GachaReveal.OpensAtOnce(pack))
+        {
+            bought?.Invoke();
+            GachaReveal.PushRevealSceneForGachaOffer(pack, result, formerBox, origin);
+            yield break;
+        }
         // While the platform's store asks for money, nothing else is waited for.
         yield return result.Blocking(offer.IapProductId.Length > 0 ? "" : $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
         if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
-        if (result.Pack is { } pack)
+        if (result.Pack is { } granted)
         {
             bought?.Invoke();
             storeView.Live()?.PlayPurchase(offer);
-            ShowPurchase(offer, pack, formerBox, origin);
+            if (offer is GachaOffer paid)
+            {
+                GachaReveal.PushRevealSceneForGachaOffer(paid, result, formerBox, origin);
+                yield break;
+            }
+            ShowPurchase(offer, granted, origin);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
         else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
@@ -214,34 +225,20 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static LootBoxInfo? BoxOf(IOffer offer) => Player.LootBoxes?.GetValueOrDefault((offer as GachaOffer)?.LootBoxId ?? "");
 
     /// <summary>Reports what was bought, and shows it.</summary>
-    private static void ShowPurchase(IOffer offer, PurchasePack pack, LootBoxInfo? formerBox, string origin)
+    private static void ShowPurchase(IOffer offer, PurchasePack pack, string origin)
     {
         var rewards = pack.Rewards ?? [];
         if (offer is CardOffer card)
         {
             Analytics.Instance.PurchaseCardOffer(card, origin);
             if (card.DisplayRewardsReceived && rewards.Count > 0)
-                ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards, next: null));
+                ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards));
         }
         else if (StoreProductOf(offer) is { } product)
         {
-            if (product.IsIAP) Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(AsReward)));
+            if (product.IsIAP) Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(GachaPrize.AsReward)));
             else Analytics.Instance.PurchaseStoreProduct(product, ProductPurchase, origin);
         }
-        else if (offer is GachaOffer gacha)
-        {
-            Analytics.Instance.PurchaseGachaOffer(offer.Id, pack, origin, isRespin: false);
-            ModalManager.Instance.PushModals(RevealOf(gacha, rewards, formerBox));
-        }
-    }
-
-    /// <summary>Returns the modals that show the contents of a pack: each reward, then all of them, and news about the loot box.</summary>
-    private static IEnumerable<SceneModel> RevealOf(GachaOffer offer, List<PurchaseReward> rewards, LootBoxInfo? formerBox)
-    {
-        var shown = rewards.FindAll(static reward => reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false });
-        if (shown.Count > 0) yield return new GachaResultsSceneModel(offer, shown.ConvertAll(static reward => (AsReward(reward), reward.HighlightReward)));
-        if (rewards.Count > 0) yield return RewardsModel($"{offer.Name}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}", rewards, offer.FirstValidStepUpOffer is { IsValidAndEnabled: true } next ? next : null, $"{offer.LootBox?.SummaryHeaderText}");
-        if (offer.GetLootBoxPrompt(formerBox, BoxOf(offer)) is { Length: > 0 } message) yield return new PopupMessageModalModel(message);
     }
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)
@@ -253,23 +250,16 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         storeView.Live()?.RefreshView();
     }
 
-    /// <param name="next">A pack that the player can open next.</param>
-    /// <param name="body">If empty, the usual text.</param>
-    private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards, GachaOffer? next, string body = "")
+    private static HorizontalRewardsModel RewardsModel(string title, string confirm, List<PurchaseReward> rewards)
     {
-        if (body == "")
-            body = $"{rewards switch
-            {
-                [{ ItemType: LootItemType.Hero }] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_HERO,
-                [_] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR,
-                _ => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL,
-            }}";
-        return new(title, body, confirm, rewards.Select(AsReward)) { NextPack = next };
+        var body = rewards switch
+        {
+            [{ ItemType: LootItemType.Hero }] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_HERO,
+            [_] => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_SINGULAR,
+            _ => LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_BODY_PLURAL,
+        };
+        return new(title, $"{body}", confirm, rewards.Select(GachaPrize.AsReward));
     }
-
-    /// <summary>Heroes in packs are named by their id in the profile.</summary>
-    private static Reward AsReward(PurchaseReward reward) =>
-        reward.ItemType == LootItemType.Hero && Player.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
 
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
     internal static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{OfferChanged}", $"{NoLongerOnSale}");

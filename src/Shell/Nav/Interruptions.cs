@@ -18,5 +18,8 @@ public enum Interruptions
     /// <summary>Gained experience is shown.</summary>
     XpToasts = 8,
 
-    All = Links | Prompts | Promotions | XpToasts,
+    /// <summary>Crates, calendars and quests show what they pay.</summary>
+    Rewards = 16,
+
+    All = Links | Prompts | Promotions | XpToasts | Rewards,
 }

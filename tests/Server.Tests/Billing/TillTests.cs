@@ -82,6 +82,12 @@ public sealed class TillTests : ScreenTest
             Settle();
             Press("RING IT UP");
             Driver.Until(hasArrived, offer.Id);
+            if (offer is GachaOffer)
+            {
+                PackTests.SeeAll(Driver);
+                Press("CONTINUE");
+                return;
+            }
             Driver.Until(() => ModalManager.Instance.ModalIsActive, "the presentation");
             ModalManager.Instance.ClearAllDismissibleModals();
             Driver.Until(() => !ModalManager.Instance.ModalIsActive, "the end of the presentation");

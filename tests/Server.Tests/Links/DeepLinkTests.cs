@@ -39,11 +39,11 @@ public sealed class DeepLinkTests : StartTest
 
         // Nor does a link interrupt the opening of a pack.
         using (game.World.Enter())
-            ModalManager.Instance.PushModal(new GachaResultsSceneModel(ConfigManager.Data.GachaOffers.Values.First(), [(new("gold", LootItemType.Currency, 5), false)]));
+SceneManager.Instance.PushScene(new GachaResultsModernSceneModel(ConfigManager.Data.GachaOffers.Values.First(), new(), null, ""));
         game.Driver.Settle();
         Follow(game, "vantorial://scene/HeroBook");
         game.Pass(0.5);
         game.Driver.Settle();
-        Assert.Equal((Scene.MainMenu, Scene.GachaResults), (SceneManager.Instance.CurrentScene, ModalManager.Instance.ModalController?.SceneModel?.Scene));
+        Assert.Equal(Scene.GachaResultsModern, SceneManager.Instance.CurrentScene);
     }
 }

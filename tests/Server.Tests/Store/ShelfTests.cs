@@ -105,35 +105,6 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
-    public void A_pack_shows_each_reward_before_the_list_and_can_be_opened_again()
-    {
-        var modals = new ModalRecorder();
-        Analytics.Instance.Add(modals);
-        Analytics.Instance.Setup();
-        Game.Change(player => player.Grant(new Reward("gems", LootItemType.Currency, 50)));
-        Open(NavigationUtil.Need("GachaDetails/sunrise_trunk"));
-        var heroes = Me.Heroes!.Count;
-        Press("50");
-        // One tap opens the pack. Then, each reward takes one to complete its animation, and one to go on.
-        for (var taps = 0; taps < 1 + 2 * 4; taps++)
-        {
-            Assert.IsType<GachaResultsSceneModel>(ModalManager.Instance.ModalController?.SceneModel);
-            Driver.TapBeside();
-            Driver.Pass(0.7);
-        }
-        Settle();
-        var results = Assert.IsType<HorizontalRewardsModel>(ModalManager.Instance.ModalController?.SceneModel);
-        Assert.Equal((4, heroes + 1), (results.Rewards.Count, Me.Heroes.Count));
-        Press("OPEN AGAIN");
-        Press("SKIP ALL");
-        Assert.Equal(heroes + 2, Me.Heroes.Count);
-        Assert.Equal([Scene.GachaResults, Scene.HorizontalRewardsModal, Scene.GachaResults, Scene.HorizontalRewardsModal], modals.Scenes);
-        // Nothing is left for another one, so the store for gems opens.
-        Press("OPEN AGAIN");
-        Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
-    }
-
-    [Fact]
     public void An_offer_that_has_changed_meanwhile_is_not_bought()
     {
         Open(new StoreCurrenciesSceneModel("prop_room"));
@@ -162,14 +133,8 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new PurchaseOfferRequest("first_earth", OfferType.Gacha)));
         Assert.Contains(companion, Team());
         Assert.Equal([Config_TutorialConstants.gacha_2_leader], Me.TutorialStates);
-        var isCalledHero = false;
-        while (ModalManager.Instance.ModalIsActive)
-        {
-            isCalledHero |= Shows("This hero has joined your collection.");
-            ModalManager.Instance.PopModal();
-            Settle();
-        }
-        Assert.True(isCalledHero);
+        PackTests.SeeAll(Driver);
+        Press("CONTINUE");
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
 
         Open(HeroDetailsSceneModel.ForTeam(0, 0, leader));
@@ -283,16 +248,4 @@ public sealed class ShelfTests : ScreenTest
     }
 
     private StoreOfferView TileOf(string offer) => Driver.Below<StoreOfferView>().Single(view => view.Item?.OfferId == offer);
-
-    /// <summary>Lists the modals of purchases in the order in which they appear.</summary>
-    private sealed class ModalRecorder : AnalyticsModule
-    {
-        public List<Scene> Scenes { get; } = [];
-
-        public override void ScreenView(string screenName, string? details, string? detailsTuid, AnalyticsHistory history)
-        {
-            foreach (var scene in new[] { Scene.GachaResults, Scene.HorizontalRewardsModal })
-                if (screenName.StartsWith($"{scene}_", StringComparison.Ordinal)) Scenes.Add(scene);
-        }
-    }
 }

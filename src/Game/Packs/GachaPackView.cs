@@ -1,0 +1,76 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A pack with its lid, its light and its sounds.</summary>
+public sealed class GachaPackView : Component
+{
+    private const float SwingSeconds = 0.083f, SwingTurn = 5, PauseSeconds = 0.35f, LidSeconds = 0.22f, LidSize = 1.14f, SinkSeconds = 0.3f;
+    private const int Swings = 6;
+
+    /// <summary>For offers without a view of their own.</summary>
+    private const string Default = "packs/trunk";
+
+    [Set] public required SceneObject Closed { get; init; }
+    [Set] public required SceneObject Opened { get; init; }
+
+    /// <summary>Shines out of the open pack.</summary>
+    [Set] public required SceneObject Light { get; init; }
+
+    [Set] public required ParticleSystem Paper { get; init; }
+    [Set] public required SoundClip ShakeSound { get; init; }
+    [Set] public required SoundClip OpenSound { get; init; }
+
+    /// <summary>The colour of the room while nobody has stepped out yet.</summary>
+    [Set] public Color Ground { get; init; } = new(0.22f, 0.56f, 0.75f);
+
+    public static Asset? AssetOf(GachaOffer offer) => ConfigManager.Data.Assets.GetValueOrDefault(offer.AnimAssetId ?? "");
+
+    /// <summary>Makes the view of a pack, as large as its parent.</summary>
+    /// <param name="loader">Has loaded <see cref="AssetOf"/>.</param>
+    public static GachaPackView Make(GachaOffer offer, AssetLoader loader, SceneObject parent)
+    {
+        var view = (AssetOf(offer) is { } asset ? loader.NeedAsset<ObjectTemplate>(asset.AssetId).Make(parent) : parent.Make(Default)).Need<GachaPackView>();
+        view.Close();
+        return view;
+    }
+
+    public void Close()
+    {
+        this.CancelTweens();
+        Rect.CancelTweens();
+        (Rect.Turn, Rect.LocalScale) = (0, new(1));
+        (Closed.Active, Opened.Active, Light.Active) = (true, false, false);
+    }
+
+    /// <summary>Shakes until it is stopped, while the purchase takes its time.</summary>
+    public IEnumerator Rattle()
+    {
+        while (true)
+        {
+            yield return Shake();
+            yield return Wait.Seconds(PauseSeconds);
+        }
+    }
+
+    public IEnumerator Shake()
+    {
+        AudioManager.Instance.PlayOneShot(ShakeSound);
+        for (var i = 1; i <= Swings; i++) yield return Rect.TurnTo(i == Swings ? 0 : i % 2 == 0 ? -SwingTurn : SwingTurn, SwingSeconds);
+    }
+
+    public void Open()
+    {
+        if (Opened.Active) return;
+        Close();
+        (Closed.Active, Opened.Active, Light.Active) = (false, true, true);
+        AudioManager.Instance.PlayOneShot(OpenSound);
+        Paper.Rewind();
+        Rect.LocalScale = new(LidSize);
+        Rect.ScaleTo(1, LidSeconds, Ease.BackOut);
+    }
+
+    public Tween Sink() => Rect.ScaleTo(0, SinkSeconds, Ease.In);
+}

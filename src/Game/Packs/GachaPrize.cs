@@ -1,0 +1,33 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+
+namespace QV;
+
+/// <summary>Something that was in a pack.</summary>
+/// <param name="IsBest">The best ones get a larger entrance.</param>
+/// <param name="Group">The group of the loot box that it comes from. Null for packs without groups.</param>
+/// <param name="EffectId">The effect with which it appears.</param>
+public sealed record GachaPrize(Reward Reward, bool IsBest, LootBoxGroup? Group, string EffectId)
+{
+    private static Data Data => ConfigManager.Data;
+
+    public Config.Hero? Hero => Reward.Type == LootItemType.Hero ? Data.Heroes.GetValueOrDefault(Reward.Id) : null;
+
+    /// <summary>Returns the contents of a pack. Hidden currencies are left out.</summary>
+    public static IReadOnlyList<GachaPrize> Of(GachaOffer offer, PurchasePack pack) =>
+    [
+        .. from reward in pack.Rewards ?? []
+           where reward.ItemType != LootItemType.Currency || Data.Currencies.GetValueOrDefault(reward.ItemId) is { HideInUi: false }
+           let drawer = Data.LootBoxGroups.GetValueOrDefault(reward.LootBoxGroupId ?? "")
+           select new GachaPrize(AsReward(reward), reward.HighlightReward, drawer, EffectOf(offer, reward, drawer)),
+    ];
+
+    /// <summary>Heroes in packs are named by their id in the profile.</summary>
+    public static Reward AsReward(PurchaseReward reward) => reward.ItemType == LootItemType.Hero && ProfileManager.Player!.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero
+        ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) { ProfileId = reward.ItemId }
+        : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
+
+    private static string EffectOf(GachaOffer offer, PurchaseReward reward, LootBoxGroup? group) =>
+        new[] { reward.RevealFXOverride, group is null ? offer.ModernRevealFxAssetId : group.RevealFXAssetId, LootUtils.RevealEffectOf(AsReward(reward))?.AssetId }.FirstOrDefault(static id => !string.IsNullOrEmpty(id)) ?? "";
+}

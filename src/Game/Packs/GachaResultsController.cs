@@ -1,0 +1,151 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Opens packs on a screen of its own: waits for the purchase, reveals the contents, and offers the same pack again.</summary>
+public abstract class GachaResultsController<T> : SceneController<T>, IGachaResults where T : GachaResultsModel
+{
+    private Routine? _opening;
+
+    [Set] public required GachaRevealButtons RevealButtons { get; init; }
+
+    /// <summary>The parent of the pack.</summary>
+    [Set] public required SceneObject PackSpawnPoint { get; init; }
+
+    /// <summary>The pack, as its offer wants it.</summary>
+    protected GachaPackView Pack { get; private set; } = null!;
+
+    /// <summary>Whether the player has tapped since this was last reset.</summary>
+    protected bool IsTapped { get; set; }
+
+    private static Player Player => ProfileManager.Player!;
+
+    /// <summary>Removes the contents of the last pack, and shows the next one closed.</summary>
+    protected abstract IEnumerator ShowPack();
+
+    /// <summary>Opens the pack and reveals its contents. Ends when the player has seen or skipped them.</summary>
+    protected abstract IEnumerator RevealRewards();
+
+    /// <summary>Shows all contents of the pack together.</summary>
+    /// <param name="animate">False if the player returns from another screen.</param>
+    protected abstract void ShowSummary(bool animate);
+
+    public override SceneModel DebugSceneModel()
+    {
+        var offer = ConfigManager.Data.GachaOffers.Values.First(Opens);
+        return ModelOf(offer, OffersManager.Instance.BuyOffer(offer));
+    }
+
+    /// <summary>Whether this screen shows the contents of the pack.</summary>
+    protected abstract bool Opens(GachaOffer offer);
+
+    protected abstract T ModelOf(GachaOffer offer, OffersBuyResult purchase);
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (GachaPackView.AssetOf(Model!.GachaOffer) is { } pack) AssetLoader.AddSync<ObjectTemplate>(pack);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        // The bars come and go while the screen is open.
+        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar, NavigationBarLayout.TitleOnly));
+        var offer = Model!.GachaOffer;
+        NavigationBar.SetupNavigationItems(null, Model.Title);
+        if (!offer.IsIAP && !offer.IsLootBox() && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
+        Pack = GachaPackView.Make(offer, AssetLoader, PackSpawnPoint);
+        RevealButtons.Setup(offer, this, ContinuePressed);
+        if (!Model.IsRevealed) yield break;
+        ShowSummary(animate: false);
+        RevealButtons.Appear(Model.LootBoxPrompt is null);
+    }
+
+    public override void ControllerDidAppear()
+    {
+        if (!Model!.IsRevealed) _opening = StartRoutine(OpenPack());
+    }
+
+    public bool CanSpin(GachaOffer offer) => Model is { IsRevealed: true } && Model.GachaOffer == offer;
+
+    public void Spin(OffersBuyResult purchase, LootBoxInfo? formerBox)
+    {
+        Model!.ResetWithNewBuyResult(purchase, formerBox);
+        Model.SetLayout(ChromeLayout.None);
+        RevealButtons.Disappear();
+        _opening?.Stop();
+        _opening = StartRoutine(OpenPack());
+    }
+
+    /// <summary>The back key skips what is still to be revealed, and then continues.</summary>
+    public override void BackButtonCallback()
+    {
+        if (Model!.IsRevealed) ContinuePressed();
+        else SkipAll();
+    }
+
+    protected abstract void SkipAll();
+
+    /// <summary>After the last message about a loot box, nothing is left to do here.</summary>
+    public override IEnumerator ModalDidDisappear(IModalController modal)
+    {
+        if (modal.SceneModel is PopupMessageModalModel message && Model!.GachaOffer.LootBox is { } box && (message.PopupMessageId == box.CompletedBoxPopupId || message.PopupMessageId == box.SkipBoxPopupId)) Leave();
+        yield break;
+    }
+
+    /// <summary>Runs an animation that a tap completes.</summary>
+    /// <param name="complete">Shows the end of the animation.</param>
+    protected IEnumerator Hurried(IEnumerator animation, Action complete)
+    {
+        IsTapped = false;
+        var running = StartRoutine(animation);
+        while (!running.Ended && !IsTapped) yield return null;
+        if (running.Ended) yield break;
+        running.Stop();
+        complete();
+    }
+
+    private IEnumerator OpenPack()
+    {
+        yield return ShowPack();
+        var waiting = StartRoutine(Pack.Rattle());
+        yield return Model!.OffersBuyResult;
+        waiting.Stop();
+        if (Model.OffersBuyResult.Pack is null)
+        {
+            yield return OffersManager.ExplainRefusal();
+            Leave();
+            yield break;
+        }
+        Model.TakePrizes();
+        if (Model.Prizes.Count == 0)
+        {
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => Leave());
+            yield break;
+        }
+        yield return RevealRewards();
+        Model.EndReveal();
+        ShowSummary(animate: true);
+        RevealButtons.Appear(Model.LootBoxPrompt is null);
+        // Crates, calendars and quests that the pack has brought.
+        SceneManager.Instance.ShowDueModalOrRefresh();
+    }
+
+    private void ContinuePressed()
+    {
+        if (Model!.LootBoxPrompt is { } message) ModalManager.Instance.PushModal(new PopupMessageModalModel(message));
+        else Leave();
+    }
+
+    /// <summary>Skips the page of the pack if it is sold out.</summary>
+    private void Leave()
+    {
+        if (SceneManager.Instance.PeekScene()?.Model != Model) return;
+        var offer = Model!.GachaOffer;
+        if (offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0 && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details) details.RemoveFromStack = true;
+        SceneManager.Instance.PopScene();
+    }
+}

@@ -1,0 +1,145 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Reveals the contents of a pack one by one. A tap completes the animation, another one continues with the next reward,
+/// and the button that appears meanwhile skips all.
+/// </summary>
+public sealed class GachaResultsModernSceneController : GachaResultsController<GachaResultsModernSceneModel>, IStaticLocalizer
+{
+    private const float TableSlideSeconds = 0.2f, SkipSlideSeconds = 0.33f;
+
+    /// <summary>The seconds for which the button stays after a tap.</summary>
+    private const float SkipSeconds = 2;
+
+    private static readonly LocalizedString SkipAllTitle = LocalizedString.CreateString("SKIP ALL");
+    private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("SKIP");
+    private static readonly Vector2 SkipHidden = new(0, 120);
+
+    private bool _isSkipped, _isSkipShown;
+    private double _skipEnd;
+    private Vector2 _skipPlace, _summaryPlace;
+
+    [Set] public required GachaRevealStage Stage { get; init; }
+    [Set] public required GachaSummaryTable Summary { get; init; }
+    [Set] public required DarkenButton TapHandler { get; init; }
+    [Set] public required LayoutRect SkipAllButton { get; init; }
+    [Set] public required Label SkipAllLabel { get; init; }
+
+    /// <summary>The darker room behind the table.</summary>
+    [Set] public required Color SummaryGround { get; init; }
+
+    private Vector2 SummaryHidden => _summaryPlace - new Vector2(0, Rect.Height);
+
+    protected override bool Opens(GachaOffer offer) => offer is { GachaRevealType: GachaRevealType.Modern, IsIAP: false, AffordableInventory: > 0 };
+
+    protected override GachaResultsModernSceneModel ModelOf(GachaOffer offer, OffersBuyResult purchase) => new(offer, purchase, null, "");
+
+    public override IEnumerator SetupLayout()
+    {
+        TapHandler.Setup(_ => Tap());
+        (_skipPlace, _summaryPlace) = (SkipAllButton.AnchoredPosition, Summary.Rect.AnchoredPosition);
+        SkipAllButton.AnchoredPosition += SkipHidden;
+        SkipAllButton.Object.Need<DarkenButton>().Setup(_ => SkipAll(), null, "Skip");
+        Stage.Hide();
+        yield return base.SetupLayout();
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Summary.Clear();
+        base.ControllerDidDisappear();
+    }
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Summary.Position;
+        yield break;
+    }
+
+    protected override IEnumerator ShowPack()
+    {
+        (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground);
+        Stage.Hide();
+        if (Summary.Object.Active) yield return Summary.Rect.MoveTo(SummaryHidden, TableSlideSeconds, Ease.In);
+        Summary.Clear();
+        Summary.Object.Active = false;
+        Pack.Close();
+    }
+
+    protected override IEnumerator RevealRewards()
+    {
+        var prizes = Model!.Prizes;
+        SkipAllLabel.Text = $"{(prizes.Count > 1 ? SkipAllTitle : SkipTitle)}";
+        if (prizes.Count > 1) PlayRevealMusic();
+        var effects = new AssetLoader("GachaResults-Rewards");
+        try
+        {
+            foreach (var id in prizes.Select(static prize => prize.EffectId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct()) effects.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[id]);
+            yield return effects.WaitForLoad();
+            yield return Hurried(Pack.Shake(), Pack.Open);
+            Pack.Open();
+            foreach (var prize in prizes)
+            {
+                if (_isSkipped) break;
+                yield return Hurried(Stage.Reveal(prize, ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
+                for (IsTapped = _isSkipped; !IsTapped;) yield return null;
+                if (!_isSkipped) yield return Stage.Leave();
+            }
+        }
+        finally { effects.ReleaseAll(); }
+        HideSkipButton();
+    }
+
+    protected override void ShowSummary(bool animate)
+    {
+        Stage.Hide();
+        Stage.Ground.Color = SummaryGround;
+        Pack.Open();
+        Summary.Object.Active = true;
+        Summary.Show(Model!);
+        Summary.Rect.CancelTweens();
+        Summary.Rect.AnchoredPosition = animate && !_isSkipped ? SummaryHidden : _summaryPlace;
+        if (animate && !_isSkipped) Summary.Rect.MoveTo(_summaryPlace, TableSlideSeconds, Ease.Out);
+    }
+
+    protected override void SkipAll()
+    {
+        // Before the answer there is nothing to skip.
+        if (Model!.Prizes.Count > 0) _isSkipped = IsTapped = true;
+    }
+
+    private static void PlayRevealMusic()
+    {
+        var fade = AudioManager.PlayAudioSetting.DefaultFadeAudioSetting();
+        AudioManager.Instance.PlayAudioList([fade, fade], [MusicTrack.Reveal, AudioManager.SceneMusicId]);
+    }
+
+    private void Tap()
+    {
+        IsTapped = true;
+        if (Model!.IsRevealed || Model.Prizes.Count == 0) return;
+        _skipEnd = Clock.Time + SkipSeconds;
+        if (_isSkipShown) return;
+        _isSkipShown = true;
+        SkipAllButton.MoveTo(_skipPlace, SkipSlideSeconds, Ease.Out);
+        StartRoutine(HideSkipButtonLater());
+    }
+
+    private IEnumerator HideSkipButtonLater()
+    {
+        while (_isSkipShown && Clock.Time < _skipEnd) yield return null;
+        HideSkipButton();
+    }
+
+    private void HideSkipButton()
+    {
+        if (!_isSkipShown) return;
+        _isSkipShown = false;
+        SkipAllButton.MoveTo(_skipPlace + SkipHidden, SkipSlideSeconds, Ease.InOut);
+    }
+}

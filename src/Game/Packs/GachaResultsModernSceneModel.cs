@@ -1,0 +1,10 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>Shows the contents of a pack one after another, and then all of them in a table.</summary>
+public sealed class GachaResultsModernSceneModel(GachaOffer offer, OffersBuyResult purchase, LootBoxInfo? lootBoxInfo, string origin) : GachaResultsModel(offer, purchase, lootBoxInfo, origin)
+{
+    public override Scene Scene => Scene.GachaResultsModern;
+}

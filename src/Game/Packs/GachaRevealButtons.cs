@@ -1,0 +1,58 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>The buttons below the contents of a pack: one continues, the other opens the same pack again.</summary>
+public sealed class GachaRevealButtons : Component
+{
+    private const float SlideSeconds = 0.3f;
+
+    private bool _mayBuy;
+    private Vector2 _place;
+
+    [Set] public required GachaBuyButton BuyButton { get; init; }
+
+    // The two looks of the same button: alone, and beside the other one.
+    [Set] public required DarkenButton LightContinue { get; init; }
+    [Set] public required DarkenButton DarkContinue { get; init; }
+
+    private Vector2 Away => _place - new Vector2(0, Rect.Height + 20);
+
+    /// <param name="host">Runs the updates of the price.</param>
+    public void Setup(GachaOffer offer, Component host, Action onContinue)
+    {
+        LightContinue.Setup(_ => onContinue());
+        DarkContinue.Setup(_ => onContinue());
+        BuyButton.Changed += Show;
+        BuyButton.Setup(offer, $"{LocalizedStoreStrings.GACHA_RESULTS_OPEN_AGAIN}".ToUpperInvariant(), host);
+        _place = Rect.AnchoredPosition;
+        Rect.AnchoredPosition = Away;
+        Object.Active = false;
+    }
+
+    /// <param name="mayBuy">False if a message about the loot box comes first.</param>
+    public void Appear(bool mayBuy)
+    {
+        (_mayBuy, Object.Active) = (mayBuy, true);
+        Show();
+        Rect.MoveTo(_place, SlideSeconds, Ease.Out);
+    }
+
+    /// <summary>They can't be pressed any more while they leave.</summary>
+    public void Disappear()
+    {
+        foreach (var button in new[] { LightContinue, DarkContinue, BuyButton.Object.Need<DarkenButton>() }) button.Disabled = true;
+        Rect.MoveTo(Away, SlideSeconds, Ease.In, then: () => Object.Active = false);
+    }
+
+    private void Show()
+    {
+        var canBuy = _mayBuy && BuyButton.IsUsable;
+        BuyButton.Object.Active = DarkContinue.Object.Active = canBuy;
+        LightContinue.Object.Active = !canBuy;
+        LightContinue.Disabled = DarkContinue.Disabled = false;
+        if (canBuy) BuyButton.Object.Need<DarkenButton>().Disabled = false;
+    }
+}

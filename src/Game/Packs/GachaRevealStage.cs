@@ -1,0 +1,149 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Reveals the contents of a pack one by one: a window rises from the pack, and the reward comes out of it.</summary>
+public sealed class GachaRevealStage : Component
+{
+    private const float RiseSeconds = 0.35f, TurnSeconds = 0.4f, FlashSeconds = 0.16f, BurstSeconds = 0.3f, LeapSeconds = 0.35f, RibbonSeconds = 0.25f, StarSeconds = 0.09f, LeaveSeconds = 0.25f;
+
+    /// <summary>The initial scale of a reward, which seems to be behind the glass.</summary>
+    private const float FarSize = 0.6f;
+
+    /// <summary>The distances down into the pack, and up out of view.</summary>
+    private const float Depth = 330, Height = 700;
+
+    /// <summary>The lowest rarity for which there is a golden star behind the window.</summary>
+    private const int RarityWithBurst = 3;
+
+    private Vector2 _windowPlace, _actorPlace;
+
+    [Set] public required Image Ground { get; init; }
+
+    /// <summary>The window and all that belongs to it.</summary>
+    [Set] public required LayoutRect Window { get; init; }
+
+    // The stars behind the window. Only the best rewards have both.
+    [Set] public required Image Sun { get; init; }
+    [Set] public required Image Back { get; init; }
+
+    [Set] public required Image Glass { get; init; }
+    [Set] public required AsyncImage Sign { get; init; }
+
+    /// <summary>The parent of the hero, or of the picture of another reward.</summary>
+    [Set] public required LayoutRect Actor { get; init; }
+
+    /// <summary>The parent of the reward's own effect.</summary>
+    [Set] public required SceneObject Effect { get; init; }
+
+    [Set] public required AnimatedHero Hero { get; init; }
+    [Set] public required AsyncImage Picture { get; init; }
+    [Set] public required AsyncImage HeroPicture { get; init; }
+    [Set] public required Image Ribbon { get; init; }
+    [Set] public required Label NameText { get; init; }
+    [Set] public required SceneObject Stars { get; init; }
+    [Set] public required Label TapText { get; init; }
+    [Set] public required Image Flash { get; init; }
+    [Set] public required SoundClip Rise { get; init; }
+    [Set] public required SoundClip Arrival { get; init; }
+    [Set] public required SoundClip BestArrival { get; init; }
+    [Set] public required List<SoundClip> StarSounds { get; init; }
+
+    private static Data Data => ConfigManager.Data;
+
+    /// <summary>The state before a reward appears.</summary>
+    public void Hide()
+    {
+        if (_windowPlace == default) (_windowPlace, _actorPlace) = (Window.AnchoredPosition, Actor.AnchoredPosition);
+        SetAll(0);
+        Effect.Transform.DestroyChildren();
+        (Window.AnchoredPosition, Actor.AnchoredPosition) = (_windowPlace, _actorPlace);
+        Flash.CancelTweens();
+        Flash.Color = Flash.Color.WithAlpha(0);
+        TapText.Object.Active = false;
+    }
+
+    /// <param name="effect">The reward's own effect, if it has one.</param>
+    public IEnumerator Reveal(GachaPrize prize, ObjectTemplate? effect)
+    {
+        Hide();
+        SetupReward(prize);
+        AudioManager.Instance.PlayOneShot(Rise);
+        Window.AnchoredPosition = _windowPlace - new Vector2(0, Depth);
+        Window.ScaleTo(1, RiseSeconds, Ease.Out);
+        yield return Window.MoveTo(_windowPlace, RiseSeconds, Ease.Out);
+        if (prize.Hero is not null)
+        {
+            yield return Window.ScaleTo(new Vector3(0, 1, 1), TurnSeconds / 2, Ease.In);
+            yield return Window.ScaleTo(1, TurnSeconds / 2, Ease.Out);
+            Flash.Color = Flash.Color.WithAlpha(1);
+            Flash.FadeTo(0, FlashSeconds);
+        }
+        AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : Arrival);
+        effect?.Make(Effect);
+        Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
+        Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
+        Actor.LocalScale = new(FarSize);
+        if (prize.Hero is not null) Hero.Figure.PlayOnce("Cheer");
+        yield return Actor.ScaleTo(1, LeapSeconds, Ease.BackOut);
+        yield return Ribbon.Transform.ScaleTo(1, RibbonSeconds, Ease.Out);
+        for (var i = 0; i < RarityOf(prize); i++)
+        {
+            AudioManager.Instance.PlayOneShot(StarSounds[Math.Min(i, StarSounds.Count - 1)]);
+            yield return Stars.Children[i].Transform.ScaleTo(1, StarSeconds, Ease.BackOut);
+        }
+        TapText.Object.Active = true;
+    }
+
+    /// <summary>Shows the end of the animation.</summary>
+    public void Complete()
+    {
+        Hide();
+        SetAll(1);
+        TapText.Object.Active = true;
+    }
+
+    public IEnumerator Leave()
+    {
+        TapText.Object.Active = false;
+        Window.MoveTo(_windowPlace + new Vector2(0, Height), LeaveSeconds, Ease.In);
+        Ribbon.Transform.ScaleTo(0, LeaveSeconds, Ease.In);
+        foreach (var star in Stars.Children) star.Transform.ScaleTo(0, LeaveSeconds, Ease.In);
+        yield return Actor.MoveTo(_actorPlace + new Vector2(0, Height), LeaveSeconds, Ease.In);
+    }
+
+    public static int RarityOf(GachaPrize prize) => prize.Hero?.RarityId ?? (prize.Reward.Type == LootItemType.Relic ? Data.Relics.GetValueOrDefault(prize.Reward.Id)?.RarityId ?? 0 : 0);
+
+    private void SetupReward(GachaPrize prize)
+    {
+        var (reward, hero, rarity) = (prize.Reward, prize.Hero, RarityOf(prize));
+        var affinity = hero is null ? null : Data.Affinities.GetValueOrDefault(hero.AffinityId);
+        if (affinity is not null) Ground.Color = Util.StringToColor(affinity.BaseColorHex);
+        (Back.Color, Glass.Color) = (Ground.Color, affinity is null ? Color.White : Util.StringToColor(affinity.TextColorHex));
+        Sign.Setup(hero?.AffinityId.GetIconAsset());
+        (Back.Object.Active, Sun.Object.Active) = (prize.IsBest, prize.IsBest || rarity >= RarityWithBurst);
+        Hero.Object.Active = hero is not null;
+        (Picture.Object.Active, HeroPicture.Object.Active) = (hero is null, hero is null);
+        if (hero is not null) Hero.Setup(reward.GetHero(Data)!);
+        else
+        {
+            CardUtil.ShowPicture(Picture, false, reward.Type, reward.Id);
+            CardUtil.ShowPicture(HeroPicture, true, reward.Type, reward.Id);
+        }
+        var name = LootUtils.NameOf(reward).ToUpperInvariant();
+        NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic) ? Util.Format("{0:N0} {1}", reward.Amount, name) : name;
+        for (var i = 0; i < Stars.Children.Count; i++) Stars.Children[i].Active = i < rarity;
+    }
+
+    private void SetAll(float scale)
+    {
+        foreach (var part in new Transform[] { Window, Sun.Transform, Back.Transform, Actor, Ribbon.Transform }.Concat(Stars.Children.Select(static star => star.Transform)))
+        {
+            part.CancelTweens();
+            part.LocalScale = new(scale);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Lists all contents of a pack, those of a loot box by their groups.</summary>
+public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLocalizer
+{
+    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
+
+    private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
+    private static readonly GachaPrizeOrder Order = new();
+
+    private readonly List<Section> _sections = [];
+    private ObjectPool? _smallRows, _mediumRows, _headers, _texts;
+    private GachaOffer? _offer;
+
+    [Set] public required TableRect Table { get; init; }
+
+    /// <summary>The height of a row with small cards, and with medium ones.</summary>
+    [Set] public required float SmallRowHeight { get; init; }
+    [Set] public required float MediumRowHeight { get; init; }
+
+    /// <summary>The scroll position: 1 is the top.</summary>
+    public float Position => Table.VerticalNormalizedPosition;
+
+    public void Show(GachaResultsModel model)
+    {
+        _offer = model.GachaOffer;
+        _sections.Clear();
+        if ($"{_offer.LootBox?.SummaryHeaderText}" is { Length: > 0 } text) _sections.Add(new(text, null, []));
+        _sections.AddRange(from prize in model.Prizes
+                           group prize by prize.Group into part
+                           orderby part.Key?.DisplayOrder ?? int.MaxValue
+                           select new Section("", part.Key, [.. part.Order(Order)]));
+        Table.DataSource = this;
+        Table.ReloadDataAndUI();
+        Table.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
+    }
+
+    /// <summary>Returns the cards to their pools.</summary>
+    public void Clear()
+    {
+        _sections.Clear();
+        if (Table.DataSource is not null) Table.ReloadDataAndUI();
+    }
+
+    int ITableDataSource.NumberOfSections(TableRect table) => _sections.Count;
+
+    int ITableDataSource.NumberOfItems(TableRect table, int section) => _sections[section] is { Text: "" } part ? (part.Prizes.Count + part.PerRow - 1) / part.PerRow : 1;
+
+    Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) =>
+        new(table.Rect.Width, _sections[section] is not { Text: "" } part ? TextHeight : part.IsMedium ? MediumRowHeight : SmallRowHeight);
+
+    SceneObject ITableDataSource.Item(TableRect table, int section, int index)
+    {
+        var part = _sections[section];
+        if (part.Text != "")
+        {
+            var line = (_texts ??= ObjectPool.Of("packs/summaryText", Table.Content!.Object)).SpawnObject();
+            line.Need<Label>().Text = part.Text;
+            return line;
+        }
+        var row = part.IsMedium ? (_mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)).SpawnObject() : (_smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object)).SpawnObject();
+        row.Need<GachaResultsModernRewardRow>().Setup([.. part.Prizes.Skip(index * part.PerRow).Take(part.PerRow)]);
+        return row;
+    }
+
+    void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject row) => row.Need<PoolableObject>().Destroy();
+
+    Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) => _sections[section].Group is { DisplayOrder: >= 0 } ? new(table.Rect.Width, HeaderHeight) : Vector2.Zero;
+
+    SceneObject? ITableDataSource.HeaderItem(TableRect table, int section)
+    {
+        if (_sections[section].Group is not { DisplayOrder: >= 0 } group) return null;
+        var header = (_headers ??= ObjectPool.Of("packs/summaryHeader", Table.Content!.Object)).SpawnObject();
+        var left = ProfileManager.Player!.LootBoxes?.GetValueOrDefault(_offer!.LootBoxId ?? "") is { } box && box.Progress.ContainsKey(group.LootBoxGroupId)
+            ? LeftFormat.Format(box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId)) : "";
+        header.Need<GachaSummaryHeader>().Setup(group, left);
+        return header;
+    }
+
+    void ITableDataSource.RecycleHeader(TableRect table, int section, SceneObject header) => header.Need<PoolableObject>().Destroy();
+
+    Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
+
+    /// <summary>A text, or the contents that come from one group.</summary>
+    private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes)
+    {
+        public bool IsMedium => Group is { DisplayType: LootBoxGroupSummaryDisplayType.Medium };
+        public int PerRow => IsMedium ? 3 : 4;
+    }
+}

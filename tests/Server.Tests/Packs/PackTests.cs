@@ -1,0 +1,117 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Opens packs on their own screens.</summary>
+public sealed class PackTests : ScreenTest
+{
+    private const string Trunk = "sunrise_trunk", Gems = "gems";
+
+    private static GachaResultsModel Results => Assert.IsAssignableFrom<GachaResultsModel>(SceneManager.Instance.SceneController?.SceneModel);
+
+    /// <summary>Taps until all contents of the pack are revealed.</summary>
+    internal static void SeeAll(Driver driver)
+    {
+        for (var taps = 0; SceneManager.Instance.SceneController?.SceneModel is not GachaResultsModel { IsRevealed: true }; taps++)
+        {
+            Assert.True(taps < 50, "the contents of the pack never end");
+            driver.TapBeside();
+            driver.Pass(0.7);
+        }
+        driver.Pass(1);
+        driver.Settle();
+    }
+
+    [Fact]
+    public void A_pack_opens_at_the_press_and_again_on_the_same_screen()
+    {
+        Give(Gems, 50);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        var heroes = Me.Heroes!.Count;
+        Press("50");
+        var results = Results;
+        SeeAll(Driver);
+        Assert.Equal((4, heroes + 1), (results.Prizes.Count, Me.Heroes.Count));
+        var hero = results.Prizes.Single(static prize => prize.Hero is not null).Reward.ProfileId;
+        Assert.Contains(hero, Me.NewHeroes!);
+
+        Press("OPEN AGAIN");
+        Driver.Until(() => results.Prizes.Count > 0, "the second pack");
+        Driver.TapBeside();
+        Press("SKIP ALL");
+        Driver.Pass(1);
+        Assert.Same(results, Results);
+        Assert.Equal((heroes + 2, 0), (Me.Heroes.Count, (int)Me.Currencies![Gems].Amount));
+
+        // Nothing is left for another one, so the store for gems opens. After that, the same contents are shown.
+        var shown = results.Prizes;
+        Press("OPEN AGAIN");
+        Assert.Equal(Scene.StoreGems, ModalManager.Instance.ModalController?.SceneModel?.Scene);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.Same(shown, Results.Prizes);
+        Assert.Equal(heroes + 2, Me.Heroes.Count);
+
+        // The same after a visit to another screen.
+        SceneManager.Instance.PushScene(NavigationUtil.Need("HeroBook"));
+        Settle();
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Same(shown, Results.Prizes);
+        Assert.True(Shows("OPEN AGAIN"));
+        Press("CONTINUE");
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void A_refused_pack_tells_why_and_leads_back()
+    {
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        Game.Server.Change(state =>
+        {
+            var player = state.Find(Game.Transport.ActiveSession!.GamerId)!;
+            player.TryPay(Gems, player.AmountOf(Gems));
+        });
+        Press("50");
+        Driver.Until(() => Shows("OFFER CHANGED"), "the explanation");
+        Press("OK");
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
+    public void A_pack_is_sold_only_during_the_main_phase_of_its_event()
+    {
+        var offer = Data.GachaOffers[Trunk];
+        offer.Gate2 = During("test_festival", begins: 30, ends: 60);
+        offer.Gate2.Event!.Phases = EventPhases.PreviewMainRecap;
+        var festival = Data.Events["test_festival"];
+        (festival.PreviewStartTime.Unix, festival.RecapEndTime.Unix) = (festival.PreviewStartTime.Unix - 100, festival.RecapEndTime.Unix + 100);
+        Give(Gems, 50);
+        Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
+        var button = Driver.Below<GachaBuyButton>().Single().Object.Need<DarkenButton>();
+        Assert.True(button.Disabled);
+        Driver.Pass(31);
+        Assert.False(button.Disabled);
+        Driver.Pass(30);
+        Assert.True(button.Disabled);
+    }
+
+    [Fact]
+    public void The_summary_lists_heroes_first_then_items_by_rarity_and_money_last()
+    {
+        var offer = Data.GachaOffers[Trunk];
+        PurchaseReward[] rewards =
+        [
+            new(LootItemType.Currency, "gold", 5), new(LootItemType.Currency, "gold", 500), new(LootItemType.Catalyst, "glue_pot", 3), new(LootItemType.Relic, "glass_marble", 0),
+            new(LootItemType.Hero, "r2_water_warden", 0), new(LootItemType.Hero, "r4_water_tamer", 0),
+        ];
+        var prizes = GachaPrize.Of(offer, new(OfferType.Gacha) { Rewards = [.. rewards] }).Order(new GachaPrizeOrder());
+        Assert.Equal(["r4_water_tamer", "r2_water_warden", "glass_marble", "glue_pot", "gold 500", "gold 5"],
+            prizes.Select(static prize => prize.Reward.Type == LootItemType.Currency ? $"{prize.Reward.Id} {prize.Reward.Amount}" : prize.Reward.Id));
+    }
+
+    private void Give(string currency, int amount) => Game.Change(player => player.Grant(new Reward(currency, LootItemType.Currency, amount)));
+}
