@@ -1,0 +1,67 @@
+using QV.Profile;
+using QV.Server;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>The list of raid bosses while others fight them.</summary>
+public sealed class RaidBossListTests : ScreenTest
+{
+    private const string Dragon = "raid_paper_dragon";
+
+    [Fact]
+    public void A_strike_changes_one_of_sixty_rows_and_a_thousand_polls_leave_nothing_behind()
+    {
+        Game.Change(static player =>
+        {
+            for (var i = 0; i < 60; i++) RaidSpawns.Spawn(player, Dragon, level: i % 5);
+        });
+        PollingManager.Instance.Add(new RaidBossPoll());
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        var rows = Assert.IsType<RaidBossListModel>(SceneManager.Instance.CurrentSceneModel).RaidBossRows.ToList();
+        Assert.Equal(60, rows.Count);
+        var changed = new List<RaidBossListRow>();
+        foreach (var row in rows) row.Observable.Changed += (_, _) => changed.Add(row);
+        var views = Views();
+        Assert.InRange(views.Count, 3, 12);
+
+        Strike(rows[1].Boss.Id);
+        Driver.Until(() =>
+        {
+            Driver.Pass(1);
+            return changed.Count > 0;
+        }, "the strike");
+        Assert.Equal([rows[1]], changed);
+        Assert.Equal(views, Views());
+        Assert.True(Shows("87,490 / 87,500"));
+
+        // Everything that a poll creates must be free again.
+        var (memory, objects) = Measure();
+        for (var i = 0; i < 1000; i++)
+        {
+            if (i % 10 == 0) Strike(rows[1].Boss.Id);
+            PollingManager.Instance.ForcePollAll();
+            Driver.Pass(0.1);
+        }
+        var (memoryAfter, objectsAfter) = Measure();
+        Assert.Equal(views, Views());
+        Assert.InRange(objectsAfter, 0, objects + 20);
+        Assert.InRange(memoryAfter - memory, long.MinValue, 8_000_000);
+    }
+
+    private void Strike(string id) => Game.Change(player =>
+    {
+        var boss = player.Game.FindShared<SharedRaidBoss>(id)!.Boss;
+        boss.CurrentHealthAsDouble -= 10;
+        boss.Revision++;
+    });
+
+    private List<RaidBossInstanceView> Views() => Driver.Below<RaidBossInstanceView>();
+
+    private (long Memory, int Objects) Measure()
+    {
+        Settle();
+        return (GC.GetTotalMemory(forceFullCollection: true), Driver.Below<Component>().Count);
+    }
+}
