@@ -469,6 +469,7 @@ struct SkipLootBoxResponse {}
 struct SpawnRaidBossRequest {
   1: required string raidBossId
   2: required i32 level
+  3: optional string state
 } (path = "SpawnRaidBossUrl")
 
 struct SpawnRaidBossResponse {}

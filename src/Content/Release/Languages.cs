@@ -57,7 +57,8 @@ public static class Languages
                    from element in page.Descendants()
                    where element.Name != "Param" && element.Attribute("doNotLocalize") is null && element.Attribute("key") is null
                    from attribute in element.Attributes()
-                   where attribute.Name.LocalName is "text" or "title" or "subtitle" or "caption" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
+                   // "label.text" sets the text of a label in a template.
+                   where attribute.Name.LocalName.Split('.')[^1] is "text" or "title" or "subtitle" or "caption" or "placeholder" && LocalizedString.HasWords(attribute.Value) && !ids.Contains(attribute.Value.Split('/')[0])
                    // Doubled braces in templates stand for single ones.
                    select LocalizedString.CreateString(folder == "templates" ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
     }

@@ -1,0 +1,48 @@
+using System.Collections;
+using QV.Protocol.Debug;
+using Vantorial.Engine;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV;
+
+/// <summary>Opens a raid boss in each of its states: in the list, on its screen, and with its rewards. The local server creates them.</summary>
+public sealed class RaidBossStatesController : SceneController<RaidBossStatesModel>
+{
+    private const string Boss = "raid_paper_dragon";
+
+    private static readonly RaidBoss.State[] States = [.. Enum.GetValues<RaidBoss.State>().Where(static state => state != RaidBoss.State.None)];
+
+    [Set] public required BattleModeRow List { get; init; }
+    [Set] public required BattleModeRow Details { get; init; }
+    [Set] public required BattleModeRow Rewards { get; init; }
+
+    public override IEnumerator SetupLayout()
+    {
+        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        // Skips the questions for new players.
+        StartupManager.Instance.LegalizedSetup();
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        if (Model!.Bosses is null)
+        {
+            var old = Ids().ToHashSet();
+            foreach (var state in States) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(Boss, level: 4) { State = $"{state}" });
+            Model.Bosses = [.. Ids().Where(id => !old.Contains(id))];
+        }
+        List.Setup(["All of them"], 0, static _ => { }, static () => NavigationUtil.Open(NavigationUtil.Need("RaidBossList/paper_dragon")));
+        Offer(Details, 0, static boss => new RaidBossDetailsModel { RaidBossInstance = boss });
+        Offer(Rewards, 1, static boss => new RaidBossRewardsModel { RaidBossObservable = boss, UseNoScore = true, ShowAllTimeBest = false });
+    }
+
+    private void Offer(BattleModeRow row, int index, Func<RaidBossObservable, SceneModel> open) =>
+        row.Setup([.. States.Select(static state => $"{state}")], Model!.Choices[index], choice => Model.Choices[index] = choice, () =>
+        {
+            // Bosses whose rewards were claimed are gone.
+            if (ProfileManager.Player!.RaidBosses!.Find(boss => boss.Id == Model.Bosses![Model.Choices[index]]) is not { } boss) return;
+            var observable = new RaidBossObservable(boss);
+            // The profile doesn't know the other fighters.
+            observable.RaidBossNeedsRefresh(null);
+            SceneManager.Instance.PushScene(open(observable));
+        });
+
+    private static IEnumerable<string> Ids() => ProfileManager.Player!.RaidBosses?.Select(static boss => boss.Id) ?? [];
+}
