@@ -8,10 +8,12 @@ namespace QV.Content;
 /// <summary>The raid bosses: enemies that many players fight together, each with tricks that the campaign doesn't have.</summary>
 public sealed class Raids : CastChapter
 {
-    public const string PaperDragon = "raid_paper_dragon", MothQueen = "raid_moth_queen", DrumWhale = "raid_drum_whale", SockWolf = "raid_sock_wolf", ChandelierSpider = "raid_chandelier_spider",
+    public const string PaperDragon = "raid_paper_dragon", MothQueen = "raid_moth_queen", DrumWhale = "raid_drum_whale", SockWolf = "raid_sock_wolf",
+        ChandelierSpider = "raid_chandelier_spider",
         NightOrchestra = "night_orchestra";
 
-    private const string Growing = "raid_levels", Attack = "raid_attack", Health = "raid_health", Even = "raid_even", Damage = "raid_damage", Display = "templates/battle/raidBoss", Row = "templates/raidBosses/row";
+    private const string Growing = "raid_levels", Attack = "raid_attack", Health = "raid_health", Even = "raid_even", Damage = "raid_damage",
+        Display = "templates/battle/raidBoss", Row = "templates/raidBosses/row";
 
     /// <summary>Above the highest level of players, since frenzied bosses are stronger.</summary>
     private const int HighestLevel = 110;
@@ -24,7 +26,9 @@ public sealed class Raids : CastChapter
         Curve(Attack, RaidStrength.AttackAt);
         Curve(Health, RaidStrength.HealthAt);
         Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15)];
-        foreach (var (rarity, name) in new[] { ("gold", "Golden Treasure"), ("platinum", "Platinum Treasure"), ("ruby", "Ruby Treasure") }) Rarity(rarity, name);
+        Rarity("gold", "Golden Treasure");
+        Rarity("platinum", "Platinum Treasure");
+        Rarity("ruby", "Ruby Treasure");
         Data.RaidBossNotifications["usual"] = new("usual", toastPriority: 1);
         Data.RaidBossNotifications["great"] = new("great", toastPriority: 2);
 
@@ -69,14 +73,19 @@ public sealed class Raids : CastChapter
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
             .Pays(MostDamage, LootItemType.Relic, "snow_globe");
 
-        Orchestra("raid_night_harp", "The Night Harp", "music_box_dancer", 0.11).Does("Encore", "Every fourth turn she dances for {0.multiply:0.#}x her attack.", "flame_sweep", "TurnEnd", Strike("0.7"), ReadyAgainAfter(4))
+        Orchestra("raid_night_harp", "The Night Harp", "music_box_dancer", 0.11)
+            .Does("Encore", "Every fourth turn she dances for {0.multiply:0.#}x her attack.", "flame_sweep", "TurnEnd", Strike("0.7"), ReadyAgainAfter(4))
             .Pays(Participation, (Currencies.Gold, 200, 50));
-        Orchestra("raid_night_bass", "The Night Bass", "jack_in_the_box", 0.09).Does("Out of the Box", "When he attacks, he throws {0.count} gems off the board.", "scissors", "SelfAttack", Clear("6"))
+        Orchestra("raid_night_bass", "The Night Bass", "jack_in_the_box", 0.09)
+            .Does("Out of the Box", "When he attacks, he throws {0.count} gems off the board.", "scissors", "SelfAttack", Clear("6"))
             .Pays(Participation, (Currencies.Gold, 250, 60), (Currencies.Honor, 10, 3));
-        Orchestra("raid_night_timpani", "The Night Timpani", "matchbox_twins", 0.07).Does("Two Heads", "Below half of their health they hit {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.4"), LastsAllBattle(), Shows("burn"))
+        Orchestra("raid_night_timpani", "The Night Timpani", "matchbox_twins", 0.07)
+            .Does("Two Heads", "Below half of their health they hit {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.4"), LastsAllBattle(),
+                Shows("burn"))
             .Pays(Participation, (Currencies.Gold, 350, 80), (Currencies.Gems, 5, 0.1))
             .Pays(LastStrike, LootItemType.Relic, "music_box");
-        Data.MultiBosses[NightOrchestra] = new(NightOrchestra, ["raid_night_harp", "raid_night_bass", "raid_night_timpani"], AssetOf("templates/raidBosses/plate"));
+        Data.MultiBosses[NightOrchestra] = new(NightOrchestra, ["raid_night_harp", "raid_night_bass", "raid_night_timpani"],
+            AssetOf("templates/raidBosses/plate"));
     }
 
     /// <summary>The bosses of the weekend.</summary>
@@ -86,7 +95,8 @@ public sealed class Raids : CastChapter
             .Is("ruby", strength: 1.25).Fights(seconds: 90, players: 10, hours: 24)
             .Does("Origami", "Every third turn it folds {0.count} gems into fire gems.", "convert_fire", "TurnEnd", Turn("6", Fire), ReadyAgainAfter(3))
             .Does("Thousand Letters", "When it attacks, letters cover {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
-            .Does("Burnt Edges", "Below half of its health it hits {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(), Shows("burn"))
+            .Does("Burnt Edges", "Below half of its health it hits {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.5"), LastsAllBattle(),
+                Shows("burn"))
             .Pays(Participation, (Currencies.Gold, 600, 150), (Currencies.Honor, 20, 5))
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
             .Pays(Rally, (Currencies.Honor, 20, 5))
@@ -95,11 +105,13 @@ public sealed class Raids : CastChapter
         Boss(MothQueen, "The Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
             .Is("platinum").Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
-            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.", "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
+            .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",
+                "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
             .Pays(HighScore, (Currencies.Gold, 300, 400));
     }
 
-    private void Curve(string id, Func<int, double> multiplier) => Data.RaidBossCurves[id] = [.. Enumerable.Range(0, HighestLevel).Select(level => new RaidBossCurve(id, level, multiplier(level)))];
+    private void Curve(string id, Func<int, double> multiplier) =>
+        Data.RaidBossCurves[id] = [.. Enumerable.Range(0, HighestLevel).Select(level => new RaidBossCurve(id, level, multiplier(level)))];
 
     /// <summary>Adds a rarity, with the chest that its bosses leave and the frame of their portraits.</summary>
     private void Rarity(string id, string name)
@@ -111,7 +123,8 @@ public sealed class Raids : CastChapter
 
     /// <param name="icon">The icon before its name.</param>
     private RaidBossObjective Objective(RaidBossObjectiveType type, string name, string details, string icon) => Data.RaidBossObjectives[IdOf(type)] =
-        new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count, Text(details)) { HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
+        new(IdOf(type), type, Text(name), Data.RaidBossObjectives.Count,
+            Text(details)) { HeaderTemplateIds = [AddTemplate(IdOf(type), ("icon", AssetOf($"pictures/icons/{icon}")))] };
 
     private static string IdOf(RaidBossObjectiveType type) => $"raid_{type}";
 
@@ -119,7 +132,8 @@ public sealed class Raids : CastChapter
     /// <param name="strength">The later ones are weaker, since the best heroes have played already.</param>
     private BossBuilder Orchestra(string id, string name, string like, double strength)
     {
-        var builder = Boss(id, name, like, Places.Props, stage: "attic_of_stars", Music.Raid, turns: 2).Is("platinum", strength).Fights(seconds: 0, players: 1, hours: 24);
+        var builder = Boss(id, name, like, Places.Props, stage: "attic_of_stars", Music.Raid, turns: 2).Is("platinum", strength)
+            .Fights(seconds: 0, players: 1, hours: 24);
         builder.Boss.IsMultiBoss = true;
         return builder;
     }
@@ -130,10 +144,13 @@ public sealed class Raids : CastChapter
         var enemy = Data.Enemies[like];
         return new BossBuilder(this, Data.RaidBosses[id] = Members.Complete(new RaidBoss
         {
-            RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = enemy.HeroAssetId, EnemyFxAssetId = enemy.EnemyFxAssetId, DeathFxAssetId = enemy.DeathFxAssetId,
-            HeroTypeIds = enemy.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns, InitialTurn = turns,
+            RaidBossId = id, RaidBossActivityId = activity, Display = Text(name), HeroAssetId = enemy.HeroAssetId, EnemyFxAssetId = enemy.EnemyFxAssetId,
+                DeathFxAssetId = enemy.DeathFxAssetId,
+            HeroTypeIds = enemy.HeroTypeIds, EnemyFormationId = Enemies.FormationOf(1), EnvironmentAssetId = stage, MusicAssetId = music, Turn = turns,
+                InitialTurn = turns,
             AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
-            AttackCurveId = Attack, DefenseCurveId = Even, HealthCurveId = Health, BattleAssetId = AssetOf(Display), ListAssetId = AssetOf(Row), DetailsAssetId = AssetOf("templates/raidBosses/details"),
+            AttackCurveId = Attack, DefenseCurveId = Even, HealthCurveId = Health, BattleAssetId = AssetOf(Display), ListAssetId = AssetOf(Row),
+                DetailsAssetId = AssetOf("templates/raidBosses/details"),
         })).Is("gold");
     }
 
@@ -174,7 +191,8 @@ public sealed class Raids : CastChapter
         public BossBuilder Pays(RaidBossObjectiveType objective, params (string Currency, double Base, double Growth)[] rewards)
         {
             // The gold for a high score grows with the damage instead.
-            Add(objective, id => [.. rewards.Select(reward => new RaidBossReward(id, LootItemType.Currency, reward.Currency, reward.Growth, objective == HighScore ? Even : Growing, reward.Base))]);
+            Add(objective, id => [.. rewards.Select(reward => new RaidBossReward(id, LootItemType.Currency, reward.Currency, reward.Growth,
+                objective == HighScore ? Even : Growing, reward.Base))]);
             return this;
         }
 

@@ -11,9 +11,11 @@ public sealed class BossFilterHelper : IStaticLocalizer
     public enum SortType { Default, MaxHealth, Participation, TimeRemaining, SpawnTime }
 
     /// <summary>The kinds of treasure chests that bosses leave.</summary>
-    public enum RewardFilterType { None, Bronze, Silver, Gold, Platinum, Ruby, Diamond, Cobalt, Radiant, Umbral, Prismatic, Celestial, Hyperion, Tentpole, Ascendant }
+    public enum RewardFilterType { None, Bronze, Silver, Gold, Platinum, Ruby, Diamond, Cobalt, Radiant, Umbral, Prismatic, Celestial, Hyperion, Tentpole,
+        Ascendant }
 
-    private const string BOSS_FILTER_SORT_KEY = "BossFilterSort", BOSS_FILTER_DESC_KEY = "BossFilterDesc", BOSS_FILTER_ESCAPE_KEY = "BossFilter_Escape", BOSS_FILTER_FRENZY_KEY = "BossFilterFrenzy",
+    private const string BOSS_FILTER_SORT_KEY = "BossFilterSort", BOSS_FILTER_DESC_KEY = "BossFilterDesc", BOSS_FILTER_ESCAPE_KEY = "BossFilter_Escape",
+        BOSS_FILTER_FRENZY_KEY = "BossFilterFrenzy",
         BOSS_FILTER_KEY_PREFIX = "BossFilter_", ChestPrefix = "rb-reward-";
 
     private static readonly LocalizedString
@@ -24,7 +26,8 @@ public sealed class BossFilterHelper : IStaticLocalizer
 
     /// <summary>Whether any boss may be hidden, or the order isn't the usual one.</summary>
     public static bool HasSetFilters =>
-        GetSortType() is not (SortType.Default or SortType.SpawnTime) || IsSortDescending() || IsEscapeFilterOn() || IsFrenziedFilterOn() || Enum.GetValues<RewardFilterType>().Any(IsRewardFilterOn);
+        GetSortType() is not (SortType.Default or SortType.SpawnTime) || IsSortDescending() || IsEscapeFilterOn() || IsFrenziedFilterOn()
+            || Enum.GetValues<RewardFilterType>().Any(IsRewardFilterOn);
 
     private static StoredSettings Settings => World.Current.Service<StoredSettings>();
 
@@ -48,9 +51,20 @@ public sealed class BossFilterHelper : IStaticLocalizer
     /// <summary>Returns the id of the chest's picture, which rarities name too.</summary>
     public static string GetChestIDFromRewardType(RewardFilterType type) => ChestPrefix + $"{type}".ToLowerInvariant();
 
-    public static RewardFilterType GetRewardTypeFromChestID(string? chestID) => Array.Find(Enum.GetValues<RewardFilterType>(), type => GetChestIDFromRewardType(type) == chestID);
+    public static RewardFilterType GetRewardTypeFromChestID(string? chestID) =>
+        Array.Find(Enum.GetValues<RewardFilterType>(), type => GetChestIDFromRewardType(type) == chestID);
 
-    public static string GetSortTypeString(SortType type) => $"{type switch { SortType.MaxHealth => MAX_HEALTH, SortType.Participation => PARTICIPATION, SortType.TimeRemaining => TIME_REMAINING, _ => SPAWN_TIME }}";
+    public static string GetSortTypeString(SortType type)
+    {
+        var text = type switch
+        {
+            SortType.MaxHealth => MAX_HEALTH,
+            SortType.Participation => PARTICIPATION,
+            SortType.TimeRemaining => TIME_REMAINING,
+            _ => SPAWN_TIME,
+        };
+        return $"{text}";
+    }
 
     public static void ResetAllFiltersToDefault()
     {

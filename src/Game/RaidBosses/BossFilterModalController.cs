@@ -98,7 +98,8 @@ public sealed class BossFilterModalController : ScalingModalController<BossFilte
         HeaderText.Text = $"{(toSort ? SORT_BY : SORT_BOSSES)}";
         SortWidget.Show($"{SORT_BY}", BossFilterHelper.GetSortTypeString(_selectedSortType), null, isSet: true);
         foreach (var (index, row) in SortPanel.Children.Index())
-            row.Need<CardFilterWidgetView>().Show(null, BossFilterHelper.GetSortTypeString((SortType)index), null, BossFilterHelper.GetSortTypeString((SortType)index) == BossFilterHelper.GetSortTypeString(_selectedSortType));
+            row.Need<CardFilterWidgetView>().Show(null, BossFilterHelper.GetSortTypeString((SortType)index), null,
+                BossFilterHelper.GetSortTypeString((SortType)index) == BossFilterHelper.GetSortTypeString(_selectedSortType));
     }
 
     private void OnSetFiltersPressed()

@@ -11,10 +11,13 @@ public sealed record RaidBossAttack(int GroupIndex, int TeamIndex, bool IsPowerA
     public BattleSceneModel CreateBattle(RaidBossObservable boss, List<SocialBasicInfo> playersToRally)
     {
         var config = boss.RaidBoss.ConfigRaidBoss!;
-        var (best, guildBest, guildNow) = config.IsHighScoreMode ? (config.AllTimeLeaderboardScore(), config.AllTimeGuildLeaderboardScore(), config.NotAllTimeGuildLeaderboardScore()) : (0, 0, 0);
+        var (best, guildBest, guildNow) = config.IsHighScoreMode ? (config.AllTimeLeaderboardScore(), config.AllTimeGuildLeaderboardScore(),
+            config.NotAllTimeGuildLeaderboardScore()) : (0, 0, 0);
         var bestDamage = boss.RaidBoss.BestDamageAsDoubleByMe;
-        var battle = BattleSceneModel.CreateRaidBossModel(RaidBossObservable.ForwardObservable(boss), GroupIndex, TeamIndex, IsPowerAttack, Scrolls, playersToRally);
-        (battle.PreviousAllTimeBestScore, battle.PreviousBestDamage, battle.GuildPreviousAllTimeBestScore, battle.GuildPreviousBestScore) = (best, bestDamage, guildBest, guildNow);
+        var battle = BattleSceneModel.CreateRaidBossModel(RaidBossObservable.ForwardObservable(boss), GroupIndex, TeamIndex, IsPowerAttack, Scrolls,
+            playersToRally);
+        (battle.PreviousAllTimeBestScore, battle.PreviousBestDamage, battle.GuildPreviousAllTimeBestScore, battle.GuildPreviousBestScore) = (best, bestDamage,
+            guildBest, guildNow);
         return battle;
     }
 }

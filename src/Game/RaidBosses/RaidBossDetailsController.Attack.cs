@@ -14,7 +14,8 @@ public sealed partial class RaidBossDetailsController
         RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT", "INSUFFICIENT {0}"),
         RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT", "{0:N0} {1} is needed to attack."),
         RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT", "TEAM EXHAUSTED"),
-        RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT", "Heroes or Relics on this team are exhausted and cannot attack this enemy.");
+        RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT",
+            "Heroes or Relics on this team are exhausted and cannot attack this enemy.");
 
     private IEnumerator Attack(bool isPowerAttack)
     {
@@ -29,7 +30,8 @@ public sealed partial class RaidBossDetailsController
         if (ProfileManager.Player!.RaidBosses?.Exists(boss => boss.Id == Boss.Id) != true)
         {
             SceneManager.Instance.PopScene();
-            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{RaidBossObjectives.RAID_BOSS_OBJECTIVE_ESCAPED}", $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{RaidBossObjectives.RAID_BOSS_OBJECTIVE_ESCAPED}",
+                $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
             yield break;
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
@@ -46,7 +48,8 @@ public sealed partial class RaidBossDetailsController
 
     /// <param name="attack">The battle that follows, or null.</param>
     private void GoToRally(RaidBossAttack? attack) =>
-        SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), RaidBattleInfo = attack });
+        SceneManager.Instance.PushScene(new RaidBossRallySelectionModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed),
+            RaidBattleInfo = attack });
 
     private bool CanAttack(bool isPowerAttack)
     {
@@ -54,14 +57,16 @@ public sealed partial class RaidBossDetailsController
         var player = ProfileManager.Player!;
         if (Team.Team!.GetEquippedHeroes(player.Heroes ?? []).Exists(Boss.HasUsed) || Team.Team.GetEquippedRelics(player.Relics ?? []).Exists(Boss.HasUsed))
         {
-            ErrorPopup.ShowAlertOne($"{RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT}", $"{RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+            ErrorPopup.ShowAlertOne($"{RAID_BOSS_DETAILS_TEAM_USED_HEADER_FORMAT}", $"{RAID_BOSS_DETAILS_TEAM_USED_BODY_FORMAT}",
+                $"{LocalizedButtonStrings.OK_UPPERCASE}");
             return false;
         }
         if (Boss.PlayerHasBattleEnergy(isPowerAttack)) return true;
         var energy = $"{ConfigBoss.DerivedAttackCurrency?.Display}";
         var cost = Boss.ComputeBattleEnergyCost(isPowerAttack);
         if (Boss.HasPurchaseableBattleEnergy()) BattleEnergyPotionPurchasePopupView.Show(Boss, cost, bought: () => StartRoutine(Attack(isPowerAttack)));
-        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToUpperInvariant()), RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy), $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        else ErrorPopup.ShowAlertOne(RAID_BOSS_DETAILS_INSUFFICIENT_HEADER_FORMAT.Format(energy.ToUpperInvariant()),
+            RAID_BOSS_DETAILS_INSUFFICIENT_BODY_FORMAT.Format(cost, energy), $"{LocalizedButtonStrings.OK_UPPERCASE}");
         return false;
     }
 }

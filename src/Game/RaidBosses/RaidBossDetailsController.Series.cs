@@ -13,7 +13,8 @@ public sealed partial class RaidBossDetailsController
         Nameplates.Active = others.Count > 0;
         if (others.Count == 0) return;
         foreach (var other in others)
-            AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.MultiBoss!.DetailsAssetId).Make(Nameplates).Need<RaidBossInstanceView>().Setup(other, AssetLoader, other.ConfigRaidBoss!.DetailsTemplateIds);
+            AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.MultiBoss!.DetailsAssetId).Make(Nameplates).Need<RaidBossInstanceView>()
+                .Setup(other, AssetLoader, other.ConfigRaidBoss!.DetailsTemplateIds);
         foreach (var button in _stats.Object.GetAllBelow<MultiBossRow>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ToggleAccordion());
         ShowAccordion(Model!.AccordionExpanded ? 1 : 0);
     }

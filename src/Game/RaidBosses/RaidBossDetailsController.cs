@@ -106,7 +106,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         Look.Object.Need<Figure>().Frenzy = Boss.IsFrenzied;
         _stats = AssetLoader.NeedAsset<ObjectTemplate>(ConfigBoss.DetailsAssetId).Make(BossStatsAnchor).Need<RaidBossInstanceViewAnimator>();
         _stats.OnShakeCallback = () => Look.Object.Need<Figure>().PlayOnce("Hit");
-        foreach (var button in _stats.Object.GetAllBelow<RaidBossDetailsRewardsButton>(inactiveToo: true)) button.Object.Need<DarkenButton>().Setup(_ => ShowRewards());
+        foreach (var button in _stats.Object.GetAllBelow<RaidBossDetailsRewardsButton>(inactiveToo: true))
+            button.Object.Need<DarkenButton>().Setup(_ => ShowRewards());
         ShowSeries();
 
         foreach (var image in EnergyImages) image.Setup(ConfigBoss.DerivedAttackCurrency?.Asset);
@@ -160,7 +161,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         if (!_energy.IsAlive()) _energy = NavigationBar.RightContainer.Make("raidBosses/energy");
         _energy.GetBelow<AsyncImage>(inactiveToo: true)!.Setup(energy.Asset);
         var purse = ProfileManager.Player!.Currencies?.GetValueOrDefault(energy.CurrencyId);
-        _energy.GetBelow<Label>(inactiveToo: true)!.Text = purse is { Max: > 0 and var most } ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
+        _energy.GetBelow<Label>(inactiveToo: true)!.Text = purse is { Max: > 0 and var most }
+            ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
     }
 
     /// <summary>The page has its full height when the first team is shown.</summary>
@@ -229,13 +231,15 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         var skills = new BattleEnemy(ConfigManager.Data, ConfigBoss).IntelUiSkills;
         while (Skills.Children.Count < skills.Count) Skills.Make(SkillTemplate);
         foreach (var (row, skill) in Skills.Children.Zip(skills))
-            row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [], team?.GetEquippedRelics(player.Relics ?? []) ?? []);
+            row.Need<RaidBossIntelSkillView>().Setup(skill, team?.GetEquippedHeroes(player.Heroes ?? []) ?? [],
+                team?.GetEquippedRelics(player.Relics ?? []) ?? []);
     }
 
     /// <summary>When the fight is over, the way back from the rewards skips this screen, or leads to the next boss of the series.</summary>
     private void ShowRewards()
     {
-        var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true, ShowAllTimeBest = false };
+        var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true,
+            ShowAllTimeBest = false };
         if (!Boss.IsOngoing)
         {
             if (Boss.MultiBossParent?.Alive.FirstOrDefault() is { } next) Model!.RaidBossInstance = new(next);

@@ -12,11 +12,15 @@ public sealed class RaidBossErrors : IStaticLocalizer
     private static readonly LocalizedString RAID_BOSS_ESCAPED = LocalizedString.Create("RAID_BOSS_ESCAPED", "BOSS ESCAPED");
     private static readonly LocalizedString RAID_BOSS_ERROR = LocalizedString.Create("RAID_BOSS_ERROR", "ERROR");
 
-    private static readonly LocalizedString RAID_BOSS_INACTIVE_DETAILS = LocalizedString.Create("RAID_BOSS_INACTIVE_DETAILS", "The event has already ended, and all scores are final.");
-    private static readonly LocalizedString RAID_BOSS_DEFEATED_DETAILS = LocalizedString.Create("RAID_BOSS_DEFEATED_DETAILS", "View Results to claim your rewards.");
-    private static readonly LocalizedString RAID_BOSS_ESCAPED_DETAILS = LocalizedString.Create("RAID_BOSS_ESCAPED_DETAILS", "Select another Boss from the Boss List.");
+    private static readonly LocalizedString RAID_BOSS_INACTIVE_DETAILS = LocalizedString.Create("RAID_BOSS_INACTIVE_DETAILS",
+        "The event has already ended, and all scores are final.");
+    private static readonly LocalizedString RAID_BOSS_DEFEATED_DETAILS = LocalizedString.Create("RAID_BOSS_DEFEATED_DETAILS",
+        "View Results to claim your rewards.");
+    private static readonly LocalizedString RAID_BOSS_ESCAPED_DETAILS = LocalizedString.Create("RAID_BOSS_ESCAPED_DETAILS",
+        "Select another Boss from the Boss List.");
     private static readonly LocalizedString RAID_BOSS_FULL_DETAILS = LocalizedString.Create("RAID_BOSS_FULL_DETAILS", "Boss participant slots are full.");
-    private static readonly LocalizedString RAID_BOSS_OVER_DETAILS = LocalizedString.Create("RAID_BOSS_OVER_DETAILS", "Too much time has passed since you started this battle.");
+    private static readonly LocalizedString RAID_BOSS_OVER_DETAILS = LocalizedString.Create("RAID_BOSS_OVER_DETAILS",
+        "Too much time has passed since you started this battle.");
     private static readonly LocalizedString RAID_BOSS_ERROR_DETAILS = LocalizedString.Create("RAID_BOSS_ERROR_DETAILS", "Boss not available.");
 
     /// <summary>Explains why a request failed.</summary>
@@ -24,7 +28,8 @@ public sealed class RaidBossErrors : IStaticLocalizer
     public static void Show(Error? error, Action? closed = null)
     {
         var reason = error?.ErrorReason ?? ErrorReason.Unknown;
-        ErrorPopup.ShowAlertOne(ErrorTitleForResponseErrorReason(reason), ErrorDetailsForResponseErrorReason(reason), $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => closed?.Invoke());
+        ErrorPopup.ShowAlertOne(ErrorTitleForResponseErrorReason(reason), ErrorDetailsForResponseErrorReason(reason), $"{LocalizedButtonStrings.OK_UPPERCASE}",
+            _ => closed?.Invoke());
     }
 
     public static string ErrorTitleForResponseErrorReason(ErrorReason reason) => $"{reason switch

@@ -40,7 +40,8 @@ public sealed class RaidBossFinish : Component
         if (boss.IsLost) Ribbon.Picture = LostRibbon;
 
         Show(Winner, isVictory ? own.GetSocialBasicInfo() : null);
-        var helpers = observable.Participants.Where(part => part.Battles > 0 && part.Gamer.GamerId != own.BasicInfo?.GamerId).Take(Helpers).Select(static part => part.Gamer).ToList();
+        var helpers = observable.Participants.Where(part => part.Battles > 0 && part.Gamer.GamerId != own.BasicInfo?.GamerId).Take(Helpers)
+            .Select(static part => part.Gamer).ToList();
         foreach (var (index, other) in Others.Index()) Show(other, isVictory ? helpers.ElementAtOrDefault(index) : null);
 
         RibbonText.Text = scores is null ? RaidBossObjectives.GetBossFinishDisplay(boss) : Util.Format("{0:N0}", scores.Score);

@@ -5,7 +5,8 @@ namespace QV;
 /// <summary>The player's scores against a boss in high-score mode, now and before the last battle.</summary>
 /// <param name="AllTimeBest">The best of the standings, or of this fight if it is better.</param>
 /// <param name="ScoreDiff">What the last battle has improved. 0 or less if it was no better.</param>
-public sealed record RaidBossHsmData(double Score, double PreviousScore, double AllTimeBest, double PreviousAllTimeBest, double GuildScore, double PreviousGuildScore, double DamageDiff)
+public sealed record RaidBossHsmData(double Score, double PreviousScore, double AllTimeBest, double PreviousAllTimeBest, double GuildScore,
+    double PreviousGuildScore, double DamageDiff)
 {
     public double ScoreDiff => Score - PreviousScore;
 

@@ -8,7 +8,8 @@ public sealed class RaidBossInstanceButtonClaim : TemplateAssetElement<RaidBoss>
 {
     public Action? OnButtonCallback { get; set; }
 
-    public override void Setup(RaidBoss? model, AssetLoader? loader, ITemplateSource view) => Object.Need<DarkenButton>().Setup(_ => OnButtonCallback?.Invoke());
+    public override void Setup(RaidBoss? model, AssetLoader? loader, ITemplateSource view) =>
+        Object.Need<DarkenButton>().Setup(_ => OnButtonCallback?.Invoke());
 
     public override void ResetForPool() => OnButtonCallback = null;
 }

@@ -26,9 +26,11 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         ("rb.heroAssetId", TemplateSymbolType.HeroPortrait, static (_, boss) => boss.ConfigRaidBoss!.HeroAssetId),
         ("rb.avatarFrameAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => RarityOf(boss)?.AvatarFrameId ?? ""),
         ("rb.chestAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => RarityOf(boss)?.ChestId ?? ""),
-        ("rb.derivedAttackCurrencyAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => boss.ConfigRaidBoss!.DerivedAttackCurrency?.Asset?.AssetId ?? ""),
+        ("rb.derivedAttackCurrencyAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) =>
+            boss.ConfigRaidBoss!.DerivedAttackCurrency?.Asset?.AssetId ?? ""),
         ("rb.affinityColorHex", TemplateSymbolType.Color, static (_, _) => "#FFFFFF"),
-        ("rb.affinityAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => boss.ConfigRaidBoss!.SkinnedHeroAsset is { } look ? ConfigManager.Data.Affinities[look.AffinityId].IconAsset?.AssetId ?? "" : ""),
+        ("rb.affinityAssetId", TemplateSymbolType.AsyncSprite, static (_, boss) => boss.ConfigRaidBoss!.SkinnedHeroAsset is { } look
+            ? ConfigManager.Data.Affinities[look.AffinityId].IconAsset?.AssetId ?? "" : ""),
         Text("display", static boss => NameOf(boss)),
         Number("atk", static boss => boss.Attack),
         Number("def", static boss => boss.Defense),
@@ -40,7 +42,8 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         Number("maxAttackers", static boss => boss.ConfigRaidBoss!.MaxParticipants),
         Text("social", SocialInfoOf),
         Text("lastStrike", static boss => boss.LastStrikeGamer is { } last ? RAID_BOSS_LAST_STRIKE_BY_GAMER_FORMAT.Format(last.Display) : ""),
-        ("rb.lastStrikeDamage", TemplateSymbolType.String, static (view, boss) => view._previousHealth - boss.CurrentHealthAsDouble is > 0 and var lost ? Write(lost) : ""),
+        ("rb.lastStrikeDamage", TemplateSymbolType.String, static (view, boss) => view._previousHealth - boss.CurrentHealthAsDouble is > 0 and var lost
+            ? Write(lost) : ""),
         Text("rarityDisplay", static boss => $"{RarityOf(boss)?.Display}"),
         Flag("isGuildOnly", static boss => boss.ConfigRaidBoss!.GuildOnly),
         Number("maxRallyFriends", static boss => boss.RaidBossActivity?.MaxRallyFriends ?? 0),
@@ -52,7 +55,8 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         Flag("isActive", static boss => boss.GetState() == RaidBoss.State.Active),
         Flag("isMVP", static boss => boss.GetState() == RaidBoss.State.MVP),
         Flag("isDefeat", static boss => boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full),
-        Flag("hasRallyCheckbox", static boss => !boss.IsAttackedByMe && !boss.ConfigRaidBoss!.GuildOnly && boss.Participants < boss.ConfigRaidBoss.MaxParticipants - 1),
+        Flag("hasRallyCheckbox", static boss => !boss.IsAttackedByMe && !boss.ConfigRaidBoss!.GuildOnly
+            && boss.Participants < boss.ConfigRaidBoss.MaxParticipants - 1),
         Flag("isListView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossList),
         Flag("isDetailsView", static _ => SceneManager.Instance.CurrentScene == Scene.RaidBossDetails),
         Flag("isBattleView", static _ => SceneManager.Instance.CurrentScene == Scene.BattleTraversal),
@@ -92,7 +96,8 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
     {
         _previousHealth = model is not null && Model?.Id == model.Id ? _shownHealth : double.NaN;
         _shownHealth = model?.CurrentHealthAsDouble ?? 0;
-        _score = model?.ConfigRaidBoss is { IsHighScoreMode: true } ? RaidBossScore.Of(model, OwnDamage(model.CurrentTotalDamageAsDoublePerBattleByPlayer)) : null;
+        _score = model?.ConfigRaidBoss is { IsHighScoreMode: true } ? RaidBossScore.Of(model,
+            OwnDamage(model.CurrentTotalDamageAsDoublePerBattleByPlayer)) : null;
         AnalyticsInfo = model?.ConfigId ?? "";
         if (model is { IsMultiBossMember: true, MultiBossParent: { } group }) ShowLamps(model, group);
         if (HealthText.IsAlive()) HealthText.Object.Active = model?.ConfigRaidBoss is not { IsHighScoreMode: true };
@@ -129,14 +134,17 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         }
     }
 
-    private static string NameOf(RaidBoss boss) => ConfigManager.Data.Settings.MultibossAddDisplayTags && boss.IsMultiBossMember ? $"[{RAID_BOSS_MULTI}] {boss.Display}" : boss.Display;
+    private static string NameOf(RaidBoss boss) =>
+        ConfigManager.Data.Settings.MultibossAddDisplayTags && boss.IsMultiBossMember ? $"[{RAID_BOSS_MULTI}] {boss.Display}" : boss.Display;
 
     /// <summary>Returns who called the player to the boss, or else who struck it first.</summary>
     private static string SocialInfoOf(RaidBoss boss)
     {
         var own = ProfileManager.Player?.BasicInfo?.GamerId;
-        if (boss.SharedByGamer is { } caller) return caller.GamerId == own ? $"{RAID_BOSS_SHARED_BY_YOU}" : RAID_BOSS_SHARED_BY_GAMER_FORMAT.Format(caller.Display);
-        if (boss.FirstStrikeGamer is { } first) return first.GamerId == own ? $"{RAID_BOSS_FIRST_STRIKE_BY_YOU}" : RAID_BOSS_FIRST_STRIKE_BY_GAMER_FORMAT.Format(first.Display);
+        if (boss.SharedByGamer is { } caller)
+            return caller.GamerId == own ? $"{RAID_BOSS_SHARED_BY_YOU}" : RAID_BOSS_SHARED_BY_GAMER_FORMAT.Format(caller.Display);
+        if (boss.FirstStrikeGamer is { } first)
+            return first.GamerId == own ? $"{RAID_BOSS_FIRST_STRIKE_BY_YOU}" : RAID_BOSS_FIRST_STRIKE_BY_GAMER_FORMAT.Format(first.Display);
         return "";
     }
 
@@ -149,7 +157,8 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
     private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Text(string name, Func<RaidBoss, string> value) =>
         ($"rb.{name}", TemplateSymbolType.String, (_, boss) => value(boss));
 
-    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Number(string name, Func<RaidBoss, double> value) => Text(name, boss => Write(value(boss)));
+    private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Number(string name, Func<RaidBoss, double> value) =>
+        Text(name, boss => Write(value(boss)));
 
     private static (string, TemplateSymbolType, Func<RaidBossInstanceView, RaidBoss, string>) Flag(string name, Func<RaidBoss, bool> value) =>
         ($"rb.{name}", TemplateSymbolType.Flag, (_, boss) => value(boss) ? Yes : "");

@@ -98,7 +98,8 @@ public sealed class RaidBossInstanceViewAnimator : PoolableObject, IStaticLocali
     }
 
     private static bool IsStrikeOfOthers(RaidBoss old, RaidBoss now) =>
-        old.Id == now.Id && old.Revision != now.Revision && old.CurrentHealthAsDouble > now.CurrentHealthAsDouble && now.ConfigRaidBoss is { IsHighScoreMode: false }
+        old.Id == now.Id && old.Revision != now.Revision && old.CurrentHealthAsDouble > now.CurrentHealthAsDouble
+            && now.ConfigRaidBoss is { IsHighScoreMode: false }
         && now.LastStrikeGamer is { } striker && striker.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;
 
     private void Slide(LayoutRect root, float to, float duration, float delay, Ease ease, Action completed)

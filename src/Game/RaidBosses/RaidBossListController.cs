@@ -56,7 +56,8 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         // Bosses of any kind can appear while the list is open.
         foreach (var look in Data.RaidBosses.Values.Select(static boss => boss.ListAssetId).Distinct()) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[look]);
         // The first poll of a session may not have ended yet.
-        if (ProfileManager.Player!.RaidBosses is not { Count: > 0 }) yield return ThriftServer.Instance.Send(RaidBossRequests.ForList(Model!.RaidBossActivityId));
+        if (ProfileManager.Player!.RaidBosses is not { Count: > 0 })
+            yield return ThriftServer.Instance.Send(RaidBossRequests.ForList(Model!.RaidBossActivityId));
     }
 
     public override IEnumerator SetupLayout()
@@ -160,7 +161,8 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     {
         _eventInfoRoutine?.Stop();
         var info = Activity.Gate2 is { } gate ? UnlockUtils.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ => ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = HandleNewFilterSet }), isSortOn: BossFilterHelper.HasSetFilters);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, sortFilterButtonAction: _ =>
+            ModalManager.Instance.PushModal(new BossFilterModalModel { OnNewFiltersSet = HandleNewFilterSet }), isSortOn: BossFilterHelper.HasSetFilters);
         NavigationBar.ShowCurrencies(info is { Phase: EventPhase.NonEvent or EventPhase.Main } ? Activity.DisplayCurrencyIds : []);
         if (info is null && exitSceneIfNull) BackButtonCallback();
         else if (info is null) _leavesOnAppear = true;

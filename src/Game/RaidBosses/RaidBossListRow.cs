@@ -99,7 +99,8 @@ public sealed class RaidBossListRow
     {
         ShowBoss(immediate: true);
         _rowObject!.Need<DarkenButton>().Setup(_ => list.OnRaidBossPressed(this));
-        foreach (var button in _rowObject.GetAllBelow<RaidBossInstanceButtonClaim>(inactiveToo: true)) button.OnButtonCallback = () => list.OnRaidBossClaimPressed(this);
+        foreach (var button in _rowObject.GetAllBelow<RaidBossInstanceButtonClaim>(inactiveToo: true))
+            button.OnButtonCallback = () => list.OnRaidBossClaimPressed(this);
     }
 
     /// <summary>Slides the row out.</summary>

@@ -25,14 +25,28 @@ public sealed class RaidBossObjectives : IStaticLocalizer
 
     public static RBParticipant? OwnPart(RaidBossObservable observable) => observable.Participants.Find(static part => part.Gamer.GamerId == OwnId);
 
-    public static bool WinnerIsMe(RaidBossObservable observable, RaidBossObjective objective) => observable.RaidBoss.HasMet(objective, OwnId, OwnPart(observable));
+    public static bool WinnerIsMe(RaidBossObservable observable, RaidBossObjective objective) =>
+        observable.RaidBoss.HasMet(objective, OwnId, OwnPart(observable));
 
     /// <summary>Returns the state of an objective in one line.</summary>
     public static string GetObjectiveDetailsDisplay(RaidBossObservable observable, RaidBossObjective objective)
     {
         var boss = observable.RaidBoss;
-        if (objective.Type == RaidBossObjectiveType.HighScore) return RAID_BOSS_STATE_BESTDAMAGE_FORMAT.Format(Util.Format("{0:N0}", boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(OwnId ?? "") ?? 0));
-        if (boss.IsLost) return $"{boss.GetState() switch { RaidBoss.State.Killed => RAID_BOSS_STATE_KILLED, RaidBoss.State.Full => RAID_BOSS_STATE_FULL, _ => RAID_BOSS_STATE_ESCAPED }}";
+        if (objective.Type == RaidBossObjectiveType.HighScore)
+        {
+            var best = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(OwnId ?? "") ?? 0;
+            return RAID_BOSS_STATE_BESTDAMAGE_FORMAT.Format(Util.Format("{0:N0}", best));
+        }
+        if (boss.IsLost)
+        {
+            var reason = boss.GetState() switch
+            {
+                RaidBoss.State.Killed => RAID_BOSS_STATE_KILLED,
+                RaidBoss.State.Full => RAID_BOSS_STATE_FULL,
+                _ => RAID_BOSS_STATE_ESCAPED,
+            };
+            return $"{reason}";
+        }
         if (objective.Type is RaidBossObjectiveType.Participation or RaidBossObjectiveType.Rally) return $"{objective.Details}";
         if (WinnerIsMe(observable, objective)) return $"{RAID_BOSS_STATE_WINNER_ME}";
         return boss.GetWinningGamer(objective) is { } winner ? RAID_BOSS_STATE_WINNER_GAMER_FORMAT.Format(winner.Display) : $"{objective.Details}";

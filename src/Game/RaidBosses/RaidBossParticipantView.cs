@@ -32,8 +32,10 @@ public sealed class RaidBossParticipantView : Component, IStaticLocalizer
     {
         var isScored = boss.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true };
         var own = ProfileManager.Player?.BasicInfo?.GamerId;
-        foreach (var (index, player) in boss.Participants.Where(player => player.Battles > 0 || player.Gamer.GamerId != own).OrderBy(static player => player.Battles == 0).Index())
-            list.Make(template).Need<RaidBossParticipantView>().Setup(player, index + 1, isScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
+        foreach (var (index, player) in boss.Participants.Where(player => player.Battles > 0 || player.Gamer.GamerId != own)
+            .OrderBy(static player => player.Battles == 0).Index())
+            list.Make(template).Need<RaidBossParticipantView>().Setup(player, index + 1, isScored ? player.BestTotalDamageAsDoublePerBattle
+                : player.DamageByPlayer);
     }
 
     /// <param name="damage">The total, or that of the best battle.</param>
@@ -41,12 +43,15 @@ public sealed class RaidBossParticipantView : Component, IStaticLocalizer
     {
         var hasFought = participant.Battles > 0;
         if (participant.Gamer.GamerId == ProfileManager.Player?.BasicInfo?.GamerId) Row.Picture = OwnRow;
-        (Rank.Text, Gamer.Text, Damage.Text) = (hasFought ? $"{position}" : "", participant.Gamer.DisplayWithTag, hasFought ? Util.Format("{0:N0}", damage) : "");
-        Battles.Text = !hasFought ? $"{RAID_BOSS_RALLIED}" : participant.Battles == 1 ? $"{RAID_BOSS_BATTLES_ONE}" : RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles);
+        (Rank.Text, Gamer.Text, Damage.Text) = (hasFought ? $"{position}" : "", participant.Gamer.DisplayWithTag,
+            hasFought ? Util.Format("{0:N0}", damage) : "");
+        Battles.Text = !hasFought ? $"{RAID_BOSS_RALLIED}" : participant.Battles == 1 ? $"{RAID_BOSS_BATTLES_ONE}"
+            : RAID_BOSS_BATTLES_FORMAT.Format(participant.Battles);
         Portrait.Show(participant.Gamer.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
         Button.Setup(_ =>
         {
-            Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.CurrentSceneModel?.AnalyticsDetails ?? "", $"{Scene.PlayerProfile}", "", "", participant.Gamer.GamerId);
+            Analytics.Instance.NavigationButtonPress($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.CurrentSceneModel?.AnalyticsDetails ?? "",
+                $"{Scene.PlayerProfile}", "", "", participant.Gamer.GamerId);
             SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(participant.Gamer));
         });
     }

@@ -68,7 +68,8 @@ public sealed class RaidBossPoll : IPollingModule
         {
             if (activity.DoNotPoll || activity.Gate2 is not { } gate || Data.FirstEvent(gate) is not { } times) continue;
             eventIds.AddRange(times.Id);
-            if (!UnlockUtils.HandleGate(gate, forUnlock: false) || UnlockUtils.GetEventInfo(gate, unionPhases: false) is not { Phase: EventPhase.NonEvent or EventPhase.Main } info) continue;
+            if (!UnlockUtils.HandleGate(gate, forUnlock: false)) continue;
+            if (UnlockUtils.GetEventInfo(gate, unionPhases: false) is not { Phase: EventPhase.NonEvent or EventPhase.Main } info) continue;
             if (info.StartTime <= now && now <= info.EndTime && !(info.EndTime >= end)) end = info.EndTime;
         }
         _hasRaidBoss = end is not null;

@@ -9,16 +9,23 @@ namespace QV;
 public sealed class RaidBossRally : IStaticLocalizer
 {
     private static readonly LocalizedString
-        RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE = LocalizedString.Create("RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE", "You must defeat this boss on your own"),
-        RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE = LocalizedString.Create("RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE", "Earn the Rally objective when allies answer your Rally"),
+        RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE = LocalizedString.Create("RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE",
+            "You must defeat this boss on your own"),
+        RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE = LocalizedString.Create("RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE",
+            "Earn the Rally objective when allies answer your Rally"),
         RAID_BOSS_RALLY_STATE_AVAILABLE = LocalizedString.Create("RAID_BOSS_RALLY_STATE_AVAILABLE", "Rally allies to assist you with this boss"),
-        RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR = LocalizedString.Create("RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR", "You rallied 1 ally to assist you with this boss"),
-        RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT", "You rallied {0} allies to assist you with this boss"),
+        RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR = LocalizedString.Create("RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR",
+            "You rallied 1 ally to assist you with this boss"),
+        RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT",
+            "You rallied {0} allies to assist you with this boss"),
         RAID_BOSS_RALLY_STATE_BOSS_FULL = LocalizedString.Create("RAID_BOSS_RALLY_STATE_BOSS_FULL", "The maximum number of players are attacking this boss"),
         RAID_BOSS_RALLY_SUCCESS_TITLE = LocalizedString.Create("RAID_BOSS_RALLY_SUCCESS_TITLE", "You've rallied your allies to battle!"),
-        RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT", "You have rallied 1 ally to join the fight against Lv {0:N0} {1}"),
-        RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT", "You have rallied {0} allies to join the fight against Lv {1:N0} {2}"),
-        RAID_BOSS_RALLY_STATE_GUILD_ONLY = LocalizedString.Create("RAID_BOSS_RALLY_STATE_GUILD_ONLY", "When a Guild Boss is found, all current players in the guild are instantly rallied to the fight");
+        RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT",
+            "You have rallied 1 ally to join the fight against Lv {0:N0} {1}"),
+        RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT = LocalizedString.Create("RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT",
+            "You have rallied {0} allies to join the fight against Lv {1:N0} {2}"),
+        RAID_BOSS_RALLY_STATE_GUILD_ONLY = LocalizedString.Create("RAID_BOSS_RALLY_STATE_GUILD_ONLY",
+            "When a Guild Boss is found, all current players in the guild are instantly rallied to the fight");
 
     public static string HintFor(RaidBossObservable observable)
     {
@@ -27,7 +34,8 @@ public sealed class RaidBossRally : IStaticLocalizer
         return boss.GetRallyState() switch
         {
             RaidBoss.RallyState.AvailableForRallyObjective when HasObjective(config) => $"{RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE}",
-            RaidBoss.RallyState.AlreadyRallied => RalliedAllies(observable) is var allies and not 1 ? RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT.Format(allies) : $"{RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR}",
+            RaidBoss.RallyState.AlreadyRallied => RalliedAllies(observable) is var allies and not 1
+                ? RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT.Format(allies) : $"{RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR}",
             RaidBoss.RallyState.BossFull => $"{RAID_BOSS_RALLY_STATE_BOSS_FULL}",
             _ => $"{(config.MaxParticipants == 1 ? RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE : RAID_BOSS_RALLY_STATE_AVAILABLE)}",
         };
@@ -39,7 +47,8 @@ public sealed class RaidBossRally : IStaticLocalizer
         var (called, boss) = (observable.PlayersToRally.Count, observable.RaidBoss);
         if (called == 0) return;
         ChromeManager.Instance.Chrome!.QueueLocalToast(RaidBossToasts.About(boss,
-            called == 1 ? RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT.Format(boss.Level + 1, boss.Display) : RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT.Format(called, boss.Level + 1, boss.Display), $"{RAID_BOSS_RALLY_SUCCESS_TITLE}"));
+            called == 1 ? RAID_BOSS_RALLY_SINGULAR_SUCCESS_BODY_FORMAT.Format(boss.Level + 1, boss.Display)
+                : RAID_BOSS_RALLY_PLURAL_SUCCESS_BODY_FORMAT.Format(called, boss.Level + 1, boss.Display), $"{RAID_BOSS_RALLY_SUCCESS_TITLE}"));
         observable.RaidBossDidChange(null, null, sourceId: null, playersToRally: []);
     }
 
@@ -53,18 +62,21 @@ public sealed class RaidBossRally : IStaticLocalizer
     public static bool CanCall(SocialBasicInfo ally, RaidBossObservable observable) =>
         !ally.IsInactive(ConfigManager.Data) && !IsParticipant(ally, observable) && !(CooldownEnd(ally, observable) > ServerTimeManager.Instance.GetUTC());
 
-    public static bool IsParticipant(SocialBasicInfo ally, RaidBossObservable observable) => observable.Participants.Exists(participant => participant.Gamer.GamerId == ally.GamerId);
+    public static bool IsParticipant(SocialBasicInfo ally, RaidBossObservable observable) =>
+        observable.Participants.Exists(participant => participant.Gamer.GamerId == ally.GamerId);
 
     public static DateTime? CooldownEnd(SocialBasicInfo ally, RaidBossObservable observable) =>
         ProfileManager.Player!.GetRaidBossCooldownTargetTime(ally.GamerId, observable.RaidBoss.RaidBossActivity);
 
-    private static bool HasObjective(Config.RaidBoss boss) => boss.ObjectiveIds.Exists(static id => ConfigManager.Data.RaidBossObjectives[id].Type == RaidBossObjectiveType.Rally);
+    private static bool HasObjective(Config.RaidBoss boss) =>
+        boss.ObjectiveIds.Exists(static id => ConfigManager.Data.RaidBossObjectives[id].Type == RaidBossObjectiveType.Rally);
 
     /// <summary>Returns the number of called players, without the player and whoever has called the player.</summary>
     private static int RalliedAllies(RaidBossObservable observable)
     {
         var (boss, own) = (observable.RaidBoss, ProfileManager.Player?.BasicInfo?.GamerId);
-        var allies = observable.Participants.Count(other => (other.Rallied || other.Battles == 0) && other.Gamer.GamerId != own && other.Gamer.GamerId != boss.SharedByGamer?.GamerId);
+        var allies = observable.Participants.Count(other => (other.Rallied || other.Battles == 0) && other.Gamer.GamerId != own
+            && other.Gamer.GamerId != boss.SharedByGamer?.GamerId);
         return Math.Min(allies, boss.RaidBossActivity?.MaxRallyFriends ?? allies);
     }
 }

@@ -35,13 +35,16 @@ public sealed partial class RaidBossRallySelectionController
         var heroes = _heroSorter.FilterHeroes();
         _table!.Reload(
         [
-            Section("Guildmember", heroes.FindAll(hero => _guildMembers.Contains(hero.Owner!)), RAID_BOSS_RALLY_GUILD_MEMBERS, RAID_BOSS_RALLY_NOBODY_PASSES, _guildAd),
-            Section("Friend", heroes.FindAll(hero => _friends.Contains(hero.Owner!)), RAID_BOSS_RALLY_ALLIES, _friends.Count == 0 ? RAID_BOSS_RALLY_NO_FRIENDS : RAID_BOSS_RALLY_NOBODY_PASSES),
+            Section("Guildmember", heroes.FindAll(hero => _guildMembers.Contains(hero.Owner!)), RAID_BOSS_RALLY_GUILD_MEMBERS, RAID_BOSS_RALLY_NOBODY_PASSES,
+                _guildAd),
+            Section("Friend", heroes.FindAll(hero => _friends.Contains(hero.Owner!)), RAID_BOSS_RALLY_ALLIES, _friends.Count == 0 ? RAID_BOSS_RALLY_NO_FRIENDS
+                : RAID_BOSS_RALLY_NOBODY_PASSES),
         ], position);
     }
 
     /// <param name="empty">Explains why the list is empty, unless there is an object for it.</param>
-    private HeroListSection Section(string name, List<Profile.Hero> heroes, LocalizedString header, LocalizedString empty, SceneObject? emptyObject = null) => new(name, _cards, SetupCard, Store)
+    private HeroListSection Section(string name, List<Profile.Hero> heroes, LocalizedString header, LocalizedString empty, SceneObject? emptyObject = null) =>
+        new(name, _cards, SetupCard, Store)
     {
         Heroes = heroes, HeaderString = () => $"{header}", HeaderObjectPool = _headers,
         FooterString = () => $"{empty}", FooterObjectPool = heroes.Count == 0 ? _notes : null, FooterObject = heroes.Count == 0 ? emptyObject : null,

@@ -44,7 +44,8 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     private int MostAllies => Observed.RaidBoss.RaidBossActivity is { MaxRallyFriends: > 0 and var most } ? most : int.MaxValue;
 
     /// <summary>Guild mates first, and among them those who were online last.</summary>
-    private IEnumerable<SocialBasicInfo> Callable => _guildMembers.OrderByDescending(LastSeen).Concat(_friends.OrderByDescending(LastSeen)).Where(ally => RaidBossRally.CanCall(ally, Observed));
+    private IEnumerable<SocialBasicInfo> Callable =>
+        _guildMembers.OrderByDescending(LastSeen).Concat(_friends.OrderByDescending(LastSeen)).Where(ally => RaidBossRally.CanCall(ally, Observed));
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
@@ -120,8 +121,10 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
 
     private void ShowSelection()
     {
-        NavigationBar.SetupNavigationItems(static _ => SceneManager.Instance.PopScene(), RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
-            sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, OnHeroSortSpecUpdated, Scene.RaidBossRallySelection), isSortOn: _heroSorter.HasSetFilters);
+        NavigationBar.SetupNavigationItems(static _ => SceneManager.Instance.PopScene(),
+            RAID_BOSS_RALLY_SELECT_ALLIES_FORMAT.Format(_selected.Count, MostAllies),
+            sortFilterButtonAction: _ => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, OnHeroSortSpecUpdated,
+                Scene.RaidBossRallySelection), isSortOn: _heroSorter.HasSetFilters);
         RallyButton.Disabled = _selected.Count == 0;
         AutoRallyButton.Disabled = !Callable.Any();
     }

@@ -10,7 +10,8 @@ internal static class RaidBossRequests
     /// <summary>Creates a boss of each kind, for screens that are started on their own.</summary>
     public static IEnumerator SpawnSamples()
     {
-        foreach (var boss in ConfigManager.Data.RaidBosses.Values.Where(static boss => !boss.IsMultiBoss)) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss.RaidBossId, level: 0));
+        foreach (var boss in ConfigManager.Data.RaidBosses.Values.Where(static boss => !boss.IsMultiBoss))
+            yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss.RaidBossId, level: 0));
         // Adds the series.
         yield return ThriftServer.Instance.Send(ForList(null));
     }

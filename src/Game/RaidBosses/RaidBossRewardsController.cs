@@ -94,10 +94,12 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     private void ShowBoss()
     {
         _previousState = Shown.GetState();
-        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title, MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1));
+        NavigationBar.SetupNavigationItems(Shown.IsOngoing && !IsScored ? static _ => SceneManager.Instance.PopScene() : null, Model!.Title,
+            MissionTexts.LEVEL_FORMAT.Format(Shown.Level + 1));
         Finish.Show(Observed, IsScored ? RaidBossHsmData.Of(Shown, Model) : null, isResult: !Model.UseNoScore);
 
-        foreach (var row in List.Children.Where(static row => row.Get<RaidBossObjectiveView>() is not null || row.Get<RaidBossParticipantView>() is not null).ToArray()) row.Destroy();
+        foreach (var row in List.Children.ToArray())
+            if (row.Get<RaidBossObjectiveView>() is not null || row.Get<RaidBossParticipantView>() is not null) row.Destroy();
         foreach (var (objective, rewards) in ShownObjectives())
         {
             var view = List.Make(ObjectiveTemplate);
@@ -111,7 +113,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         ContinueButton.Object.Active = Shown.IsOngoing && IsScored && !AllTimeBestPanel.Active;
         Viewport.Rect.OffsetMin = new(0, Shown.IsOngoing && !IsScored ? 0 : ClaimDismissButton.Rect.Height + 18);
         Viewport.Rect.OffsetMax = new(0, Finish.Object.Active ? 0 : -8);
-        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{(Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS)}";
+        var action = Shown.GetState() == RaidBoss.State.Victory ? RAID_BOSS_REWARDS_CLAIM : RAID_BOSS_REWARDS_DISMISS;
+        ClaimDismissButton.Object.GetBelow<Label>(inactiveToo: true)!.Text = $"{action}";
     }
 
     /// <summary>Returns the objectives that have visible rewards.</summary>
@@ -119,7 +122,8 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     {
         var (data, config) = (ConfigManager.Data, Shown.ConfigRaidBoss!);
         return config.ObjectiveIds.Zip(config.RewardIds)
-            .Select(pair => (data.RaidBossObjectives[pair.First], Rewards: data.RaidBossRewards[pair.Second].FindAll(reward => !reward.HideInUi && data.Currencies.GetValueOrDefault(reward.RewardItemId) is not { HideInUi: true })))
+            .Select(pair => (data.RaidBossObjectives[pair.First], Rewards: data.RaidBossRewards[pair.Second].FindAll(reward => !reward.HideInUi
+                && data.Currencies.GetValueOrDefault(reward.RewardItemId) is not { HideInUi: true })))
             .Where(static it => it.Rewards.Count > 0).OrderBy(static it => it.Item1.DisplayOrder);
     }
 

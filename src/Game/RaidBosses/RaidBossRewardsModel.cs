@@ -20,7 +20,8 @@ public sealed class RaidBossRewardsModel : SceneModel, IStaticLocalizer
     public bool ShowAllTimeBest { get; set; } = true;
 
     public override Scene Scene => Scene.RaidBossRewards;
-    public override string Title => RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true } ? $"{RAID_BOSS_REWARDS_TITLE_HSM}" : RaidBossObservable.RaidBoss.Display;
+    public override string Title =>
+        RaidBossObservable.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true } ? $"{RAID_BOSS_REWARDS_TITLE_HSM}" : RaidBossObservable.RaidBoss.Display;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;

@@ -15,11 +15,13 @@ public sealed record RaidBossScore(double Damage, int Reached, int Goals, double
     public static RaidBossScore Of(RaidBoss boss, double damage)
     {
         var (data, config) = (ConfigManager.Data, boss.ConfigRaidBoss!);
-        var objective = config.ObjectiveIds.Select(id => data.RaidBossObjectives[id]).FirstOrDefault(static it => it.Type == RaidBossObjectiveType.HighScore && !string.IsNullOrEmpty(it.ObjectiveCurveId));
+        var objective = config.ObjectiveIds.Select(id => data.RaidBossObjectives[id])
+            .FirstOrDefault(static it => it.Type == RaidBossObjectiveType.HighScore && !string.IsNullOrEmpty(it.ObjectiveCurveId));
         if (objective is null) return new(damage, 0, 0, 0, 0, 0, 0);
         var rows = data.RaidBossCurves[objective.ObjectiveCurveId!];
         var reached = Math.Max(0, rows.FindLastIndex(row => row.LevelAsDouble <= damage));
         var target = rows[Math.Min(reached + 1, rows.Count - 1)].LevelAsDouble;
-        return new(damage, reached, rows.Count - 1, rows[reached].LevelAsDouble, target, config.ScoreForDamage(damage, boss.Level), config.ScoreForDamage(target, boss.Level));
+        return new(damage, reached, rows.Count - 1, rows[reached].LevelAsDouble, target, config.ScoreForDamage(damage, boss.Level),
+            config.ScoreForDamage(target, boss.Level));
     }
 }

@@ -4,7 +4,8 @@ namespace QV.Config;
 public partial class RaidBoss
 {
     /// <summary>The first currency that the boss pays. For bosses in high-score mode, these are the points.</summary>
-    public RaidBossReward? HSMFirstRewardCurrency() => RewardIds.SelectMany(id => _data!.RaidBossRewards[id]).FirstOrDefault(static reward => reward.RewardType == LootItemType.Currency);
+    public RaidBossReward? HSMFirstRewardCurrency() =>
+        RewardIds.SelectMany(id => _data!.RaidBossRewards[id]).FirstOrDefault(static reward => reward.RewardType == LootItemType.Currency);
 
     /// <summary>Returns the points for that much damage in one battle.</summary>
     /// <param name="level">Counted from 0.</param>
@@ -39,5 +40,6 @@ public partial class RaidBoss
         ? AmountOf(currencyId)
         : _data!.Context.Player?.GuildInfo?.GuildLeaderboards?.GetValueOrDefault(board.LeaderboardId)?.YourGuildScore ?? 0;
 
-    private long AmountOf(string? currencyId) => string.IsNullOrEmpty(currencyId) ? 0 : _data!.Context.Player?.Currencies?.GetValueOrDefault(currencyId)?.Amount ?? 0;
+    private long AmountOf(string? currencyId) =>
+        string.IsNullOrEmpty(currencyId) ? 0 : _data!.Context.Player?.Currencies?.GetValueOrDefault(currencyId)?.Amount ?? 0;
 }

@@ -13,7 +13,8 @@ public partial class RaidBoss
     /// Replaces each symbol with the boss's member of that name. A backslash before the name keeps the symbol. Unknown symbols stay
     /// and are logged.
     /// </summary>
-    public string GetFormattedString(string formatString) => formatString.Contains('{') ? SymbolInText().Replace(formatString, symbol => Fill(symbol.Groups[1].Value)) : formatString;
+    public string GetFormattedString(string formatString) =>
+        formatString.Contains('{') ? SymbolInText().Replace(formatString, symbol => Fill(symbol.Groups[1].Value)) : formatString;
 
     private string Fill(string symbol)
     {

@@ -9,16 +9,16 @@ public partial class RaidBossReward
     public double RewardAmountWithObjectiveCurve(Data data, int level, double damage, string objectiveCurve)
     {
         var (lower, upper) = RaidBoss.ObjectiveCurveIndexForDamage(data, damage, objectiveCurve);
-        var reached = upper.LevelAsDouble == damage
-            ? upper.Multiplier
-            : lower.Multiplier + (upper.Multiplier - lower.Multiplier) * ((Math.Min(upper.LevelAsDouble, damage) - lower.LevelAsDouble) / (upper.LevelAsDouble - lower.LevelAsDouble));
+        double Part() => (Math.Min(upper.LevelAsDouble, damage) - lower.LevelAsDouble) / (upper.LevelAsDouble - lower.LevelAsDouble);
+        var reached = upper.LevelAsDouble == damage ? upper.Multiplier : lower.Multiplier + (upper.Multiplier - lower.Multiplier) * Part();
         return RewardBaseAsDouble + Math.Floor(RewardGrowth * (reached + MultiplierAt(data, level)));
     }
 
     /// <summary>Returns what an objective pays.</summary>
     /// <param name="damage">The player's, for objectives whose rewards grow with it.</param>
     public Profile.Reward For(Data data, RaidBossObjective objective, int level, double damage) => Profile.Reward.FromConfig(RewardType, RewardItemId,
-        (long)(string.IsNullOrEmpty(objective.ObjectiveCurveId) ? RewardAmountAtLevel(data, level) : RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId)));
+        (long)(string.IsNullOrEmpty(objective.ObjectiveCurveId) ? RewardAmountAtLevel(data, level)
+            : RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId)));
 
     /// <summary>
     /// Returns what a boss in high-score mode pays in that currency for the damage of one battle. This is the score that leaderboards count.
@@ -30,7 +30,8 @@ public partial class RaidBossReward
         {
             var (objective, rewards) = (data.RaidBossObjectives[objectiveId], data.RaidBossRewards[rewardId]);
             if (objective.Type != RaidBossObjectiveType.HighScore || string.IsNullOrEmpty(objective.ObjectiveCurveId)) continue;
-            if (rewards.Find(reward => reward.RewardItemId == currencyId) is { } points) return points.RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId);
+            if (rewards.Find(reward => reward.RewardItemId == currencyId) is { } points)
+                return points.RewardAmountWithObjectiveCurve(data, level, damage, objective.ObjectiveCurveId);
         }
         return 0;
     }

@@ -27,7 +27,8 @@ public partial class RaidBoss
         RaidBossObjectiveType.Participation => AttackedByMe,
         RaidBossObjectiveType.Rally => AttackedByMe && RallyAchieved,
         RaidBossObjectiveType.DamageThreshold => participant is { DamageByPlayer: > 0 and var damage } && damage >= objective.ThresholdPercentage * MaxHealth,
-        RaidBossObjectiveType.OverkillThreshold => participant is { OverkillDamageAsDouble: > 0 and var damage } && damage >= objective.ThresholdPercentage * MaxHealth,
+        RaidBossObjectiveType.OverkillThreshold => participant is { OverkillDamageAsDouble: > 0 and var damage }
+            && damage >= objective.ThresholdPercentage * MaxHealth,
         RaidBossObjectiveType.HighScore => participant is { BestTotalDamageAsDoublePerBattle: > 0 },
         _ => GetWinningGamer(objective) is { } winner && winner.GamerId == gamerId,
     };

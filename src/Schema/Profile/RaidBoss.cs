@@ -108,10 +108,12 @@ public partial class RaidBoss : IRestrictedSituationProvider
 
     // --- Energy
 
-    public int ComputeBattleEnergyCost(bool isPowerAttack) => (isPowerAttack ? ConfigRaidBoss?.DerivedPowerAttackCost : ConfigRaidBoss?.DerivedNormalAttackCost) ?? 0;
+    public int ComputeBattleEnergyCost(bool isPowerAttack) =>
+        (isPowerAttack ? ConfigRaidBoss?.DerivedPowerAttackCost : ConfigRaidBoss?.DerivedNormalAttackCost) ?? 0;
 
     public bool PlayerHasBattleEnergy(bool isPowerAttack) =>
-        ConfigRaidBoss is { } boss && _data!.Context.Player?.Currencies?.GetValueOrDefault(boss.DerivedAttackCurrencyId) is { } energy && energy.GetEstimatedAmountNow(energy.Max) >= ComputeBattleEnergyCost(isPowerAttack);
+        ConfigRaidBoss is { } boss && _data!.Context.Player?.Currencies?.GetValueOrDefault(boss.DerivedAttackCurrencyId) is { } energy
+            && energy.GetEstimatedAmountNow(energy.Max) >= ComputeBattleEnergyCost(isPowerAttack);
 
     /// <summary>Returns the offer that sells attack energy now, or null.</summary>
     public CardOffer? GetBattleEnergyOffer() =>
@@ -125,18 +127,21 @@ public partial class RaidBoss : IRestrictedSituationProvider
     public double TotalScoreForLeaderboard(Config.Leaderboard leaderboard) => TotalScore(leaderboard.PointCurrencyId);
     public double TotalScoreForGuildLeaderboard(Config.GuildLeaderboard leaderboard) => TotalScore(leaderboard.PointCurrencyId);
 
-    private double TotalScore(string currencyId) => BestTotalDamageAsDoublePerBattleByPlayer?.Values.Sum(damage => ConfigRaidBoss!.ScoreForDamage(damage, Level, currencyId)) ?? 0;
+    private double TotalScore(string currencyId) =>
+        BestTotalDamageAsDoublePerBattleByPlayer?.Values.Sum(damage => ConfigRaidBoss!.ScoreForDamage(damage, Level, currencyId)) ?? 0;
 
     // --- Texts of analytics events
 
     public string AnalyticsSerializeRaidBossRemainingHealthPercent() =>
-        string.Create(CultureInfo.InvariantCulture, $"{(CurrentHealthAsDouble == MaxHealth ? 100 : (float)CurrentHealthAsDouble / (float)MaxHealth * 100):0.00000000}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{(CurrentHealthAsDouble == MaxHealth ? 100 : (float)CurrentHealthAsDouble / (float)MaxHealth * 100):0.00000000}");
 
     public string AnalyticsSerializeRaidBossRemainingSeconds() =>
         $"{Math.Max(0, (long)Math.Floor((EscapeTime.ToDateTime() - (_data?.Context ?? DataContext.Default).Now).TotalSeconds))}";
 
     public string AnalyticsSerializeRaidBossListEntry() =>
-        $"id:{ConfigId}|lv:{Level + 1}|in:{Id}|hp:{AnalyticsSerializeRaidBossRemainingHealthPercent()}|rt:{AnalyticsSerializeRaidBossRemainingSeconds()}|bt:{TotalBattles}|rl:{(SharedByGamer is null ? 0 : 1)}|";
+        $"id:{ConfigId}|lv:{Level + 1}|in:{Id}|hp:{AnalyticsSerializeRaidBossRemainingHealthPercent()}|"
+        + $"rt:{AnalyticsSerializeRaidBossRemainingSeconds()}|bt:{TotalBattles}|rl:{(SharedByGamer is null ? 0 : 1)}|";
 
     /// <summary>Creates a boss that isn't in the profile, for screens that are started on their own.</summary>
     public static RaidBoss CreateProxy(Data data, Config.RaidBoss configBoss, string raidBossId, int level, MultiBoss? multiBossParent)
@@ -144,7 +149,8 @@ public partial class RaidBoss : IRestrictedSituationProvider
         var boss = new RaidBoss(raidBossId, configBoss.RaidBossId, DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(data.Context.Now.AddDays(7)), level,
             totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: false, rallyAchieved: false)
         {
-            CurrentHealthAsDouble = 0, BestTotalDamageAsDoublePerBattleByPlayer = [], CurrentTotalDamageAsDoublePerBattleByPlayer = [], MultiBossParent = multiBossParent,
+            CurrentHealthAsDouble = 0, BestTotalDamageAsDoublePerBattleByPlayer = [], CurrentTotalDamageAsDoublePerBattleByPlayer = [],
+                MultiBossParent = multiBossParent,
         };
         boss.Setup(data, data.Context.Now);
         return boss;

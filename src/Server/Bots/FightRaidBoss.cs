@@ -7,6 +7,7 @@ public sealed class FightRaidBoss : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.FindShared<SharedRaidBoss>(owner) is { Boss.ConfigRaidBoss: not null } shared && plan.Actor is { } bot) shared.FightAs(bot, plan.Amount, plan.Due, game);
+        if (game.FindShared<SharedRaidBoss>(owner) is { Boss.ConfigRaidBoss: not null } shared && plan.Actor is { } bot)
+            shared.FightAs(bot, plan.Amount, plan.Due, game);
     }
 }

@@ -24,11 +24,13 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
         var wasDefeated = shared.IsDefeated;
         if (wasDefeated) damage = 0;
         var previousGamerId = shared.Attacks.LastOrDefault()?.GamerId;
-        shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type : RaidBosses.TypeFor(player.Card, game.Config), game.UnixSeconds);
+        shared.Strike(player.Card, damage, request.AttackType is { } type && game.Config.GemTypes.ContainsKey(type) ? type
+            : RaidBosses.TypeFor(player.Card, game.Config), game.UnixSeconds);
         if (shared.IsDefeated && !wasDefeated) player.CountTeam(QuestType.HeroUseTeamKillBoss, QuestType.SkinUseTeamKillBoss);
 
         var response = new RBBattleAttackResponse(shared.CopyTo(player)) { Participants = shared.Participants };
-        if (player.Profile.MultiBosses?.Find(group => group.RaidBosses.Contains(shared.Boss.Id)) is { } series && player.Profile.MultiBossBlockedItems?.GetValueOrDefault(series.Id) is { } used)
+        if (player.Profile.MultiBosses?.Find(group => group.RaidBosses.Contains(shared.Boss.Id)) is { } series
+            && player.Profile.MultiBossBlockedItems?.GetValueOrDefault(series.Id) is { } used)
             (response.MultibossBossId, response.MultibossUsedHeroes, response.MultibossUsedRelics) = (series.Id, [.. used.HeroIds], [.. used.RelicIds]);
         if (previousGamerId is null || shared.FindParticipant(previousGamerId) is not { } previous) return response;
         response.PreviousAttackGamer = previous.Gamer;
@@ -41,7 +43,8 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     private static OpenBattle RequireBattle(string instanceId, Player player)
     {
         var game = player.Game;
-        return player.Battles.Find(instanceId) is { RaidBoss: { } id } open && game.FindShared<SharedRaidBoss>(id) is not null && game.UnixSeconds - open.StartedAt <= LongestBattleSeconds
+        return player.Battles.Find(instanceId) is { RaidBoss: { } id } open && game.FindShared<SharedRaidBoss>(id) is not null
+            && game.UnixSeconds - open.StartedAt <= LongestBattleSeconds
             ? open : throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
     }
 

@@ -8,7 +8,8 @@ namespace QV.Server;
 /// </summary>
 public static class RaidAllies
 {
-    private const int FirstArrivalSeconds = 2 * 60, LastArrivalSeconds = 15 * 60, MostBattles = 3, ShortestBattleSeconds = 3 * 60, LongestBattleSeconds = 8 * 60;
+    private const int FirstArrivalSeconds = 2 * 60, LastArrivalSeconds = 15 * 60, MostBattles = 3, ShortestBattleSeconds = 3 * 60,
+        LongestBattleSeconds = 8 * 60;
 
     /// <summary>How many battles a team needs for a boss of its own level.</summary>
     private const double BattlesForBoss = 8;
@@ -28,7 +29,8 @@ public static class RaidAllies
         /// <param name="within">The time in which the bot arrives. By default, some minutes.</param>
         public void PlanBattles(SocialBasicInfo bot, GameState game, TimeSpan? within = null)
         {
-            var time = game.UnixSeconds + (within is { } span ? game.Random.Next((int)span.TotalSeconds) : game.Random.Next(FirstArrivalSeconds, LastArrivalSeconds + 1));
+            var time = game.UnixSeconds + (within is { } span ? game.Random.Next((int)span.TotalSeconds)
+                : game.Random.Next(FirstArrivalSeconds, LastArrivalSeconds + 1));
             var battles = 1 + game.Random.Next(MostBattles);
             for (var i = 0; i < battles; i++)
             {
@@ -42,9 +44,11 @@ public static class RaidAllies
         public void FightAs(string botId, double damage, long time, GameState game)
         {
             var (boss, moment) = (shared.Boss, DateTimeOffset.FromUnixTimeSeconds(time).UtcDateTime);
-            if (shared.FindParticipant(botId) is not { } participant || shared.IsDefeated || moment > boss.EscapeTime.ToDateTime() || (participant.Battles == 0 && shared.IsFull)) return;
+            if (shared.FindParticipant(botId) is not { } participant || shared.IsDefeated || moment > boss.EscapeTime.ToDateTime()
+                || (participant.Battles == 0 && shared.IsFull)) return;
             var mayDefeat = boss.ConfigRaidBoss!.IsHighScoreMode
-                || (moment - boss.SpawnTime.ToDateTime() >= Patience && shared.Participants.Exists(other => other.Battles > 0 && !game.IsBot(other.Gamer.GamerId)));
+                || (moment - boss.SpawnTime.ToDateTime() >= Patience && shared.Participants.Exists(other => other.Battles > 0
+                    && !game.IsBot(other.Gamer.GamerId)));
             if (!mayDefeat) damage = Math.Min(damage, boss.CurrentHealthAsDouble - Math.Ceiling(boss.MaxHealth * LeftHealth));
             if (damage <= 0) return;
             shared.CountBattle(participant.Gamer);

@@ -17,7 +17,8 @@ public static class RaidBosses
     /// <summary>Returns a boss in its current state, with all battles of bots until now.</summary>
     /// <returns>Null if the player has no part in it, or the release doesn't know its kind.</returns>
     public static SharedRaidBoss? Find(Player player, string id) =>
-        player.Game.FindShared<SharedRaidBoss>(id) is { } shared && shared.FindParticipant(player.Id) is not null && shared.CatchUp(player.Game) ? shared : null;
+        player.Game.FindShared<SharedRaidBoss>(id) is { } shared && shared.FindParticipant(player.Id) is not null && shared.CatchUp(player.Game)
+            ? shared : null;
 
     /// <summary>Returns a boss that the player may fight now.</summary>
     /// <exception cref="Refusal">The player can't fight it.</exception>
@@ -87,7 +88,8 @@ public static class RaidBosses
                 times[friend.Id] = game.Time;
             }
 
-            bool CanCall(string id) => shared.FindParticipant(id) is null && player.IsFriendOrGuildMate(id) && !(player.Profile.GetRaidBossCooldownTargetTime(id, activity) > game.Now);
+            bool CanCall(string id) => shared.FindParticipant(id) is null && player.IsFriendOrGuildMate(id)
+                && !(player.Profile.GetRaidBossCooldownTargetTime(id, activity) > game.Now);
         }
 
         /// <summary>Begins a battle of a participant.</summary>
@@ -127,7 +129,8 @@ public static class RaidBosses
             current[gamer.GamerId] = current.GetValueOrDefault(gamer.GamerId) + damage;
             var best = boss.BestTotalDamageAsDoublePerBattleByPlayer ??= [];
             best[gamer.GamerId] = participant.BestTotalDamageAsDoublePerBattle = Math.Max(best.GetValueOrDefault(gamer.GamerId), current[gamer.GamerId]);
-            shared.Participants = [.. shared.Participants.OrderByDescending(other => boss.ConfigRaidBoss!.IsHighScoreMode ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
+            shared.Participants = [.. shared.Participants.OrderByDescending(other => boss.ConfigRaidBoss!.IsHighScoreMode
+                ? other.BestTotalDamageAsDoublePerBattle : other.DamageAsDouble)];
             boss.MostDamageGamer = shared.Participants[0].Gamer;
             shared.Attacks.Add(new(gamer.GamerId, attackType) { DamageAsDouble = damage, Timestamp = time });
             if (shared.Attacks.Count > AttacksKept) shared.Attacks.RemoveAt(0);
@@ -166,7 +169,8 @@ public static class RaidBosses
             {
                 if (!copy.HasMet(config.RaidBossObjectives[objective], player.Id, participant)) continue;
                 player.Count(QuestType.RaidBossObjective, objective);
-                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward => reward.For(config, config.RaidBossObjectives[objective], copy.Level, participant.BestTotalDamageAsDoublePerBattle))))
+                foreach (var reward in player.Grant(config.RaidBossRewards[rewards].Select(reward =>
+                    reward.For(config, config.RaidBossObjectives[objective], copy.Level, participant.BestTotalDamageAsDoublePerBattle))))
                     if (reward.Type == LootItemType.Currency) player.Count(QuestType.RaidBossKilledCurrency, reward.Id, reward.Amount);
             }
         }
@@ -178,7 +182,8 @@ public static class RaidBosses
             shared.CopyTo(player);
             player.CloseSeries(shared.Boss.Id);
             var game = player.Game;
-            if (shared.Boss.ConfigRaidBoss is { GuildOnly: false, IsMultiBoss: false } && shared.Participants.TrueForAll(part => game.IsBot(part.Gamer.GamerId) || shared.Claimed!.Contains(part.Gamer.GamerId)))
+            if (shared.Boss.ConfigRaidBoss is { GuildOnly: false, IsMultiBoss: false }
+                && shared.Participants.TrueForAll(part => game.IsBot(part.Gamer.GamerId) || shared.Claimed!.Contains(part.Gamer.GamerId)))
                 game.DeleteRaidBoss(shared.Boss.Id);
         }
     }

@@ -41,7 +41,8 @@ public static class RaidSpawns
     public static SharedRaidBoss Spawn(Player finder, string configId, int level, DateTime? latest = null)
     {
         var game = finder.Game;
-        var isFrenzied = latest is not null && game.Config.RaidBosses[configId] is { IsHighScoreMode: false, IsMultiBoss: false } && game.Random.Next(FrenzyChance) == 0;
+        var isFrenzied = latest is not null && game.Config.RaidBosses[configId] is { IsHighScoreMode: false, IsMultiBoss: false }
+            && game.Random.Next(FrenzyChance) == 0;
         var id = Guid.NewGuid().ToString("N") + (isFrenzied ? Frenzy : "");
         var shared = Create(game, id, configId, level + (isFrenzied ? FrenzyLevels : 0), latest);
         shared.Participants.Add(new(finder.Card, battles: 0, rallied: false));
@@ -68,10 +69,12 @@ public static class RaidSpawns
     public static void CallToRaidBoss(this Player player, SocialBasicInfo finder)
     {
         var game = player.Game;
-        var kinds = game.Config.RaidBosses.Values.Where(boss => boss is { GuildOnly: false, IsHighScoreMode: false, MaxParticipants: > 1 } && ClosingTime(boss, player) > game.Now + ShortestHunt).ToList();
+        var kinds = game.Config.RaidBosses.Values.Where(boss => boss is { GuildOnly: false, IsHighScoreMode: false, MaxParticipants: > 1 }
+            && ClosingTime(boss, player) > game.Now + ShortestHunt).ToList();
         if (kinds.Count == 0) return;
         var kind = game.Pick(kinds);
-        var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.LeaderLevel, LevelOf(player) + HighestDifference), ClosingTime(kind, player));
+        var shared = Create(game, Guid.NewGuid().ToString("N"), kind.RaidBossId, Math.Min(finder.LeaderLevel, LevelOf(player) + HighestDifference),
+            ClosingTime(kind, player));
         shared.Participants.Add(new(finder, battles: 0, rallied: false));
         shared.Boss.FirstStrikeGamer = finder;
         shared.PlanBattles(finder, game);
@@ -101,8 +104,10 @@ public static class RaidSpawns
         var config = game.Config.RaidBosses[configId];
         var escape = game.Now.AddSeconds(config.LifespanSeconds);
         if (escape > latest) escape = latest.Value;
-        var boss = new RaidBoss(id, configId, game.Time, DateTimeUTC.FromDateTime(escape), Math.Clamp(level, 0, game.Config.RaidBossCurves[config.HealthCurveId].Count - 1),
-            totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: config.MaxParticipants > 1 && !config.GuildOnly, rallyAchieved: false) { Revision = 1 };
+        var boss = new RaidBoss(id, configId, game.Time, DateTimeUTC.FromDateTime(escape),
+            Math.Clamp(level, 0, game.Config.RaidBossCurves[config.HealthCurveId].Count - 1),
+            totalAttacks: 0, totalBattles: 0, attackedByMe: false, participants: 0, isShareable: config.MaxParticipants > 1 && !config.GuildOnly,
+                rallyAchieved: false) { Revision = 1 };
         boss.Setup(game.Config, game.Now);
         boss.CurrentHealthAsDouble = boss.MaxHealth;
         DeleteOld(game, id, escape);
@@ -128,7 +133,8 @@ public static class RaidSpawns
         {
             if (!bosses.Contains(listed)) continue;
             if (RaidBosses.Find(player, listed.Id) is not { } shared) bosses.Remove(listed);
-            else if (shared.CopyTo(player).GetState() != RaidBoss.State.Victory && listed.EscapeTime.ToDateTime() + LostBossLifetime < game.Now) shared.Close(player);
+            else if (shared.CopyTo(player).GetState() != RaidBoss.State.Victory && listed.EscapeTime.ToDateTime() + LostBossLifetime < game.Now)
+                shared.Close(player);
         }
         // Series whose bosses are gone.
         player.Profile.MultiBosses?.RemoveAll(group => !bosses.Exists(boss => group.RaidBosses.Contains(boss.Id)));
@@ -140,7 +146,8 @@ public static class RaidSpawns
         {
             if (ClosingTime(boss, player) is not { } end) continue;
             // Bosses of friends come in addition.
-            if (!bosses.Exists(listed => listed.ConfigId == boss.RaidBossId && listed.SharedByGamer is null && listed.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full)))
+            if (!bosses.Exists(listed => listed.ConfigId == boss.RaidBossId && listed.SharedByGamer is null
+                && listed.GetState() is not (RaidBoss.State.Escaped or RaidBoss.State.Killed or RaidBoss.State.Full)))
             {
                 Spawn(player, boss.RaidBossId, LevelOf(player), end);
                 player.TellGuild(BotLines.RaidBoss);
@@ -153,7 +160,8 @@ public static class RaidSpawns
         var (profile, game) = (player.Profile, player.Game);
         foreach (var series in game.Config.MultiBosses.Values)
         {
-            if (profile.RaidBosses!.Exists(boss => series.RaidBossIds.Contains(boss.ConfigId)) || ClosingTime(game.Config.RaidBosses[series.RaidBossIds[0]], player) is not { } end) continue;
+            if (profile.RaidBosses!.Exists(boss => series.RaidBossIds.Contains(boss.ConfigId))
+                || ClosingTime(game.Config.RaidBosses[series.RaidBossIds[0]], player) is not { } end) continue;
             var ids = series.RaidBossIds.ConvertAll(id => Spawn(player, id, LevelOf(player), end).Boss.Id);
             (profile.MultiBosses ??= []).Add(new MultiBoss($"{series.MultiBossId}-{ids[0]}", ids));
         }
@@ -187,7 +195,8 @@ public static class RaidSpawns
     }
 
     /// <summary>Returns the average level of the player's best heroes, counted from 0.</summary>
-    private static int LevelOf(Player player) => (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Take(TeamSize).DefaultIfEmpty().Average();
+    private static int LevelOf(Player player) =>
+        (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Take(TeamSize).DefaultIfEmpty().Average();
 
     /// <returns>Null while the activity is closed to the player.</returns>
     private static DateTime? ClosingTime(Config.RaidBoss boss, Player player)

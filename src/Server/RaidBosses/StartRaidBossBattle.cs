@@ -29,11 +29,14 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
     private static void UseTeam(string bossId, Team team, Player player)
     {
         if (player.Profile.MultiBosses?.Find(group => group.RaidBosses.Contains(bossId)) is not { } group) return;
-        if (group.RaidBosses.TakeWhile(id => id != bossId).Any(id => player.Game.FindShared<SharedRaidBoss>(id)?.Boss.CurrentHealthAsDouble > 0)) throw new Refusal("another boss of the series comes first");
+        if (group.RaidBosses.TakeWhile(id => id != bossId)
+            .Any(id => player.Game.FindShared<SharedRaidBoss>(id)?.Boss.CurrentHealthAsDouble > 0))
+            throw new Refusal("another boss of the series comes first");
         var blocked = player.Profile.MultiBossBlockedItems ??= [];
         if (!blocked.TryGetValue(group.Id, out var used)) blocked[group.Id] = used = new([], []);
         var (heroes, relics) = (team.HeroIds.Where(player.Heroes.ContainsKey).ToList(), team.RelicIds.Where(player.Relics.ContainsKey).ToList());
-        if (heroes.Exists(used.HeroIds.Contains) || relics.Exists(used.RelicIds.Contains)) throw new Refusal("a hero or relic of the team was used against this series already");
+        if (heroes.Exists(used.HeroIds.Contains) || relics.Exists(used.RelicIds.Contains))
+            throw new Refusal("a hero or relic of the team was used against this series already");
         used.HeroIds.UnionWith(heroes);
         used.RelicIds.UnionWith(relics);
     }

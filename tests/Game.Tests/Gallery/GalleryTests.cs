@@ -16,8 +16,8 @@ public sealed class GalleryTests : TestWorld
         for (var i = 0; i < buttons.Count; i++)
         {
             var button = buttons[i];
-            // This page starts the game, which needs a server.
-            if (button.Object.GetBelow<Label>(inactiveToo: true)?.Text == "Battle modes") continue;
+            // These pages start the game, which needs a server.
+            if (button.Object.GetBelow<Label>(inactiveToo: true)?.Text is "Battle modes" or "Raid boss states") continue;
             button.Object.GetAbove<ScrollView>()!.VerticalNormalizedPosition = 1 - i / (buttons.Count - 1f);
             World.Tap(button.Object);
             Assert.Equal(others + 1, World.Scenes.Count);

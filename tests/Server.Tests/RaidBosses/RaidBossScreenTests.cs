@@ -60,7 +60,8 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("Scroll of Masks");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Driver.Pass(0.5);
-        Assert.Equal(0.5f, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>().First(static view => view.Vertical).VerticalNormalizedPosition, 0.02f);
+        Assert.Equal(0.5f, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>()
+            .First(static view => view.Vertical).VerticalNormalizedPosition, 0.02f);
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(1, animate: false);
         // The answer gets lost, and the request is repeated.
         Game.Server.Faults.Inject(FaultKind.LoseResponse, Protocol_RBConstants.RBBattleStartUrl);

@@ -119,7 +119,8 @@ public sealed class RaidBossTests : IDisposable
     {
         _game.Change(static player =>
         {
-            foreach (var hero in player.Game.Config.Heroes.Values.Where(static hero => !hero.HideInUi).Take(12)) player.Grant(new Profile.Reward(hero.HeroId!, Config.LootItemType.Hero, 0));
+            foreach (var hero in player.Game.Config.Heroes.Values.Where(static hero => !hero.HideInUi).Take(12))
+                player.Grant(new Profile.Reward(hero.HeroId!, Config.LootItemType.Hero, 0));
         });
         Poll();
         var series = Me.MultiBosses!.Single();
@@ -191,7 +192,8 @@ public sealed class RaidBossTests : IDisposable
         _game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
         {
             DamageAsDouble = damage,
-            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) }, new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
+            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) },
+                new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
         });
     }
 }

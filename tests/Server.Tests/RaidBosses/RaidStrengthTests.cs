@@ -48,7 +48,8 @@ public sealed class RaidStrengthTests : IDisposable
         Equip(level);
         var fought = Profile.RaidBoss.CreateProxy(_book.Data, boss.ConfigRaidBoss!, boss.Id, boss.Level, null);
         fought.CurrentHealthAsDouble = boss.CurrentHealthAsDouble;
-        var model = new BattleSceneModel { GameMode = MissionParentType.RaidBoss, RaidBossObservable = new(fought), Mission = _book.Data.Missions.Values.First(), SituationProvider = fought, PowerAttackMultiplier = 1 };
+        var model = new BattleSceneModel { GameMode = MissionParentType.RaidBoss, RaidBossObservable = new(fought),
+            Mission = _book.Data.Missions.Values.First(), SituationProvider = fought, PowerAttackMultiplier = 1 };
         model.Begin(new RBBattleStartResponse("battle", fought));
         return model;
     }
@@ -56,7 +57,8 @@ public sealed class RaidStrengthTests : IDisposable
     /// <summary>Fills the team with a hero of each affinity, of a rarity that reaches the level.</summary>
     private void Equip(int level)
     {
-        var kinds = _book.Data.Heroes.Values.Where(hero => !hero.HideInUi && hero.AwakeningAlternateHeroIds.Count == 0 && hero.RarityId == (level > 50 ? 4 : 2)).DistinctBy(static hero => hero.AffinityId).ToList();
+        var kinds = _book.Data.Heroes.Values.Where(hero => !hero.HideInUi && hero.AwakeningAlternateHeroIds.Count == 0
+            && hero.RarityId == (level > 50 ? 4 : 2)).DistinctBy(static hero => hero.AffinityId).ToList();
         var player = new Profile.Player { Heroes = [], Relics = [] };
         foreach (var kind in kinds) player.Heroes[kind.HeroId!] = new(kind.HeroId!, kind.HeroId!, xp: 0, level - 1, DateTimeUTC.Epoc, 0);
         player.TeamGroups = [new("1", [new(0, "", [.. player.Heroes.Keys], []) { GroupIndex = 0 }], [])];
