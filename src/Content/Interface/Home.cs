@@ -25,6 +25,8 @@ public sealed partial class Home : Chapter
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
         Section("quests", "", "quests", null);
+        LeaderboardSection(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Every battle counts.", Festivals.Masquerade);
+        LeaderboardSection(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
@@ -60,6 +62,9 @@ public sealed partial class Home : Chapter
         Tile("arcade_masks", "notice", Notice("The Mask Stall", "Open while the Moth Queen dances.", "event_token", Festivals.Masquerade, $"Store/{Shops.MaskStall}")),
         Tile("arcade_royal_box", "notice", Notice("The Royal Box", "The best seats, and a shop of their own.", "crown", "", "VipDetails")),
     ];
+
+    private void LeaderboardSection(string leaderboard, string title, string join, string festival) =>
+        Section(leaderboard, "", "leaderboards/section", null, [("title", title), ("join", join), ("leaderboard", leaderboard), ("event", festival), .. Times]);
 
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
         [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];

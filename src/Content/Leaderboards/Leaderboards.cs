@@ -20,6 +20,7 @@ public sealed class Leaderboards : LeaderboardChapter
     /// <summary>Runs after the chapters that add heroes and costumes.</summary>
     public override void Revise()
     {
+        AssetOf("templates/leaderboards/section");
         foreach (var (id, _, _) in Leagues)
         {
             AssetOf($"pictures/ui/league_{id}");

@@ -16,8 +16,8 @@ public sealed class Rivals : Chapter
         Troupe("The Encore Society", "ENCR", "star", Locations.OrchestraPit);
         Troupe("Keys and Candles", "KEYS", "key", Locations.TicketBooth);
         Troupe("The Travelling Teapots", "TEAS", "lantern", Locations.StageDoor);
-        Troupe("Wagon Eleven", "WGN11", "drum", Locations.PropRoom);
-        Troupe("The Rainy Day Players", "RAIN", "umbrella", Locations.RainMachine);
+        Troupe("Wagon Eleven", "WGN11", "snail", Locations.PropRoom);
+        Troupe("The Rainy Day Players", "RAIN", "mushroom", Locations.RainMachine);
         Troupe("Moonlight Removals", "MOVE", "moon", Locations.FlyLoft);
         Troupe("The Spare Moustaches", "MSTCH", "mask", Locations.Wardrobe);
         Troupe("Sparrows of Fortune", "SPARW", "feather", Locations.CheapSeats);

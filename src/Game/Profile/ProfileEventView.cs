@@ -33,8 +33,7 @@ public sealed class ProfileEventView : PoolableObject
         Leaderboard.Object.Active = record is not null;
         if (record is null) return false;
         var league = Data.Leaderboards.GetValueOrDefault(record.LeaderboardId)?.Leagues?.GetValueOrDefault(record.LeaderboardLeagueId);
-        var ribbon = league?.RibbonForPosition(record.YourPlacement)?.Display;
-        Leaderboard.Show(league?.Display, ribbon, record.YourPlacement, record.TotalPlayers, record.YourScore);
+        Leaderboard.Show(league, record.YourPlacement, record.TotalPlayers, record.YourScore, isNamed: true);
         return true;
     }
 
@@ -44,9 +43,7 @@ public sealed class ProfileEventView : PoolableObject
         if (record is null) return false;
         var leagues = Data.GuildLeaderboards.GetValueOrDefault(record.GuildLeaderboardId)?.Leagues;
         var league = leagues?.GetValueOrDefault(record.GuildLeaderboardLeagueId ?? "");
-        var ribbon = league?.RibbonForPosition(record.YourGuildPlacement)?.Display;
-        GuildLeaderboard.Show(
-            leagues is { Count: > 1 } ? league?.Display : null, ribbon, record.YourGuildPlacement, record.TotalGuilds, record.YourGuildScore);
+        GuildLeaderboard.Show(league, record.YourGuildPlacement, record.TotalGuilds, record.YourGuildScore, isNamed: leagues is { Count: > 1 });
         return true;
     }
 }

@@ -8,7 +8,7 @@ namespace QV.Server;
 internal sealed class Troupes(GameState game)
 {
     private const string Prefix = "troupe_";
-    private const int Members = 15;
+    private const int Members = 11;
 
     private static readonly DateTime Founded = new(2024, 5, 1, 0, 0, 0, DateTimeKind.Utc);
 

@@ -27,8 +27,8 @@ public sealed class AssetLoadedElementTests : ScreenTest
 
     [Theory]
     [InlineData(1, null, false, "gold")]
-    [InlineData(10, null, false, "gold")]
-    [InlineData(11, null, false, "tin")]
+    [InlineData(9, null, false, "gold")]
+    [InlineData(10, null, false, "tin")]
     [InlineData(0, "league", true, "gold")]
     [InlineData(0, "league", false, "tin")]
     [InlineData(0, null, true, "tin")]
@@ -39,6 +39,7 @@ public sealed class AssetLoadedElementTests : ScreenTest
         {
             Leagues = new() { ["league"] = new() { LeaderboardLeagueId = "league", Ribbons = new() { ["tin"] = Ribbon("tin", 50, 99), ["gold"] = Ribbon("gold", 1, 10) } } },
         };
+        Data.Leaderboards["board"].Setup(Data);
         foreach (var id in new[] { "gold", "tin" }) Data.Assets[id] = new() { AssetId = id, AssetPath = $"pictures/ui/league_{id}" };
         Me.Leaderboards = place == 0 ? [] : new() { ["board"] = new() { LeaderboardLeagueId = "league", YourPlacement = place } };
         Me.ProvisionalLeaderboardPlacements = provisional is null ? [] : new() { ["board"] = provisional };

@@ -9,7 +9,8 @@ public sealed class GuildLeaderboardLeagueRewardsSceneModel(string leaderboardId
 
     public GuildLeaderboard Leaderboard => ConfigManager.Data.GuildLeaderboards[leaderboardId];
 
-    public override string Title => GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT.Format(Leaderboard.Display.ToUpper());
+    /// <summary>The name of the leaderboard has a line of its own, since both are long.</summary>
+    public override string Title => GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT.Format($"{Leaderboard.Display.ToUpper()}\n");
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string AnalyticsDetails => leaderboardId;
 

@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Shows the division of the player's guild, the top league, and what each member has scored.</summary>
 public sealed class GuildLeaderboardSceneController : StandingsSceneController<GuildLeaderboardSceneModel, GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>
 {
-    private const string InfoButton = "leaderboards/infoButton";
+    private const string InfoButton = "map/infoButton";
 
     private static readonly LocalizedString
         GUILDLEADERBOARD_TOPGUILDS = LocalizedString.Create("GUILDLEADERBOARD_TOPGUILDS", "TOP GUILDS"),

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Protocol.Leaderboard;
 using QV.Wire;
@@ -13,7 +14,7 @@ namespace QV;
 public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneController<TModel>, ILateUpdate
     where TModel : StandingsSceneModel where TPage : Record, ILeaderboardPage<TRow>, new() where TRow : class
 {
-    private const float FadeSeconds = 0.1f, RewardsMargin = 10;
+    private const float FadeSeconds = 0.1f, RewardsMargin = 10, TabBannerWidth = 20;
     private const string TabBanner = "leaderboards/tabBanner";
 
     private TableSections _table = null!;
@@ -162,7 +163,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         {
             button.DarkenButton.Setup(_ => OnTabPressed(index));
             var league = modes[index] switch { LeaderboardTab.OwnLeague when !ShowPlacementText => OwnSource?.League, LeaderboardTab.TopLeague => TopSource?.League, _ => null };
-            if (league is not null) button.ItemPlaceholder.Make(TabBanner).Need<LeaderboardLeagueBanner>().Setup(league);
+            if (league is null) continue;
+            button.ItemPlaceholder.Make(TabBanner).Need<LeaderboardLeagueBanner>().Setup(league);
+            button.Text.Rect.OffsetMin += new Vector2(TabBannerWidth, 0);
         }
     }
 

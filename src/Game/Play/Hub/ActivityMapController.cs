@@ -27,6 +27,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     /// <summary>The template of the tutorial's overlay on the campaign.</summary>
     [Set] public required string TotemHighlightTemplate { get; init; }
 
+    /// <summary>Shows the player's place in the league.</summary>
+    [Set] public required TemplateAssetView LeaderboardButton { get; init; }
+
     private static Data Data => ConfigManager.Data;
 
     /// <summary>How much of the map is out of view.</summary>
@@ -53,6 +56,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
+        LeaderboardButton.Setup(AssetLoader, []);
         yield return RefreshLayout();
         StartRoutine(SetupTutorial());
         yield return null;

@@ -17,11 +17,7 @@ public sealed class AssetLoadedLeaderboardRibbonTrophy : AssetLoadedImage
     {
         var leaderboard = ConfigManager.Data.Leaderboards.Need(LeaderboardId);
         if (player.Leaderboards?.GetValueOrDefault(LeaderboardId) is { } entry)
-        {
-            var league = leaderboard.Leagues!.Need(entry.LeaderboardLeagueId);
-            return league.RibbonIds.Select(id => league.Ribbons![id]).FirstOrDefault(ribbon => ribbon.PositionStart <= entry.YourPlacement && entry.YourPlacement <= ribbon.PositionEnd)
-                ?? league.BottomRibbon;
-        }
+            return leaderboard.Leagues!.Need(entry.LeaderboardLeagueId).RibbonForPosition(entry.YourPlacement);
         if (player.ProvisionalLeaderboardPlacements?.GetValueOrDefault(LeaderboardId) is not { } id) return leaderboard.BottomLeague?.BottomRibbon;
         var provisional = leaderboard.Leagues!.Need(id);
         return LoadTopRibbonIfProvisional ? provisional.TopRibbon : provisional.BottomRibbon;

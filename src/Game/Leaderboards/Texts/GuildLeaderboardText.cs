@@ -1,0 +1,7 @@
+namespace QV;
+
+/// <inheritdoc/>
+public sealed class GuildLeaderboardText : StandingText
+{
+    protected override string TopPrefix => "topGuild";
+}

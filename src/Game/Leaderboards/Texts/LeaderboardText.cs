@@ -1,0 +1,7 @@
+namespace QV;
+
+/// <inheritdoc/>
+public sealed class LeaderboardText : StandingText
+{
+    protected override string TopPrefix => "topPlayer";
+}
