@@ -17,7 +17,8 @@ public abstract class LeaderboardChapter : Chapter
     /// <summary>The four groups of a division, in the colours of the house.</summary>
     protected static Places[] FourGroups(string first, string second, int secondEnds, string third, int thirdEnds, string fourth) =>
     [
-        new(first, 1, 1, "first", "trophy"), new(second, 2, secondEnds, "coral", "trophy_silver"), new(third, secondEnds + 1, thirdEnds, "teal", "trophy_bronze"),
+        new(first, 1, 1, "first", "trophy"), new(second, 2, secondEnds, "coral", "trophy_silver"),
+        new(third, secondEnds + 1, thirdEnds, "teal", "trophy_bronze"),
         new(fourth, thirdEnds + 1, 0, "violet", "trophy_wood"),
     ];
 
@@ -27,14 +28,17 @@ public abstract class LeaderboardChapter : Chapter
         Rules.Leaderboards[id] = rules;
         return Data.Leaderboards[id] = Members.Complete(new Leaderboard
         {
-            LeaderboardId = id, Display = Text(name), PointCurrencyId = points, EventIds = festival == "" ? [] : [festival], EventPhases = EventPhases.PreviewMainRecap,
-            LeagueTopRewardBannerAssetId = AssetOf(LeagueBanner), JoinText = Text(join), PreviewText = Text(preview), RecapText = Text(recap), Leagues = [], TopN = 3,
+            LeaderboardId = id, Display = Text(name), PointCurrencyId = points, EventIds = festival == "" ? [] : [festival],
+            EventPhases = EventPhases.PreviewMainRecap,
+            LeagueTopRewardBannerAssetId = AssetOf(LeagueBanner), JoinText = Text(join), PreviewText = Text(preview), RecapText = Text(recap), Leagues = [],
+            TopN = 3,
         });
     }
 
     /// <param name="usualScore">What a rival in the middle has at the end.</param>
     /// <param name="rewards">The rewards of a group, by its place from the top.</param>
-    protected void League(Leaderboard board, string id, string name, long usualScore, int moving, Places[] groups, Func<int, (LootItemType Type, string Id, int Amount)[]> rewards)
+    protected void League(Leaderboard board, string id, string name, long usualScore, int moving, Places[] groups,
+        Func<int, (LootItemType Type, string Id, int Amount)[]> rewards)
     {
         var league = new LeaderboardLeague(board.LeaderboardId, id, Text(name), board.Leagues!.Count, minPlayersPerDivision: 2 * moving) { Ribbons = [] };
         if (board.Leagues.Count > 0) league.PromoteCountPositions = moving;
@@ -46,7 +50,8 @@ public abstract class LeaderboardChapter : Chapter
         foreach (var (place, group) in groups.Index())
         {
             var ribbon = $"{id}_{place + 1}";
-            league.Ribbons[ribbon] = new(board.LeaderboardId, id, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"), AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a")
+            league.Ribbons[ribbon] = new(board.LeaderboardId, id, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"),
+                AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a")
             {
                 Rewards = [.. rewards(place).Select(reward => new LeaderboardReward(board.LeaderboardId, id, ribbon, reward.Type, reward.Id, reward.Amount))],
             };
@@ -66,7 +71,8 @@ public abstract class LeaderboardChapter : Chapter
         foreach (var (place, group) in groups.Index())
         {
             var ribbon = $"{id}_{place + 1}";
-            league.Ribbons[ribbon] = new(board.LeaderboardId, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"), AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a",
+            league.Ribbons[ribbon] = new(board.LeaderboardId, ribbon, Text(group.Name), group.From, group.To, AssetOf($"pictures/icons/{group.Trophy}"),
+                AssetOf(Ribbons), group.Banner, "#ffffff", "#ffe27a",
                 Data.GuildSettings.DefaultFrameAssetId, "")
             {
                 LeaderboardLeagueId = id,
@@ -79,13 +85,15 @@ public abstract class LeaderboardChapter : Chapter
         }
     }
 
-    protected GuildLeaderboard GuildLeaderboard(string id, string name, string points, string festival, string join, string preview, string recap, LeaderboardRules rules)
+    protected GuildLeaderboard GuildLeaderboard(string id, string name, string points, string festival, string join, string preview, string recap,
+        LeaderboardRules rules)
     {
         Rules.Leaderboards[id] = rules;
         return Data.GuildLeaderboards[id] = Members.Complete(new GuildLeaderboard
         {
             LeaderboardId = id, Display = Text(name), PointCurrencyId = points, EventIds = [festival], EventPhases = EventPhases.PreviewMainRecap,
-            LeagueTopRewardBannerAssetId = AssetOf(LeagueBanner), JoinText = Text(join), PreviewText = Text(preview), RecapText = Text(recap), Leagues = [], TopN = 3,
+            LeagueTopRewardBannerAssetId = AssetOf(LeagueBanner), JoinText = Text(join), PreviewText = Text(preview), RecapText = Text(recap), Leagues = [],
+            TopN = 3,
         });
     }
 

@@ -6,7 +6,8 @@ namespace QV.Content;
 /// <summary>The leaderboards, their prizes, and the letters after each season.</summary>
 public sealed class Leaderboards : LeaderboardChapter
 {
-    public const string Masquerade = "masquerade_league", KitchenRush = "kitchen_rush", MothBall = "moth_ball", HallOfMasks = "hall_of_masks", Troupes = "masquerade_troupes",
+    public const string Masquerade = "masquerade_league", KitchenRush = "kitchen_rush", MothBall = "moth_ball", HallOfMasks = "hall_of_masks",
+    Troupes = "masquerade_troupes",
         Tin = "tin", Copper = "copper", Bronze = "bronze", Silver = "silver", Gold = "gold", Opal = "opal";
 
     private const int Moving = 5;
@@ -53,8 +54,10 @@ public sealed class Leaderboards : LeaderboardChapter
     private static (LootItemType, string, int)[] Prizes(string league, int height, int group) => group switch
     {
         0 when league == Opal => [(LootItemType.Skin, "r4_dark_herald_ember", 1), Money(Currencies.Gems, 250), Money(Currencies.Gold, 60_000)],
-        0 when league == Gold => [.. Enumerable.Repeat((LootItemType.Hero, "r4_light_duellist", 1), 3), Money(Currencies.Gems, 180), Money(Currencies.Gold, 40_000)],
-        0 => [(LootItemType.Crate, height > 2 ? Treasures.QueensTrunk : Treasures.OldCrate, 1), Money(Currencies.Gems, 30 * height), Money(Currencies.Gold, 5_000 * height)],
+        0 when league == Gold =>
+            [.. Enumerable.Repeat((LootItemType.Hero, "r4_light_duellist", 1), 3), Money(Currencies.Gems, 180), Money(Currencies.Gold, 40_000)],
+        0 => [(LootItemType.Crate, height > 2 ? Treasures.QueensTrunk : Treasures.OldCrate, 1), Money(Currencies.Gems, 30 * height),
+            Money(Currencies.Gold, 5_000 * height)],
         1 => [Money(Currencies.Gems, 15 * height), Money(Currencies.Gold, 3_000 * height), Money(Currencies.Masks, 10 * height)],
         2 => [Money(Currencies.Gold, 2_000 * height), Money(Currencies.Masks, 5 * height)],
         _ => [Money(Currencies.Gold, 500 * height)],
@@ -63,7 +66,8 @@ public sealed class Leaderboards : LeaderboardChapter
     private void WriteKitchenRush()
     {
         var board = Leaderboard(KitchenRush, "Kitchen Rush", Currencies.Bows, Festivals.Interval,
-            join: "The interval has begun! Win a battle to join the {0}.", preview: "The {0} starts with the next interval. Somebody is looking for the spoons.",
+            join: "The interval has begun! Win a battle to join the {0}.",
+            preview: "The {0} starts with the next interval. Somebody is looking for the spoons.",
             recap: "The {0} is over. The soup is not.", new(ScoreSource.Battles, seats: 20, usualScores: [], ["rush-first", "rush-other"]));
         League(board, Copper, "Kitchen", 120, moving: 0, FourGroups("Head chef", "Sous-chefs", 4, "Cooks", 10, "Dishwashers"), static group => group switch
         {
@@ -79,10 +83,12 @@ public sealed class Leaderboards : LeaderboardChapter
         var hall = Leaderboard(HallOfMasks, "Hall of Masks", Currencies.Steps, "",
             join: "Dance with the Moth Queen, and your best evening hangs in the {0} for ever.", preview: "{0}", recap: "{0}",
             new(ScoreSource.RaidBossDamage, seats: 300, usualScores: [], letterIds: []) { RaidBossId = Raids.MothQueen });
-        League(hall, Opal, "All time", 60_000, moving: 0, FourGroups("The golden mask", "Silver masks", 10, "Masks on the wall", 50, "Masks in the drawer"), static _ => []);
+        League(hall, Opal, "All time", 60_000, moving: 0, FourGroups("The golden mask", "Silver masks", 10, "Masks on the wall", 50, "Masks in the drawer"),
+            static _ => []);
 
         var board = Leaderboard(MothBall, "The Moth Queen's Ball", Currencies.Steps, Festivals.Masquerade,
-            join: "Dance with the Moth Queen to join the {0}. Only your best battle counts.", preview: "The {0} opens soon.", recap: "The {0} is over. She is still dancing.",
+            join: "Dance with the Moth Queen to join the {0}. Only your best battle counts.", preview: "The {0} opens soon.",
+            recap: "The {0} is over. She is still dancing.",
             new(ScoreSource.RaidBossDamage, seats: 30, usualScores: [], ["ball-first", "ball-other"]) { RaidBossId = Raids.MothQueen });
         board.TopLeaderboardId = HallOfMasks;
         board.TopLeagueText = Text("You dance in the {0}. The last five go back to the {3}.");
@@ -104,7 +110,8 @@ public sealed class Leaderboards : LeaderboardChapter
     private void WriteTroupes()
     {
         var board = GuildLeaderboard(Troupes, "Masquerade of the Troupes", Currencies.Bows, Festivals.Masquerade,
-            join: "Win a battle, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.", recap: "The {0} is over. Letters are on their way.",
+            join: "Win a battle, and your guild joins the {0}. All your bows are added up.", preview: "The {0} begins soon.",
+            recap: "The {0} is over. Letters are on their way.",
             new(ScoreSource.Battles, seats: 10, usualScores: [], ["troupe-first", "troupe-other"]));
         board.TopLeagueText = Text("Your guild plays in {0}. The last two go back to {3}.");
         board.BottomLeagueText = board.MiddleLeagueText = Text("Your guild plays in {0}. The first two rise to {2}.");
@@ -122,5 +129,6 @@ public sealed class Leaderboards : LeaderboardChapter
         _ => [Money(Currencies.Honor, 50 * factor)],
     };
 
-    private static (LootItemType, string, int)[] LeaderPrizes(int group, int factor) => group < 2 ? [Money(Currencies.RaidTickets, (5 - 3 * group) * factor)] : [];
+    private static (LootItemType, string, int)[] LeaderPrizes(int group, int factor) =>
+        group < 2 ? [Money(Currencies.RaidTickets, (5 - 3 * group) * factor)] : [];
 }

@@ -6,9 +6,11 @@ public sealed class Rivals : Chapter
     public override void Write()
     {
         Rules.WalkOns = new(
-            ["Ada", "Basil", "Cecily", "Dorian", "Edith", "Felix", "Greta", "Hugo", "Imogen", "Jonah", "Kitty", "Leopold", "Maud", "Ned", "Olive", "Prosper", "Queenie", "Rowan", "Selma", "Thaddeus", "Una",
+            ["Ada", "Basil", "Cecily", "Dorian", "Edith", "Felix", "Greta", "Hugo", "Imogen", "Jonah", "Kitty", "Leopold", "Maud", "Ned", "Olive", "Prosper",
+                "Queenie", "Rowan", "Selma", "Thaddeus", "Una",
                 "Victor", "Willa", "Yara", "Zeno", "Amos", "Bettina", "Cyril", "Dahlia"],
-            ["Applecart", "Bodkin", "Candlewick", "Dewdrop", "Elderflower", "Fiddle", "Gingham", "Hopscotch", "Inkwell", "Jigsaw", "Kettledrum", "Lamplight", "Marmalade", "Nutmeg", "Oakapple", "Patchwork",
+            ["Applecart", "Bodkin", "Candlewick", "Dewdrop", "Elderflower", "Fiddle", "Gingham", "Hopscotch", "Inkwell", "Jigsaw", "Kettledrum", "Lamplight",
+                "Marmalade", "Nutmeg", "Oakapple", "Patchwork",
                 "Quince", "Ragtime", "Spindle", "Teacup", "Umber", "Violin", "Weathercock", "Yarrow", "Zither", "Acorn", "Bramwell", "Cartwheel", "Dovetail"]);
         Troupe("The Paper Armada", "BOAT", "anchor", Locations.RainMachine);
         Troupe("The Balcony Owls", "OWLS", "owl", Locations.RoyalBox);

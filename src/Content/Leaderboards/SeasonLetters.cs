@@ -13,7 +13,8 @@ public sealed class SeasonLetters : LetterChapter
         Letter("season-first", "The Moth Queen", "{3}: first place", "{2:N0} bows, and {1} masks in the room. Not one of them was looking at me.\n\n{4}");
         Letter("season-good", Marlow, "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. The lamp followed you all by itself.\n\n{4}");
         Letter("season-fair", Marlow, "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. I clapped. You may have heard it.\n\n{4}");
-        Letter("season-last", Marlow, "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. Somebody has to know the lines when the others forget them.\n\n{4}");
+        Letter("season-last", Marlow, "{3}: place {0}",
+            "Place {0} of {1}, with {2:N0} bows. Somebody has to know the lines when the others forget them.\n\n{4}");
         Letter("rush-first", "The kitchen", "{3}: first place", "{2:N0} bows before the soup was cold. The hat is yours. Please wash it.");
         Letter("rush-other", "The kitchen", "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. The next interval is in a few minutes. So is the soup.");
         Letter("ball-first", "The Moth Queen", "{3}: first dance", "{2:N0} steps, and my feet are untouched. Come again. Bring the same shoes.\n\n{4}");

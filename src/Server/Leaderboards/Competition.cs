@@ -50,7 +50,8 @@ public static class Competition
     /// <summary>Returns the league with that id. If a release has removed it, returns the one that fits the usual score best.</summary>
     public static ILeaderboardLeague FindNearestLeague(this GameState game, ILeaderboard leaderboard, string? id, long usualScore) =>
         id is null ? leaderboard.LowestLeague!
-            : leaderboard.FindLeague(id) ?? leaderboard.AllLeagues.MinBy(league => Math.Abs(game.Standings.RulesOf(leaderboard).UsualScores[league.LeaderboardLeagueId] - usualScore))!;
+            : leaderboard.FindLeague(id)
+                ?? leaderboard.AllLeagues.MinBy(league => Math.Abs(game.Standings.RulesOf(leaderboard).UsualScores[league.LeaderboardLeagueId] - usualScore))!;
 
     private static void Score(this Player player, ScoreSource source, string? raidBoss, long points, DateTime began)
     {
@@ -61,7 +62,8 @@ public static class Competition
         {
             if (FindOpenSeason(leaderboard) is not { } season) continue;
             var usual = player.Notes.UsualScores.GetValueOrDefault(leaderboard.LeaderboardId);
-            game.Standings.Score(player.Id, points, leaderboard, season, () => game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), usual).LeaderboardLeagueId,
+            game.Standings.Score(player.Id, points, leaderboard, season, () =>
+                game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), usual).LeaderboardLeagueId,
                 () => usual);
         }
         if (guild is not null)
@@ -70,7 +72,8 @@ public static class Competition
         player.UpdateStandings();
 
         Season? FindOpenSeason(ILeaderboard leaderboard) =>
-            game.Rules.Leaderboards.GetValueOrDefault(leaderboard.LeaderboardId) is { } rules && rules.Source == source && (rules.RaidBossId ?? raidBoss) == raidBoss
+            game.Rules.Leaderboards.GetValueOrDefault(leaderboard.LeaderboardId) is { } rules && rules.Source == source
+                && (rules.RaidBossId ?? raidBoss) == raidBoss
             && Season.Find(leaderboard, game.Config, began) is { } season && began < season.Ends && game.Now < season.Closes ? season : null;
     }
 
@@ -84,14 +87,16 @@ public static class Competition
             """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetInt32(3)), player.Id, game.UnixSeconds))
         {
             game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3", id, seasonId, player.Id);
-            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard) || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
+            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard)
+                || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
             var standing = game.Standings.FindStanding(division, leaderboard, player.Id)!.Value;
             var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
             var usual = player.Notes.UsualScores.GetValueOrDefault(id);
             var league = (LeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, usual);
             player.ProvisionalLeagues[id] = Next(leaderboard, league, position, entrants, out var ending);
             player.Notes.UsualScores[id] = usual == 0 ? standing.Score : (usual + standing.Score) / 2;
-            player.SendSeasonLetter(leaderboard, league, position, league.RibbonForPosition(position)?.Rewards ?? [], position + 1, entrants, standing.Score, leaderboard.Display, ending);
+            player.SendSeasonLetter(leaderboard, league, position, league.RibbonForPosition(position)?.Rewards ?? [], position + 1, entrants, standing.Score,
+                leaderboard.Display, ending);
         }
     }
 
@@ -100,17 +105,20 @@ public static class Competition
     internal static string Next(ILeaderboard leaderboard, ILeaderboardLeague league, int position, int entrants, out LocalizedString ending)
     {
         var index = Array.IndexOf(leaderboard.LeagueIds, league.LeaderboardLeagueId);
-        var next = league.Promotes(position, entrants) ? Math.Max(0, index - 1) : league.Demotes(position, entrants) ? Math.Min(leaderboard.LeagueIds.Length - 1, index + 1) : index;
+        var next = league.Promotes(position, entrants) ? Math.Max(0, index - 1) : league.Demotes(position, entrants)
+            ? Math.Min(leaderboard.LeagueIds.Length - 1, index + 1) : index;
         ending = next < index ? ServerTexts.SeasonUp : next > index ? ServerTexts.SeasonDown : ServerTexts.SeasonStay;
         return leaderboard.LeagueIds[next];
     }
 
-    internal static void SendSeasonLetter(this Player player, ILeaderboard leaderboard, ILeaderboardLeague league, int position, IEnumerable<ILeaderboardReward> rewards, params ReadOnlySpan<object> values)
+    internal static void SendSeasonLetter(this Player player, ILeaderboard leaderboard, ILeaderboardLeague league, int position,
+        IEnumerable<ILeaderboardReward> rewards, params ReadOnlySpan<object> values)
     {
         var letters = player.Game.Standings.RulesOf(leaderboard).LetterIds;
         if (letters.Count == 0) return;
         var ribbon = league.RibbonAt(position) is { } found ? Array.IndexOf(league.RibbonIds, found.LeaderboardRibbonId) : 0;
-        player.SendLetter(letters[Math.Clamp(ribbon, 0, letters.Count - 1)], rewards.Select(static reward => Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount)), values);
+        player.SendLetter(letters[Math.Clamp(ribbon, 0, letters.Count - 1)],
+            rewards.Select(static reward => Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount)), values);
     }
 
     private static void ShowStandings(this Player player)
@@ -126,11 +134,13 @@ public static class Competition
             var division = season is null ? null : game.Standings.FindDivisionOf(player.Id, leaderboard, season);
             if (division is not null) places[id] = game.Describe(player.Id, leaderboard, season!, division);
             else
-                player.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(id), player.Notes.UsualScores.GetValueOrDefault(id)).LeaderboardLeagueId;
+                player.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, player.ProvisionalLeagues.GetValueOrDefault(id),
+                    player.Notes.UsualScores.GetValueOrDefault(id)).LeaderboardLeagueId;
             if (leaderboard.TopN == 0 || Season.Find(leaderboard, game.Config, game.Now) is not { } latest) continue;
             division ??= leaderboard.TopLeagueId.Length > 0 ? game.Standings.FindDivision(leaderboard, latest, leaderboard.TopLeagueId, 0) : null;
             if (division is null) continue;
-            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard).Select(entry => game.Show(entry))];
+            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard)
+                .Select(entry => game.Show(entry))];
         }
         // Empty maps are sent, missing ones are not.
         (profile.Leaderboards, profile.LeaderboardTopN) = (places, top);
@@ -139,7 +149,8 @@ public static class Competition
     private static Profile.Leaderboard Describe(this GameState game, string playerId, ILeaderboard leaderboard, Season season, Division division)
     {
         var standing = game.Standings.FindStanding(division, leaderboard, playerId)!.Value;
-        return new(leaderboard.LeaderboardId, game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId, game.Standings.CountEntrants(division, leaderboard),
+        return new(leaderboard.LeaderboardId, game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId,
+            game.Standings.CountEntrants(division, leaderboard),
             game.Standings.PositionOf(standing, division, leaderboard), division.Number, game.Now >= season.Ends, standing.Score);
     }
 

@@ -18,11 +18,13 @@ public sealed class FetchGuildLeaderboardPage : Handler<GuildLeaderboardFetchPag
     }
 
     internal static GuildLeaderboard Require(string id, GameState game) =>
-        game.Rules.Leaderboards.ContainsKey(id) && game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard) ? leaderboard : throw new Refusal($"there is no leaderboard {id}");
+        game.Rules.Leaderboards.ContainsKey(id) && game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard) ? leaderboard
+            : throw new Refusal($"there is no leaderboard {id}");
 
     internal static GuildLeaderboardFetchResponse Answer(LeaderboardPage page, GuildLeaderboard leaderboard, string? requested, Player player)
     {
-        var response = new GuildLeaderboardFetchResponse(page.Total, [], page.Entries.FindIndex(entry => entry.Standing.Entrant == requested) is >= 0 and var index ? page.First + index : -1)
+        var response = new GuildLeaderboardFetchResponse(page.Total, [],
+            page.Entries.FindIndex(entry => entry.Standing.Entrant == requested) is >= 0 and var index ? page.First + index : -1)
         {
             GuildLeaderboardLeagueId = page.Division?.League ?? leaderboard.BottomLeague!.LeaderboardLeagueId, DivisionId = page.Division?.Number ?? 0,
         };

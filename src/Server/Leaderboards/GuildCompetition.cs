@@ -9,7 +9,8 @@ internal static class GuildCompetition
     public static void Contribute(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season)
     {
         var (game, id) = (player.Game, guild.Info.GuildId);
-        game.Standings.Score(id, points, leaderboard, season, () => game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), 0).LeaderboardLeagueId, () => 0);
+        game.Standings.Score(id, points, leaderboard, season, () =>
+            game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), 0).LeaderboardLeagueId, () => 0);
         game.Database.Run("""
             INSERT INTO contributions (leaderboard, season, guild, player, score, reached) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
             ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
@@ -27,19 +28,23 @@ internal static class GuildCompetition
             WHERE c.player = ?1 AND c.paid = 0 AND d.closes <= ?2 ORDER BY c.season
             """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetString(3), row.GetInt32(4)), player.Id, game.UnixSeconds))
         {
-            game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, seasonId, guildId, player.Id);
-            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard) || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
+            game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, seasonId,
+                guildId, player.Id);
+            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard)
+                || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
             var standing = game.Standings.FindStanding(division, leaderboard, guildId)!.Value;
             var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
             var league = (GuildLeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, standing.Score);
             var next = Competition.Next(leaderboard, league, position, entrants, out var ending);
             var guild = game.FindShared<Guild>(guildId);
             // The first member who is paid moves the guild.
-            if (guild is not null && game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid = 0", id, seasonId, guildId) > 0)
+            if (guild is not null && game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid = 0",
+                id, seasonId, guildId) > 0)
                 guild.ProvisionalLeagues[id] = next;
             var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType;
             var ribbon = league.RibbonForPosition(position);
-            player.SendSeasonLetter(leaderboard, league, position, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []], position + 1, entrants, standing.Score, leaderboard.Display, ending);
+            player.SendSeasonLetter(leaderboard, league, position, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []],
+                position + 1, entrants, standing.Score, leaderboard.Display, ending);
         }
     }
 
@@ -55,15 +60,18 @@ internal static class GuildCompetition
             if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
             var division = game.FindVisibleSeason(leaderboard) is { } season ? game.Standings.FindDivisionOf(info.GuildId, leaderboard, season) : null;
             if (division is not null && game.Standings.FindStanding(division, leaderboard, info.GuildId) is { } standing)
-                places[id] = new(id, game.Standings.CountEntrants(division, leaderboard), game.Standings.PositionOf(standing, division, leaderboard), standing.Score, game.UnixSeconds >= division.Ends)
+                places[id] = new(id, game.Standings.CountEntrants(division, leaderboard), game.Standings.PositionOf(standing, division, leaderboard),
+                    standing.Score, game.UnixSeconds >= division.Ends)
                 {
-                    GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId, DivisionId = division.Number,
+                    GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId,
+                    DivisionId = division.Number,
                 };
             else guild.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(id), 0).LeaderboardLeagueId;
             if (leaderboard.TopN == 0 || Season.Find(leaderboard, game.Config, game.Now) is not { } latest) continue;
             division ??= leaderboard.TopLeagueId is { Length: > 0 } league ? game.Standings.FindDivision(leaderboard, latest, league, 0) : null;
             if (division is null) continue;
-            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard).Select(entry => member.ShowGuild(entry))];
+            top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard)
+                .Select(entry => member.ShowGuild(entry))];
         }
         info.GuildLeaderboards = places;
         member.Profile.GuildLeaderboardTopN = top;

@@ -17,10 +17,12 @@ internal sealed record LeaderboardPage(Division? Division, int Total, int First,
     public static LeaderboardPage Around(string entrant, ILeaderboard leaderboard, GameState game)
     {
         var standings = game.Standings;
-        if (game.FindVisibleSeason(leaderboard) is not { } season || standings.FindDivisionOf(entrant, leaderboard, season) is not { } division) return new(null, 0, 0, [], null, null);
+        if (game.FindVisibleSeason(leaderboard) is not { } season
+            || standings.FindDivisionOf(entrant, leaderboard, season) is not { } division) return new(null, 0, 0, [], null, null);
         var own = standings.FindStanding(division, leaderboard, entrant)!.Value;
         var before = standings.ReadBefore(own, game.Config.Settings.LeaderboardPageSize / 2, division, leaderboard);
-        var after = standings.ReadAfter(before is [.., var last] ? last.Standing : null, game.Config.Settings.LeaderboardPageSize - before.Count, division, leaderboard);
+        var after = standings.ReadAfter(before is [.., var last] ? last.Standing : null, game.Config.Settings.LeaderboardPageSize - before.Count, division,
+            leaderboard);
         return Create(division, standings.PositionOf(own, division, leaderboard) - before.Count, [.. before, .. after], leaderboard, game);
     }
 
@@ -35,7 +37,8 @@ internal sealed record LeaderboardPage(Division? Division, int Total, int First,
             if (FindEarlier(known.Season, leaderboard, game) is { } earlier) season = earlier;
             else cursor = null;
         }
-        if (season is null || standings.FindDivision(leaderboard, season, league ?? leaderboard.HighestLeague!.LeaderboardLeagueId, number) is not { } division) return new(null, 0, 0, [], null, null);
+        if (season is null || standings.FindDivision(leaderboard, season, league ?? leaderboard.HighestLeague!.LeaderboardLeagueId,
+            number) is not { } division) return new(null, 0, 0, [], null, null);
         if (cursor is not { } at) return Create(division, 0, standings.ReadAfter(null, size, division, leaderboard), leaderboard, game);
         if (!division.IsEndless)
         {
@@ -57,12 +60,14 @@ internal sealed record LeaderboardPage(Division? Division, int Total, int First,
         var canOverlap = entries.Count > overlap;
         return new(division, total, first, entries,
             first > 0 && canOverlap ? Write(division.Season, Back, first + overlap, entries[overlap].Standing) : null,
-            first + entries.Count < total && canOverlap ? Write(division.Season, Forward, first + entries.Count - overlap, entries[^(1 + overlap)].Standing) : null);
+            first + entries.Count < total && canOverlap ? Write(division.Season, Forward, first + entries.Count - overlap, entries[^(1 + overlap)].Standing)
+                : null);
     }
 
     /// <param name="position">The first position of the page after the entry, or the one after the last position of the page before it.</param>
     private static string Write(long season, char direction, int position, Standing entry) =>
-        string.Create(CultureInfo.InvariantCulture, $"{season}{Separator}{direction}{Separator}{position}{Separator}{entry.Score}{Separator}{entry.Reached}{Separator}{entry.Entrant}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{season}{Separator}{direction}{Separator}{position}{Separator}{entry.Score}{Separator}{entry.Reached}{Separator}{entry.Entrant}");
 
     private static (long Season, bool IsForward, int Position, Standing Standing)? Parse(string? id) =>
         id?.Split(Separator, 6) is [var season, [Forward or Back] direction, var position, var score, var reached, var entrant]

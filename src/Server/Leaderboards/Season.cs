@@ -18,7 +18,8 @@ internal sealed record Season(long Id, DateTime Starts, DateTime Ends, DateTime 
         if (leaderboard.EventIds.Count == 0) return Endless;
         Season? latest = null;
         foreach (var id in leaderboard.EventIds)
-            if (config.Events.TryGetValue(id, out var schedule) && Find(schedule, config, time) is { } season && !(season.Starts <= latest?.Starts)) latest = season;
+            if (config.Events.TryGetValue(id, out var schedule) && Find(schedule, config, time) is { } season
+                && !(season.Starts <= latest?.Starts)) latest = season;
         return latest;
     }
 
@@ -26,7 +27,8 @@ internal sealed record Season(long Id, DateTime Starts, DateTime Ends, DateTime 
     {
         var first = schedule.MainStartTime.ToDateTime();
         if (time < first) return null;
-        var starts = schedule.RepeatSeconds > 0 ? first.AddSeconds(Math.Floor((time - first).TotalSeconds / schedule.RepeatSeconds) * schedule.RepeatSeconds) : first;
+        var starts = schedule.RepeatSeconds > 0 ? first.AddSeconds(Math.Floor((time - first).TotalSeconds / schedule.RepeatSeconds) * schedule.RepeatSeconds)
+            : first;
         var ends = starts + (schedule.MainEndTime.ToDateTime() - first);
         var recap = schedule.RecapEndTime.ToDateTime() - schedule.MainEndTime.ToDateTime();
         // Players shall see their final place and the letter about it before the next season is announced.

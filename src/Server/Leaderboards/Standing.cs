@@ -7,5 +7,6 @@ internal readonly record struct Standing(long Score, long Reached, string Entran
 {
     /// <summary>The better standing comes first.</summary>
     public int CompareTo(Standing other) =>
-        Score != other.Score ? other.Score.CompareTo(Score) : Reached != other.Reached ? Reached.CompareTo(other.Reached) : string.CompareOrdinal(Entrant, other.Entrant);
+        Score != other.Score ? other.Score.CompareTo(Score) : Reached != other.Reached ? Reached.CompareTo(other.Reached)
+            : string.CompareOrdinal(Entrant, other.Entrant);
 }

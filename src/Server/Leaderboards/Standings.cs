@@ -21,11 +21,13 @@ internal sealed class Standings(GameState game)
     /// <summary>Returns a division. The first one of each league exists even before players are in it.</summary>
     public Division? FindDivision(ILeaderboard leaderboard, Season season, string league, int number)
     {
-        var rows = game.Database.All("SELECT ends, closes, usual, company, entrants FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4",
-            row => new Division(leaderboard.LeaderboardId, season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
+        var rows = game.Database.All("""
+            SELECT ends, closes, usual, company, entrants FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
+            """, row => new Division(leaderboard.LeaderboardId, season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
                 row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4)), leaderboard.LeaderboardId, season.Id, league, number);
         if (rows is [var stored]) return stored;
-        return number == 0 && leaderboard.FindLeague(league) is not null ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
+        return number == 0 && leaderboard.FindLeague(league) is not null
+            ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
     }
 
     public int CountEntrants(Division division, ILeaderboard leaderboard)
@@ -40,7 +42,8 @@ internal sealed class Standings(GameState game)
 
     public Standing? FindStanding(Division division, ILeaderboard leaderboard, string entrant)
     {
-        var rows = game.Database.All($"SELECT {Columns} {Table} {InDivision} AND s.entrant = ?5", Read, division.Leaderboard, division.Season, division.League, division.Number, entrant);
+        var rows = game.Database.All($"SELECT {Columns} {Table} {InDivision} AND s.entrant = ?5", Read, division.Leaderboard, division.Season,
+            division.League, division.Number, entrant);
         if (rows is [var row]) return row.Standing;
         return RivalsOf(division, leaderboard).Find(rival => rival.Entrant == entrant) is { Entrant: not null } rival ? rival : null;
     }
@@ -58,21 +61,27 @@ internal sealed class Standings(GameState game)
     {
         var rivals = RivalsOf(division, leaderboard);
         var (score, reached, entrant) = after is { } from ? (-from.Score, from.Reached, from.Entrant) : (long.MinValue, 0, "");
-        var stored = game.Database.All($"SELECT {Columns} {Table} {InDivision} AND (s.lead, s.reached, s.entrant) > (?5, ?6, ?7) ORDER BY s.lead, s.reached, s.entrant LIMIT ?8",
-            Read, division.Leaderboard, division.Season, division.League, division.Number, score, reached, entrant, count);
+        var stored = game.Database.All($"""
+            SELECT {Columns} {Table} {InDivision} AND (s.lead, s.reached, s.entrant) > (?5, ?6, ?7)
+            ORDER BY s.lead, s.reached, s.entrant LIMIT ?8
+            """, Read, division.Leaderboard, division.Season, division.League, division.Number, score, reached, entrant, count);
         var first = after is { } last ? CountBefore(rivals, last) : 0;
         if (after is { } self && first < rivals.Count && rivals[first] == self) first++;
-        return [.. stored.Concat(rivals.Skip(first).Take(count).Select(static rival => new Entry(rival, null))).OrderBy(static entry => entry.Standing).Take(count)];
+        return [.. stored.Concat(rivals.Skip(first).Take(count).Select(static rival => new Entry(rival, null))).OrderBy(static entry => entry.Standing)
+            .Take(count)];
     }
 
     /// <summary>Returns the entries that precede an entry, the best first.</summary>
     public List<Entry> ReadBefore(Standing before, int count, Division division, ILeaderboard leaderboard)
     {
         var rivals = RivalsOf(division, leaderboard);
-        var stored = game.Database.All($"SELECT {Columns} {Table} {InDivision} AND (s.lead, s.reached, s.entrant) < (?5, ?6, ?7) ORDER BY s.lead DESC, s.reached DESC, s.entrant DESC LIMIT ?8",
-            Read, division.Leaderboard, division.Season, division.League, division.Number, -before.Score, before.Reached, before.Entrant, count);
+        var stored = game.Database.All($"""
+            SELECT {Columns} {Table} {InDivision} AND (s.lead, s.reached, s.entrant) < (?5, ?6, ?7)
+            ORDER BY s.lead DESC, s.reached DESC, s.entrant DESC LIMIT ?8
+            """, Read, division.Leaderboard, division.Season, division.League, division.Number, -before.Score, before.Reached, before.Entrant, count);
         var end = CountBefore(rivals, before);
-        return [.. stored.Concat(rivals.Take(end).TakeLast(count).Select(static rival => new Entry(rival, null))).OrderBy(static entry => entry.Standing).TakeLast(count)];
+        return [.. stored.Concat(rivals.Take(end).TakeLast(count).Select(static rival => new Entry(rival, null))).OrderBy(static entry => entry.Standing)
+            .TakeLast(count)];
     }
 
     /// <summary>Returns the league and division of an entrant in a season, or null without a place.</summary>
@@ -89,7 +98,8 @@ internal sealed class Standings(GameState game)
         if (points <= 0) return;
         var addsUp = RulesOf(leaderboard).Source == ScoreSource.Battles;
         var changed = game.Database.Run($"""
-            UPDATE standings SET lead = {(addsUp ? "lead - ?4" : "-?4")}, reached = ?5 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 {(addsUp ? "" : "AND lead > -?4")}
+            UPDATE standings SET lead = {(addsUp ? "lead - ?4" : "-?4")}, reached = ?5 WHERE leaderboard = ?1 AND season = ?2
+                AND entrant = ?3 {(addsUp ? "" : "AND lead > -?4")}
             """, leaderboard.LeaderboardId, season.Id, entrant, points, game.UnixSeconds);
         if (changed > 0 || FindDivisionOf(entrant, leaderboard, season) is not null) return;
         var division = FindSeat(entrant, chooseLeague(), leaderboard, season, usualScoreOf);
@@ -103,7 +113,8 @@ internal sealed class Standings(GameState game)
     public void Remove(string entrant)
     {
         game.Database.Run("""
-            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN (SELECT leaderboard, season, league, division FROM standings WHERE entrant = ?1)
+            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN (SELECT leaderboard, season, league, division
+                FROM standings WHERE entrant = ?1)
             """, entrant);
         game.Database.Run("DELETE FROM standings WHERE entrant = ?1", entrant);
         game.Database.Run("DELETE FROM contributions WHERE player = ?1 OR guild = ?1", entrant);
@@ -114,27 +125,35 @@ internal sealed class Standings(GameState game)
     /// <summary>Returns the last division of the league if it has a free seat, or a new one.</summary>
     private Division FindSeat(string founder, string league, ILeaderboard leaderboard, Season season, Func<long> usualScoreOf)
     {
-        var last = game.Database.Get<long?>("SELECT max(number) FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3", leaderboard.LeaderboardId, season.Id, league);
-        if (last is { } number && FindDivision(leaderboard, season, league, (int)number) is { } division && (season.IsEndless || division.Entrants < RulesOf(leaderboard).Seats)) return division;
+        var last = game.Database.Get<long?>("SELECT max(number) FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3",
+            leaderboard.LeaderboardId, season.Id, league);
+        if (last is { } number && FindDivision(leaderboard, season, league, (int)number) is { } division
+            && (season.IsEndless || division.Entrants < RulesOf(leaderboard).Seats)) return division;
         Forget(leaderboard, season);
-        var founded = Create(leaderboard, season, league, (int)(last + 1 ?? 0), BlendUsualScore(RulesOf(leaderboard).UsualScores[league], usualScoreOf()), FindCompany(founder, leaderboard, season));
-        game.Database.Run("INSERT INTO divisions (leaderboard, season, league, number, ends, closes, usual, company, entrants) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, 0)",
-            founded.Leaderboard, founded.Season, founded.League, founded.Number, founded.Ends, founded.Closes, founded.Usual, string.Join(',', founded.Company));
+        var founded = Create(leaderboard, season, league, (int)(last + 1 ?? 0), BlendUsualScore(RulesOf(leaderboard).UsualScores[league], usualScoreOf()),
+            FindCompany(founder, leaderboard, season));
+        game.Database.Run("""
+            INSERT INTO divisions (leaderboard, season, league, number, ends, closes, usual, company, entrants) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, 0)
+            """, founded.Leaderboard, founded.Season, founded.League, founded.Number, founded.Ends, founded.Closes, founded.Usual,
+            string.Join(',', founded.Company));
         return founded;
     }
 
     /// <summary>Moves the usual score of a league towards that of the founder, who shall have a fair but not an easy season.</summary>
-    private static long BlendUsualScore(long league, long founder) => founder == 0 ? league : (long)Math.Sqrt((double)league * Math.Clamp(founder, league / 2, league * 2));
+    private static long BlendUsualScore(long league, long founder) =>
+        founder == 0 ? league : (long)Math.Sqrt((double)league * Math.Clamp(founder, league / 2, league * 2));
 
     /// <summary>Returns the rivals who ended next to the founder in the last season. They fill half of the new division.</summary>
     private string[] FindCompany(string founder, ILeaderboard leaderboard, Season season)
     {
         if (season.IsEndless || leaderboard is Config.GuildLeaderboard) return [];
-        var seats = game.Database.All("SELECT season, league, division FROM standings WHERE leaderboard = ?1 AND entrant = ?2 AND season < ?3 ORDER BY season DESC LIMIT 1",
-            static row => (Season: row.GetInt64(0), League: row.GetString(1), Number: row.GetInt32(2)), leaderboard.LeaderboardId, founder, season.Id);
+        var seats = game.Database.All("""
+            SELECT season, league, division FROM standings WHERE leaderboard = ?1 AND entrant = ?2 AND season < ?3 ORDER BY season DESC LIMIT 1
+            """, static row => (Season: row.GetInt64(0), League: row.GetString(1), Number: row.GetInt32(2)), leaderboard.LeaderboardId, founder, season.Id);
         if (seats is not [var seat] || FindDivision(leaderboard, season with { Id = seat.Season }, seat.League, seat.Number) is not { } division) return [];
         var place = FindPosition(division, leaderboard, founder);
-        return [.. RivalsOf(division, leaderboard).Index().OrderBy(rival => Math.Abs(rival.Index - place)).Take(RulesOf(leaderboard).Seats / 2).Select(static rival => rival.Item.Entrant)];
+        return [.. RivalsOf(division, leaderboard).Index().OrderBy(rival => Math.Abs(rival.Index - place)).Take(RulesOf(leaderboard).Seats / 2)
+            .Select(static rival => rival.Item.Entrant)];
     }
 
     /// <summary>Deletes the divisions of earlier seasons that are paid to everybody, except those of the last season, which may still be on screens.</summary>

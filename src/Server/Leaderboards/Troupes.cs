@@ -17,7 +17,8 @@ internal sealed class Troupes(GameState game)
     {
         var guilds = game.Rules.Guilds.Select(static guild => guild.Info.GuildId).Where(id => game.FindShared<Guild>(id)?.Members.Keys.All(game.IsBot) == true)
             .Concat(game.Rules.TouringTroupes.Select(static (_, index) => $"{Prefix}{index}")).OrderBy(static id => StableHash.Fraction(id)).ToList();
-        return guilds.Skip(guilds.Count * tier / tiers).Take(guilds.Count * (tier + 1) / tiers - guilds.Count * tier / tiers).OrderBy(id => StableHash.Fraction(id, season + 1));
+        return guilds.Skip(guilds.Count * tier / tiers).Take(guilds.Count * (tier + 1) / tiers - guilds.Count * tier / tiers)
+            .OrderBy(id => StableHash.Fraction(id, season + 1));
     }
 
     /// <summary>Returns what strangers may see of a guild or troupe. Null if it is gone.</summary>
@@ -39,14 +40,17 @@ internal sealed class Troupes(GameState game)
     {
         if (FindTroupe(id) is not { } troupe) return null;
         var types = GuildUtils.SortedMemberTypes(game.Config);
-        List<SocialBasicInfo> members = [.. game.WalkOns.Find(0, 1, season: game.Rules.TouringTroupes.IndexOf(troupe)).Where(walkOn => !game.IsBot(walkOn)).Take(Members).Select(game.WalkOns.FindCard).OfType<SocialBasicInfo>()];
+        List<SocialBasicInfo> members = [.. game.WalkOns.Find(0, 1, season: game.Rules.TouringTroupes.IndexOf(troupe)).Where(walkOn => !game.IsBot(walkOn))
+            .Take(Members).Select(game.WalkOns.FindCard).OfType<SocialBasicInfo>()];
         foreach (var (index, member) in members.Index())
-            member.GuildBasicInfo = new(id, DateTimeUTC.FromDateTime(Founded), troupe.Display, troupe.Tag, index == 0 ? game.Config.GuildSettings.GuildLeaderType : types[^1], troupe.EmblemId,
+            member.GuildBasicInfo = new(id, DateTimeUTC.FromDateTime(Founded), troupe.Display, troupe.Tag, index == 0
+                ? game.Config.GuildSettings.GuildLeaderType : types[^1], troupe.EmblemId,
                 game.Config.GuildSettings.DefaultFrameAssetId);
         return members;
     }
 
     private TouringTroupe? FindTroupe(string id) =>
-        id.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var index)
+        id.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture,
+            out var index)
             ? game.Rules.TouringTroupes.ElementAtOrDefault(index) : null;
 }

@@ -25,7 +25,8 @@ internal sealed class WalkOns(GameState game)
         var (from, to) = (bots.Length * tier / tiers, bots.Length * (tier + 1) / tiers);
         var cast = bots[from..to];
         return cast.Select(bot => game.Rules.Bots[bot].BasicInfo!.GamerId).OrderBy(id => StableHash.Fraction(id, season + 1))
-            .Concat(cast.SelectMany(bot => Enumerable.Range(0, PerBot).Select(turn => $"{Prefix}{bot + turn * bots.Length}")).OrderBy(id => StableHash.Fraction(id, season + 1)));
+            .Concat(cast.SelectMany(bot => Enumerable.Range(0, PerBot).Select(turn => $"{Prefix}{bot + turn * bots.Length}"))
+                .OrderBy(id => StableHash.Fraction(id, season + 1)));
     }
 
     /// <summary>Returns a bot's or a walk-on's card; null for other ids.</summary>
@@ -33,7 +34,7 @@ internal sealed class WalkOns(GameState game)
     {
         if (FindModel(id) is not { } model) return game.IsBot(id) ? game.FindCard(id) : null;
         if (game.FindCard(model.Bot)?.Clone() is not { } card) return null;
-        (card.GamerId, card.Display, card.GuildBasicInfo) = (id, model.Name, null);
+        (card.GamerId, card.Display, card.GuildBasicInfo, card.InvitationType) = (id, model.Name, null, InvitationType.Block);
         return card;
     }
 
@@ -41,7 +42,8 @@ internal sealed class WalkOns(GameState game)
     public (string Bot, string Name)? FindModel(string id)
     {
         var bots = game.Rules.Bots;
-        if (!id.StartsWith(Prefix, StringComparison.Ordinal) || !int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+        if (!id.StartsWith(Prefix, StringComparison.Ordinal)
+            || !int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
             || number >= PerBot * bots.Count) return null;
         var (first, last) = (Names.First.Count, Names.Last.Count);
         // No two have the same name while there are as many names as walk-ons.

@@ -35,7 +35,7 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         if (walkOn is { } model)
         {
             (shown.BasicInfo.GamerId, shown.BasicInfo.Display, shown.GuildBasicInfo, shown.GuildInfo) = (request.GamerId, model.Name, null, null);
-            if (shown.Bio is { } shared) shown.Bio = new(shared.LocationId, "", shared.InvitationType);
+            if (shown.Bio is { } shared) shown.Bio = new(shared.LocationId, "", InvitationType.Block);
         }
         shown.Leaderboards = player.FindStandingsOf(request.GamerId);
         var xp = game.Config.Settings.XpCurrencyId;

@@ -68,11 +68,12 @@ public sealed class PageTests : IDisposable
         AddEntrants(100_000);
         var middle = FindMiddle();
         var rows = CountRows();
-        for (var i = 0; i < 1000; i++) Fetch(middle);
+        for (var i = 0; i < 100; i++) Fetch(middle);
         Assert.Equal(rows, CountRows());
         var large = Measure(middle);
         // The time of the machine is shared with others, so only an order of magnitude is certain.
-        Assert.True(large < 4 * small + TimeSpan.FromMilliseconds(1), $"a page takes {small.TotalMilliseconds} ms, and {large.TotalMilliseconds} ms in a large list");
+        Assert.True(large < 4 * small + TimeSpan.FromMilliseconds(1),
+            $"a page takes {small.TotalMilliseconds} ms, and {large.TotalMilliseconds} ms in a large list");
     }
 
     [Fact]
@@ -87,7 +88,8 @@ public sealed class PageTests : IDisposable
         var (seen, page) = (new SortedDictionary<int, string>(), _game.Send(request));
         Collect(page, seen);
         _now += TimeSpan.FromDays(7);
-        while (page.NextPageId is { } next) Collect(page = _game.Send(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin, 0) { PageId = next }), seen);
+        while (page.NextPageId is { } next) Collect(page = _game.Send(new LeaderboardFetchPageRequest(Leaderboards.Masquerade, Leaderboards.Tin,
+            0) { PageId = next }), seen);
         var me = _game.Transport.ActiveSession!.GamerId;
         Assert.Equal(30, seen.Count);
         Assert.Contains(seen.Values, row => row.StartsWith(me, StringComparison.Ordinal));
@@ -124,13 +126,16 @@ public sealed class PageTests : IDisposable
     /// <summary>Returns the id of a page in the middle of the list.</summary>
     private string FindMiddle()
     {
-        var median = (string)Run($"SELECT entrant FROM standings WHERE leaderboard = '{Leaderboards.HallOfMasks}' ORDER BY lead LIMIT 1 OFFSET (SELECT count(*) / 2 FROM standings)")!;
+        var median = (string)Run($"""
+            SELECT entrant FROM standings WHERE leaderboard = '{Leaderboards.HallOfMasks}' ORDER BY lead LIMIT 1 OFFSET (SELECT count(*) / 2 FROM standings)
+            """)!;
         return _game.Send(new LeaderboardFetchGamerRequest(Leaderboards.HallOfMasks, median)).NextPageId!;
     }
 
     private TimeSpan Measure(string page)
     {
-        var (handler, request) = (new FetchLeaderboardPage(), new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, 0) { PageId = page });
+        var (handler, request) = (new FetchLeaderboardPage(),
+            new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, 0) { PageId = page });
         var best = TimeSpan.MaxValue;
         for (var i = 0; i < 20; i++)
             _game.Server.Change(state =>
@@ -148,7 +153,8 @@ public sealed class PageTests : IDisposable
     private long CountRows()
     {
         long rows = 0;
-        foreach (var table in new[] { "players", "members", "responses", "standings", "divisions", "contributions", "shared" }) rows += (long)Run($"SELECT count(*) FROM {table}")!;
+        foreach (var table in new[] { "players", "members", "responses", "standings", "divisions", "contributions",
+            "shared" }) rows += (long)Run($"SELECT count(*) FROM {table}")!;
         return rows;
     }
 

@@ -150,5 +150,6 @@ public sealed class SeasonTests : IDisposable
     private void Win(long points, DateTime? began = null) => _game.Change(player => player.ScoreBattle(points, began ?? _now));
 
     private Dictionary<string, long> ReadList(string leaderboard, string league) =>
-        _game.Send(new LeaderboardFetchPageRequest(leaderboard, league, 0)).Positions.Values.ToDictionary(static row => row.Player!.GamerId, static row => row.Score);
+        _game.Send(new LeaderboardFetchPageRequest(leaderboard, league, 0)).Positions.Values.ToDictionary(static row => row.Player!.GamerId, static row =>
+            row.Score);
 }

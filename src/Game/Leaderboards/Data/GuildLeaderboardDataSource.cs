@@ -25,7 +25,8 @@ public sealed class GuildLeaderboardDataSource : StandingsSource<GuildLeaderboar
     public static GuildLeaderboardDataSource SourceByLeaderboard(string leaderboardId, string leagueId)
     {
         var source = new GuildLeaderboardDataSource(leaderboardId, "");
-        source.BeginWith(new GuildLeaderboardFetchPageRequest(leaderboardId) { GuildLeaderboardLeagueId = leagueId, DivisionId = 0 }, source.Leaderboard.FindLeague(leagueId));
+        source.BeginWith(new GuildLeaderboardFetchPageRequest(leaderboardId) { GuildLeaderboardLeagueId = leagueId, DivisionId = 0 },
+            source.Leaderboard.FindLeague(leagueId));
         return source;
     }
 

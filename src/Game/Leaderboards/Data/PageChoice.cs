@@ -28,7 +28,8 @@ public static class PageChoice
     /// <summary>After a long scroll no page has the middle row. The nearest one leads there.</summary>
     private static (string, ILeaderboardPage<TRow>)? FindNearest<TRow>(IReadOnlyList<ILeaderboardPage<TRow>> pages, int middle)
     {
-        var nearest = pages.Where(static page => page.PositionMin >= 0).MinBy(page => page.PositionMin > middle ? page.PositionMin - middle : middle - page.PositionMax);
+        var nearest = pages.Where(static page => page.PositionMin >= 0)
+            .MinBy(page => page.PositionMin > middle ? page.PositionMin - middle : middle - page.PositionMax);
         var id = nearest?.PositionMin > middle ? nearest.PrevPageId : nearest?.NextPageId;
         return string.IsNullOrEmpty(id) ? null : (id, nearest!);
     }

@@ -13,7 +13,8 @@ namespace QV;
 /// </summary>
 /// <typeparam name="TPage">The response to both kinds of requests.</typeparam>
 /// <typeparam name="TRow">The row of a player or guild.</typeparam>
-public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard, string entrantId) where TPage : Record, ILeaderboardPage<TRow>, new() where TRow : class
+public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard, string entrantId) where TPage : Record, ILeaderboardPage<TRow>, new()
+    where TRow : class
 {
     private const int PagesKept = 5;
 

@@ -3,9 +3,11 @@ using QV.Config;
 namespace QV;
 
 /// <summary>All leagues of a leaderboard of guilds, with what the first place of each gets.</summary>
-public sealed class GuildLeaderboardLeagueRewardsSceneModel(string leaderboardId) : PlaceModel(Scene.GuildLeaderboardLeagueRewards, "GUILDLEADERBOARD_LEAGUE_REWARDS"), IStaticLocalizer
+public sealed class GuildLeaderboardLeagueRewardsSceneModel(string leaderboardId)
+    : PlaceModel(Scene.GuildLeaderboardLeagueRewards, "GUILDLEADERBOARD_LEAGUE_REWARDS"), IStaticLocalizer
 {
-    private static readonly LocalizedString GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT = LocalizedString.Create("GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT", "{0} GUILD LEAGUE REWARDS");
+    private static readonly LocalizedString GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT = LocalizedString.Create("GUILDLEADERBOARD_LEAGUE_REWARDS_FORMAT",
+        "{0} GUILD LEAGUE REWARDS");
 
     public GuildLeaderboard Leaderboard => ConfigManager.Data.GuildLeaderboards[leaderboardId];
 

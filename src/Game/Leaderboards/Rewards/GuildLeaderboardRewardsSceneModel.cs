@@ -4,7 +4,8 @@ namespace QV;
 
 /// <summary>What a league of guilds offers.</summary>
 public sealed class GuildLeaderboardRewardsSceneModel(string leaderboardId, string leagueId, string? ribbonId)
-    : LeagueRewardsSceneModel(Scene.GuildLeaderboardRewards, "GUILDLEADERBOARD_REWARDS", ConfigManager.Data.GuildLeaderboards[leaderboardId].Leagues![leagueId], ribbonId), IStaticLocalizer
+    : LeagueRewardsSceneModel(Scene.GuildLeaderboardRewards, "GUILDLEADERBOARD_REWARDS",
+        ConfigManager.Data.GuildLeaderboards[leaderboardId].Leagues![leagueId], ribbonId), IStaticLocalizer
 {
     private static readonly LocalizedString GUILDLEADERBOARD_REWARDTITLE = LocalizedString.Create("GUILDLEADERBOARD_REWARDTITLE", "GUILD REWARDS");
 

@@ -4,9 +4,11 @@ namespace QV;
 
 /// <summary>What a league of players offers.</summary>
 public sealed class LeaderboardLeagueRewardsSceneModel(string leaderboardId, string leagueId, string? ribbonId)
-    : LeagueRewardsSceneModel(Scene.LeaderboardLeagueRewards, "LEADERBOARD_LEAGUE_REWARDS", ConfigManager.Data.Leaderboards[leaderboardId].Leagues![leagueId], ribbonId), IStaticLocalizer
+    : LeagueRewardsSceneModel(Scene.LeaderboardLeagueRewards, "LEADERBOARD_LEAGUE_REWARDS", ConfigManager.Data.Leaderboards[leaderboardId].Leagues![leagueId],
+        ribbonId), IStaticLocalizer
 {
-    private static readonly LocalizedString LEADERBOARD_LEAGUE_REWARDS_FORMAT = LocalizedString.Create("LEADERBOARD_LEAGUE_REWARDS_FORMAT", "{0} LEAGUE REWARDS");
+    private static readonly LocalizedString LEADERBOARD_LEAGUE_REWARDS_FORMAT = LocalizedString.Create("LEADERBOARD_LEAGUE_REWARDS_FORMAT",
+        "{0} LEAGUE REWARDS");
 
     public override string Title => LEADERBOARD_LEAGUE_REWARDS_FORMAT.Format(League.Display.ToUpper());
     public override string AnalyticsDetails => $"{leaderboardId}_{leagueId}";

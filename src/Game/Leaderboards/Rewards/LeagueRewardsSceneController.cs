@@ -36,7 +36,8 @@ public abstract class LeagueRewardsSceneController<TModel> : SceneController<TMo
             sections.AddRange(SectionsOf(ribbon));
         }
         _table.Reload(sections, Model.VerticalNormalizedPosition);
-        if (focused > 0) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(focused, 0), TableRect.TableRectScrollPosition.Top);
+        if (focused > 0) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(focused, 0),
+            TableRect.TableRectScrollPosition.Top);
         yield return null;
         StartRoutine(SetupTutorial());
     }

@@ -6,7 +6,8 @@ namespace QV;
 
 /// <summary>The rewards of a ribbon, three in a row below a heading.</summary>
 /// <param name="headings">Provides the heading.</param>
-public sealed class RewardSection(IEnumerable<ILeaderboardReward>? rewards, ObjectPool cells, ObjectPool headings, Action<SceneObject> setupHeading) : ITableDataSourceSectionProvider
+public sealed class RewardSection(IEnumerable<ILeaderboardReward>? rewards, ObjectPool cells, ObjectPool headings, Action<SceneObject> setupHeading)
+    : ITableDataSourceSectionProvider
 {
     private readonly List<RewardList.Entry> _rewards = RewardList.Find(rewards);
 

@@ -7,7 +7,8 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows the division of the player's guild, the top league, and what each member has scored.</summary>
-public sealed class GuildLeaderboardSceneController : StandingsSceneController<GuildLeaderboardSceneModel, GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>
+public sealed class GuildLeaderboardSceneController
+    : StandingsSceneController<GuildLeaderboardSceneModel, GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>
 {
     private const string InfoButton = "map/infoButton";
 
@@ -57,7 +58,8 @@ public sealed class GuildLeaderboardSceneController : StandingsSceneController<G
         return [new RowSection(members.Count, _memberRows, (row, index) => SetupMember(row, members[index], index))];
     }
 
-    protected override void SetupRow(SceneObject row, StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo> source, int position, bool hasAppeared)
+    protected override void SetupRow(SceneObject row, StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo> source, int position,
+        bool hasAppeared)
     {
         var info = source.PositionInfoForPosition(position, hasAppeared);
         foreach (var scale in row.GetAllBelow<GuildLeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;

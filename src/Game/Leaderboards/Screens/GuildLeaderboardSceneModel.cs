@@ -42,7 +42,8 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
     public static string OwnGuildId => ProfileManager.Player is { InGuild: true } player ? player.GuildBasicInfo!.GuildId : "";
 
     /// <param name="guildId">Null without a guild.</param>
-    public static GuildLeaderboardSceneModel LeaderboardByGuild(string leaderboardId, string? guildId) => new(ConfigManager.Data.GuildLeaderboards[leaderboardId], guildId ?? "");
+    public static GuildLeaderboardSceneModel LeaderboardByGuild(string leaderboardId, string? guildId) =>
+        new(ConfigManager.Data.GuildLeaderboards[leaderboardId], guildId ?? "");
 
     [Place("GuildLeaderboard")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GuildLeaderboards.ContainsKey(id) ? LeaderboardByGuild(id, OwnGuildId) : null;

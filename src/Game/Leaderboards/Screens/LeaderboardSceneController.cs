@@ -37,7 +37,8 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
         [
             new ObjectSection(EmptyPanel) { Header = RewardExplanation.Object, Spacing = 10 },
             .. leaderboard.LeaderboardLeagueIds.Select(id => leaderboard.Leagues![id])
-                .Select(league => new RewardSection(league.TopRibbon?.Rewards, _cells, headings, heading => heading.Need<LeaderboardLeagueBanner>().Setup(league))),
+                .Select(league => new RewardSection(league.TopRibbon?.Rewards, _cells, headings, heading =>
+                    heading.Need<LeaderboardLeagueBanner>().Setup(league))),
         ];
     }
 

@@ -24,7 +24,8 @@ public sealed class LeaderboardSceneModel : StandingsSceneModel
 
     public override string AnalyticsDetails => Mode == LeaderboardTab.TopLeague ? TopLeagueDataSource!.Leaderboard.LeaderboardId : base.AnalyticsDetails;
 
-    public static LeaderboardSceneModel LeaderboardByGamer(string leaderboardId, string gamerId) => new(ConfigManager.Data.Leaderboards[leaderboardId], gamerId);
+    public static LeaderboardSceneModel LeaderboardByGamer(string leaderboardId, string gamerId) =>
+        new(ConfigManager.Data.Leaderboards[leaderboardId], gamerId);
 
     [Place("Leaderboard")]
     public static SceneModel? Open(string id) => ConfigManager.Data.Leaderboards.ContainsKey(id) ? LeaderboardByGamer(id, OwnGamerId) : null;

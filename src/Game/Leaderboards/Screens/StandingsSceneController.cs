@@ -20,6 +20,10 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     private TableSections _table = null!;
     private ObjectPool _rows = null!;
     private bool _isReady, _isFetching;
+
+    /// <summary>The scroll position for which the known rows are enough.</summary>
+    private float _checkedPosition = -1;
+
     private DateTime _placementTextUntil;
 
     [Set] public required TableRect TableRect { get; init; }
@@ -142,7 +146,8 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     protected virtual string TitleOf(LeaderboardTab tab) => tab switch
     {
-        LeaderboardTab.OwnLeague => ShowPlacementText || OwnSource?.League is not { } own ? $"{StandingsSceneModel.LEADERBOARD_MY_LEAGUE}" : own.Display.ToUpper() ?? "",
+        LeaderboardTab.OwnLeague =>
+            ShowPlacementText || OwnSource?.League is not { } own ? $"{StandingsSceneModel.LEADERBOARD_MY_LEAGUE}" : own.Display.ToUpper() ?? "",
         LeaderboardTab.TopLeague => TopSource?.League?.Display.ToUpper() ?? "",
         _ => $"{StandingsSceneModel.LEADERBOARD_REWARDS}",
     };
@@ -162,7 +167,12 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         foreach (var (index, button) in SegmentedBar.Buttons.Index())
         {
             button.DarkenButton.Setup(_ => OnTabPressed(index));
-            var league = modes[index] switch { LeaderboardTab.OwnLeague when !ShowPlacementText => OwnSource?.League, LeaderboardTab.TopLeague => TopSource?.League, _ => null };
+            var league = modes[index] switch
+            {
+                LeaderboardTab.OwnLeague when !ShowPlacementText => OwnSource?.League,
+                LeaderboardTab.TopLeague => TopSource?.League,
+                _ => null,
+            };
             if (league is null) continue;
             button.ItemPlaceholder.Make(TabBanner).Need<LeaderboardLeagueBanner>().Setup(league);
             button.Text.Rect.OffsetMin += new Vector2(TabBannerWidth, 0);
@@ -197,7 +207,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         TableRect.StickyHeaders = source is not null;
         // Rows are as wide as the page, rewards are not.
         TableRect.LeftMargin = TableRect.RightMargin = tab == LeaderboardTab.LeagueRewards ? RewardsMargin : 0;
-        List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : source.League!.AllRibbons.Where(ribbon => source.CountRows(ribbon) > 0).Select(SectionOf)];
+        List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : RibbonsOf(source).Select(SectionOf)];
         _table.Reload(sections, Model.Positions.GetValueOrDefault(tab, 1));
         if (source is { FocusedRibbonId.Length: > 0 } && !Model.Positions.ContainsKey(tab))
         {
@@ -206,14 +216,19 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
                 TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, source.FocusedIndexInRibbon), TableRect.TableRectScrollPosition.Middle);
         }
         Model.Positions.TryAdd(tab, _table.Position);
+        _checkedPosition = -1;
 
-        ITableDataSourceSectionProvider SectionOf(ILeaderboardRibbon ribbon) => new StandingsSection<TPage, TRow>(source!, ribbon, _rows, Banners.PoolFor(ribbon),
-            (row, position, hasAppeared) => SetupRow(row, source!, position, hasAppeared), chosen => OpenRewards(chosen.LeaderboardId, source!.League!.LeaderboardLeagueId, chosen.LeaderboardRibbonId));
+        ITableDataSourceSectionProvider SectionOf(ILeaderboardRibbon ribbon) =>
+            new StandingsSection<TPage, TRow>(source!, ribbon, _rows, Banners.PoolFor(ribbon),
+            (row, position, hasAppeared) => SetupRow(row, source!, position, hasAppeared), OpenRewards);
+
+        void OpenRewards(ILeaderboardRibbon ribbon) => this.OpenRewards(ribbon.LeaderboardId, source!.League!.LeaderboardLeagueId, ribbon.LeaderboardRibbonId);
     }
 
     /// <summary>Requests at most one page at a time, and fills the rows when it has arrived.</summary>
     private void Fetch(StandingsSource<TPage, TRow> source)
     {
+        if (!_isFetching && _checkedPosition == TableRect.VerticalNormalizedPosition) return;
         foreach (var response in source.Responses)
             if (!response.Done)
             {
@@ -227,16 +242,22 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
             foreach (var path in TableRect.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
                 if (TableRect.ItemAt(path) is { } row) SetupRow(row, source, PositionAt(path, source), hasAppeared: false);
         }
+        _checkedPosition = TableRect.VerticalNormalizedPosition;
         var middle = TableRect.IndexPathForPointInTable(TableRect.Rect.Size / 2, includeClosestIfNotFound: true);
         if (middle.Index < 0) return;
         var pages = source.Responses.Select(static response => response.Payload).OfType<ILeaderboardPage<TRow>>().ToList();
         if (PageChoice.Find(pages, PositionAt(middle, source)) is not { } next) return;
         source.Responses.Add(source.Responses.First(response => response.Payload == (object)next.Neighbour));
         source.FetchByPage(next.Id);
+        _isFetching = true;
     }
 
     private static int PositionAt(TableRect.IndexPath path, StandingsSource<TPage, TRow> source) =>
-        source.League!.AllRibbons.Where(ribbon => source.CountRows(ribbon) > 0).ElementAt(path.Section).PositionStart - 1 + path.Index;
+        RibbonsOf(source).ElementAt(path.Section).PositionStart - 1 + path.Index;
+
+    /// <summary>The ribbons with somebody in them. Each is a section.</summary>
+    private static IEnumerable<ILeaderboardRibbon> RibbonsOf(StandingsSource<TPage, TRow> source) =>
+        source.League!.AllRibbons.Where(ribbon => source.CountRows(ribbon) > 0);
 
     private void RefreshPlacementText()
     {

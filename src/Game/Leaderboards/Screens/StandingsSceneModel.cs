@@ -3,7 +3,8 @@ using QV.Config;
 namespace QV;
 
 /// <summary>A leaderboard's screen. It keeps the tab, the scroll positions and the fetched pages while other screens are open.</summary>
-public abstract class StandingsSceneModel(Scene scene, string context, ILeaderboard leaderboard) : PlaceModel(scene, context, NavigationBarLayout.TitleAndSubtitle), IStaticLocalizer
+public abstract class StandingsSceneModel(Scene scene, string context, ILeaderboard leaderboard)
+    : PlaceModel(scene, context, NavigationBarLayout.TitleAndSubtitle), IStaticLocalizer
 {
     internal static readonly LocalizedString
         LEADERBOARD_MY_LEAGUE = LocalizedString.Create("LEADERBOARD_MY_LEAGUE", "MY LEAGUE"),

@@ -12,7 +12,8 @@ namespace QV;
 /// <param name="setupRow">Fills a row for a position. The last argument is whether the row has come into view.</param>
 /// <param name="openRewards">Called when the banner is pressed.</param>
 public sealed class StandingsSection<TPage, TRow>(
-    StandingsSource<TPage, TRow> source, ILeaderboardRibbon ribbon, ObjectPool rows, ObjectPool headings, Action<SceneObject, int, bool> setupRow, Action<ILeaderboardRibbon> openRewards)
+    StandingsSource<TPage, TRow> source, ILeaderboardRibbon ribbon, ObjectPool rows, ObjectPool headings, Action<SceneObject, int, bool> setupRow,
+    Action<ILeaderboardRibbon> openRewards)
     : ITableDataSourceSectionProvider where TPage : Record, ILeaderboardPage<TRow>, new() where TRow : class
 {
     public float Spacing { get; set; } = 8;

@@ -17,25 +17,30 @@ public readonly record struct StandingPlace(ILeaderboardLeague? League, int Divi
     {
         var (player, id) = (ProfileManager.Player, leaderboard.LeaderboardId);
         if (leaderboard is Leaderboard)
-            return player?.Leaderboards?.GetValueOrDefault(id) is { } own ? new(leaderboard.FindLeague(own.LeaderboardLeagueId), own.DivisionId, own.YourPlacement, own.TotalPlayers, own.YourScore) : null;
+            return player?.Leaderboards?.GetValueOrDefault(id) is { } own
+                ? new(leaderboard.FindLeague(own.LeaderboardLeagueId), own.DivisionId, own.YourPlacement, own.TotalPlayers, own.YourScore) : null;
         return GuildLeaderboardUtils.GetProfileLeaderboard(id, player) is { } entry
-            ? new(leaderboard.FindLeague(entry.GuildLeaderboardLeagueId), entry.DivisionId, entry.YourGuildPlacement, entry.TotalGuilds, entry.YourGuildScore) : null;
+            ? new(leaderboard.FindLeague(entry.GuildLeaderboardLeagueId), entry.DivisionId, entry.YourGuildPlacement, entry.TotalGuilds, entry.YourGuildScore)
+                : null;
     }
 
     /// <summary>Returns the league in which the first score will count; null if it is unknown.</summary>
     public static ILeaderboardLeague? FindProvisionalLeague(ILeaderboard leaderboard)
     {
         var player = ProfileManager.Player;
-        var leagues = leaderboard is Leaderboard ? player?.ProvisionalLeaderboardPlacements : player is { InGuild: true } ? player.GuildInfo?.ProvisionalGuildLeaderboardPlacements : null;
+        var guild = player is { InGuild: true } ? player.GuildInfo : null;
+        var leagues = leaderboard is Leaderboard ? player?.ProvisionalLeaderboardPlacements : guild?.ProvisionalGuildLeaderboardPlacements;
         return leaderboard.FindLeague(leagues?.GetValueOrDefault(leaderboard.LeaderboardId));
     }
 
     /// <summary>Returns the names and scores of the best in a division: the own one, or else the top league's first.</summary>
     public static List<(string Name, long Score)> FindTop(ILeaderboard leaderboard, StandingPlace? place)
     {
-        var (player, id, league, division) = (ProfileManager.Player, leaderboard.LeaderboardId, place?.League?.LeaderboardLeagueId ?? leaderboard.TopLeagueId ?? "", place?.Division ?? 0);
+        var (player, id, division) = (ProfileManager.Player, leaderboard.LeaderboardId, place?.Division ?? 0);
+        var league = place?.League?.LeaderboardLeagueId ?? leaderboard.TopLeagueId ?? "";
         return leaderboard is Leaderboard
             ? [.. (player?.LeaderboardTopN?.GetValueOrDefault(new(id, league, division)) ?? []).Select(static row => (row.Player?.Display ?? "", row.Score))]
-            : [.. (player?.GuildLeaderboardTopN?.GetValueOrDefault(new(id, league, division)) ?? []).Select(static row => (row.GuildInfo?.Display ?? "", row.Score))];
+            : [.. (player?.GuildLeaderboardTopN?.GetValueOrDefault(new(id, league, division)) ?? [])
+                .Select(static row => (row.GuildInfo?.Display ?? "", row.Score))];
     }
 }

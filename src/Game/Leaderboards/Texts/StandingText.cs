@@ -13,7 +13,8 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
 
     private static readonly string[] Names =
     [
-        "leaderboard.display", "league.display", "ribbon.display", "ribbon.positionStart", "ribbon.positionEnd", "player.divisionId", "player.score", "player.placement", "player.totalPlayers",
+        "leaderboard.display", "league.display", "ribbon.display", "ribbon.positionStart", "ribbon.positionEnd", "player.divisionId", "player.score",
+        "player.placement", "player.totalPlayers",
         "player.formattedDivisionPlacement", "positionLabel",
     ];
 
@@ -49,7 +50,8 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
         List<string> names = [.. Names];
         List<object?> values =
         [
-            leaderboard is null ? Unknown : $"{leaderboard.Display}", Shown(place?.League?.Display), Shown(place?.Ribbon?.Display), $"{place?.Ribbon?.PositionStart}", $"{place?.Ribbon?.PositionEnd}",
+            leaderboard is null ? Unknown : $"{leaderboard.Display}", Shown(place?.League?.Display), Shown(place?.Ribbon?.Display),
+            $"{place?.Ribbon?.PositionStart}", $"{place?.Ribbon?.PositionEnd}",
             Shown(place?.Division), place?.Score ?? (object)Unknown, place?.Position + 1 ?? (object)Unknown, place?.Total ?? (object)Unknown,
             place is { } known ? Util.Format("{0}/{1}", known.Position + 1, known.Total) : Unknown, leaderboard is null ? "" : GetPositionLabel(leaderboard),
         ];
@@ -65,5 +67,6 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
     }
 
     private static string GetPositionLabel(ILeaderboard leaderboard) =>
-        UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false) is { Phase: not EventPhase.Recap } ? $"{LEADERBOARD_POSITION}" : $"{FINAL_POSITION}";
+        UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false) is { Phase: not EventPhase.Recap }
+            ? $"{LEADERBOARD_POSITION}" : $"{FINAL_POSITION}";
 }

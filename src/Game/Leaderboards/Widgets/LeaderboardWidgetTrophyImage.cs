@@ -8,6 +8,9 @@ public sealed class LeaderboardWidgetTrophyImage : StandingWidgetElement
     /// <inheritdoc cref="LeaderboardWidgetText.IsTop"/>
     [Set] public bool IsTop { get; init; }
 
-    public override void Setup(StandingWidget widget, ITemplateSource view, Component source) =>
-        Object.GetOrAdd<AsyncImage>().Setup(ConfigManager.Data.Assets.GetValueOrDefault(widget.FindRibbon(IsTop ? widget.TopLeaderboard : widget.Leaderboard)?.TrophyAssetId ?? ""));
+    public override void Setup(StandingWidget widget, ITemplateSource view, Component source)
+    {
+        var ribbon = widget.FindRibbon(IsTop ? widget.TopLeaderboard : widget.Leaderboard);
+        Object.GetOrAdd<AsyncImage>().Setup(ConfigManager.Data.Assets.GetValueOrDefault(ribbon?.TrophyAssetId ?? ""));
+    }
 }

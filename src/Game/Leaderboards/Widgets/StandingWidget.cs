@@ -19,7 +19,8 @@ public abstract class StandingWidget : Component, ITemplateAssetElement, ITempla
     public ILeaderboard? Leaderboard { get; private set; }
 
     /// <summary>The linked leaderboard of the best, if the player or guild has a place there.</summary>
-    public ILeaderboard? TopLeaderboard => Leaderboard?.OtherTopLeaderboard is { } top && StandingPlace.Find(top) is { } place && place.Position < place.Total ? top : null;
+    public ILeaderboard? TopLeaderboard =>
+        Leaderboard?.OtherTopLeaderboard is { } top && StandingPlace.Find(top) is { } place && place.Position < place.Total ? top : null;
 
     /// <summary>An id, or a symbol for it.</summary>
     protected abstract string LeaderboardSymbol { get; }
@@ -45,12 +46,15 @@ public abstract class StandingWidget : Component, ITemplateAssetElement, ITempla
         if (StandingPlace.Find(leaderboard) is { } place) return place.Ribbon;
         var provisional = StandingPlace.FindProvisionalLeague(leaderboard);
         var league = provisional ?? leaderboard.LowestLeague;
-        return league?.RibbonIds is not { Length: > 0 } ids ? null : league.FindRibbon(provisional is not null && LoadTopRibbonIfProvisional ? ids[0] : ids[^1]);
+        return league?.RibbonIds is not { Length: > 0 } ids ? null
+            : league.FindRibbon(provisional is not null && LoadTopRibbonIfProvisional ? ids[0] : ids[^1]);
     }
 
     private void OnButtonPressed()
     {
-        if (Leaderboard is null || NavigationUtil.ModelForSceneLocation($"{Destination}/{Leaderboard.LeaderboardId}", AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
+        if (Leaderboard is null) return;
+        var place = $"{Destination}/{Leaderboard.LeaderboardId}";
+        if (NavigationUtil.ModelForSceneLocation(place, AnalyticsFromScene, AnalyticsFromInfo ?? "") is not { } model) return;
         NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Destination}", Leaderboard.LeaderboardId);
         SceneManager.Instance.PushScene(model);

@@ -21,6 +21,7 @@ public static class LeaderboardExtensions
         /// <summary>Whether an entrant at this position, counted from 0, rises into the next league.</summary>
         public bool Promotes(int position, int entrants) => position >= 0 && entrants >= league.MinEntrants && position < league.PromoteCountPositions;
 
-        public bool Demotes(int position, int entrants) => position >= 0 && entrants >= league.MinEntrants && entrants - position <= league.DemoteCountPositions;
+        public bool Demotes(int position, int entrants) =>
+            position >= 0 && entrants >= league.MinEntrants && entrants - position <= league.DemoteCountPositions;
     }
 }
