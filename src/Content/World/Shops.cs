@@ -29,6 +29,7 @@ public sealed partial class Shops : Chapter
 
         Shop(PropRoom, "The Prop Room", [Currencies.Honor, Currencies.RaidTickets], restock: Day, price: 20);
         WritePropRoom();
+        WriteLuggageOffice();
 
         Shop(GreenRoom, "The Green Room", [Currencies.Honor], restock: 7 * Day, price: 0).UnaffordableMessage =
             Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Help friends in their missions to earn it.");

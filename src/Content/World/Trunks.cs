@@ -11,6 +11,8 @@ public sealed class Trunks : Chapter
 {
     public const string Sunrise = "sunrise_trunk", Masquerade = "masquerade_cabinet", Hatbox = "hatbox", Props = "prop_pack", Attic = "attic_trunk", Wardrobe = "guild_wardrobe", Welcome = "welcome_trunk";
 
+    public const string Parade = "grand_parade", MothBall = "moth_ball", DragonBasket = "dragon_basket", TideChest = "tide_chest", RoyalTrunk = "royal_trunk", StarTrunk = "star_trunk", Picnic = "picnic_basket";
+
     /// <summary>The messages when the best piece of a cabinet is found, and when the cabinet is empty.</summary>
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
@@ -18,6 +20,13 @@ public sealed class Trunks : Chapter
     public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_dark", "r2_dark_warden")];
 
     private const int Percent = 100;
+
+    /// <summary>For players with a seat in the Royal Box.</summary>
+    public static Gate2 Seated => new() { VipSubscription = new(VipStatus.Active) { Unlock = 1 } };
+
+    public static Gate2 Standing => new() { Operator = new(GateOp.NOT, [new() { VipSubscription = new(VipStatus.Active) }]) };
+
+    public static Gate2 During(string festival) => new() { Event = new([festival], EventPhases.PreviewMainRecap) };
 
     public override void Write()
     {
@@ -45,13 +54,15 @@ public sealed class Trunks : Chapter
             (20, [Currency(Currencies.RaidTickets, 2)]),
             (10, [Currency(Currencies.Gems, 15)]));
         var hatbox = Pack(Hatbox, "The Hatbox", "Two surprises. It rattles.", Currencies.Gold, 6000, ("hatbox", 2));
+        LookLike("hatbox", hatbox);
         (hatbox.MaxSpins, hatbox.BannerText, hatbox.BannerColorHex) = (3, Text("3 A DAY"), "#e0702c");
 
-        Table("props", "chest_closed",
+        Table("props", "crates/crate_2_closed",
             (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
         var props = Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+        LookLike("props", props);
         (props.BannerText, props.BannerColorHex, props.Glow) = (Text("RELIC!"), "#8a4ad8", true);
 
         Table(Welcome, "trunk_closed", (Percent, [Hero("r2_water_warden")]));
@@ -60,12 +71,14 @@ public sealed class Trunks : Chapter
         (welcome.MaxSpins, welcome.DoesNotRestock, welcome.Glow, welcome.IapProductId) = (1, true, true, Welcome);
         Show(welcome, ("r2_water_warden", "Has packed for the whole company."));
 
-        Table("attic", "trunk_closed",
+        Table("attic", "crates/crate_1_closed",
             (60, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "moth_wing_fan", "star_lantern" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (40, [.. new[] { "button_shield", "music_box", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("attic_dust", "chest_closed", (65, [Currency(Currencies.Dust, 3)]), (30, [Currency(Currencies.Masks, 2)]), (5, [new("r2_fire_warden_ash", LootItemType.Skin, 1), new("shard_r2_fire_warden_ash", LootItemType.Catalyst, 2)]));
         AtticTrunk(Attic, cost: 15_000, limit: 1).UnlockGachaOfferId = AtticTrunk("attic_trunk_2", cost: 30_000, limit: 2).GachaOfferId;
 
+        WriteParade();
+        WriteFestivals();
         WriteMasquerade();
         foreach (var (offer, hero) in FirstTrunks)
         {
@@ -76,6 +89,61 @@ public sealed class Trunks : Chapter
         }
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }
+
+    /// <summary>Ten heroes at once, for the price of nine.</summary>
+    private void WriteParade()
+    {
+        Table("parade", "chest_closed",
+            (60, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
+            (34, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
+            (6, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
+        var parade = Pack(Parade, "The Grand Parade", "Ten heroes for the price of nine.", Currencies.Gems, 360, ("parade", 10));
+        LookLike("theatre", parade);
+        (parade.GachaRevealType, parade.TopRewardsDisplay, parade.Glow) = (GachaRevealType.Classic, Text("Top rewards: Lucien Sparrow and friends"), true);
+        Show(parade, ("r4_light_duellist", "Leads the parade. Nobody has asked him to."), ("r4_dark_herald", "Announces everybody, at length."), ("r4_earth_elder", "Walks at the end, and picks things up."));
+    }
+
+    /// <summary>A pack for each festival, which is shown before it begins and until it is cleared away, and three for every day.</summary>
+    private void WriteFestivals()
+    {
+        Festival(MothBall, "The Moth Ball", "Somebody from the dark, and three masks.", Festivals.Masquerade, "moths", "crates/crate_6_closed", Currency(Currencies.Masks, 3),
+            ["r1_dark_moth"], ["r2_dark_warden"], "r4_dark_herald", "Dances until the lamps go out.");
+        Festival(DragonBasket, "The Dragon's Hamper", "Somebody brave, and a horn for the next fight.", Festivals.Weekend, "dragon", "crates/crate_3_closed", Currency(Currencies.RaidHorns, 1),
+            ["r1_fire_seer", "r1_earth_nomad"], ["r2_fire_warden", "r2_earth_warden"], "r4_fire_artificer", "Has built the dragon. It was meant to be a kettle.");
+        Festival(TideChest, "The Tide Chest", "Somebody wet, and what the water has left.", Festivals.Interlude, "tide", "crates/crate_4_closed", Currency(Currencies.Gold, 1500),
+            ["r1_water_mage"], ["r2_water_warden"], "r4_water_tamer", "Comes with the tide, and goes when she likes.");
+
+        // Players see one of the two.
+        Pair(RoyalTrunk, "The Royal Trunk", "Two heroes, delivered to your seat.", 60, "cabinet", "crates/crate_5_closed", Seated, other: StarTrunk);
+        Pair(StarTrunk, "The Star Trunk", "Two heroes. They came on foot.", 90, "trunk", "trunk_closed", Standing, other: RoyalTrunk);
+
+        Table("picnic", "crates/crate_2_closed", (60, [Currency(Currencies.Gold, 700)]), (30, [.. Potions(2)]), (10, [Currency(Currencies.RaidTickets, 1)]));
+        var picnic = Pack(Picnic, "The Picnic", "Carry it up the hill. Two things inside.", Currencies.Stamina, 15, ("picnic", 2));
+        LookLike("props", picnic);
+        picnic.MaxSpins = 3;
+    }
+
+    private void Festival(string id, string name, string description, string festival, string view, string picture, Reward extra, string[] common, string[] rare, string best, string text)
+    {
+        Table(id, picture, (60, [.. Heroes(common)]), (32, [.. Heroes(rare)]), (8, [Hero(best)]));
+        Table($"{id}_extra", picture, (Percent, [extra]));
+        var pack = Pack(id, name, description, Currencies.Gems, 45, (id, 1), ($"{id}_extra", 1));
+        LookLike(view, pack);
+        pack.Gate2 = During(festival);
+        Show(pack, (best, text));
+    }
+
+    private void Pair(string id, string name, string description, int cost, string view, string picture, Gate2 gate, string other)
+    {
+        Table(id, picture, (55, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]), (35, [.. Heroes("r2_earth_warden", "r2_light_zealot")]), (10, [Hero("r4_earth_elder")]));
+        var pack = Pack(id, name, description, Currencies.Gems, cost, (id, 2));
+        LookLike(view, pack);
+        (pack.Gate2, pack.LinkedGachaOfferId) = (gate, other);
+        Show(pack, ("r4_earth_elder", "Older than the hill that he carries."));
+    }
+
+    /// <param name="view">The lid, the light and the sounds with which the pack opens.</param>
+    private void LookLike(string view, GachaOffer pack) => pack.AnimAssetId = AssetOf($"templates/packs/{view}");
 
     /// <summary>Two cabinets with fixed contents. The second one opens when the first is empty.</summary>
     private void WriteMasquerade()
@@ -109,7 +177,7 @@ public sealed class Trunks : Chapter
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, GachaRevealType = GachaRevealType.Modern, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
+            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
         });
     }
 
@@ -130,13 +198,14 @@ public sealed class Trunks : Chapter
     {
         var offer = Pack(id, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, cost, ("attic", 1), ("attic_dust", 1));
         offer.MaxSpins = limit;
+        LookLike("attic", offer);
         return offer;
     }
 
     private GachaOffer Pack(string id, string name, string description, string currency, int cost, params (string Table, int Spins)[] packs) => Data.GachaOffers[id] = Members.Complete(new GachaOffer
     {
         GachaOfferId = id, Name = Text(name), Description = Text(description), DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, GachaRevealType = GachaRevealType.Modern,
-        GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
+        AnimAssetId = AssetOf("templates/packs/trunk"), GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
     });
 
     /// <summary>Returns a line with the chance of each reward, from the tables that the server draws from.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -8,6 +9,8 @@ namespace QV;
 /// <summary>Opens packs on a screen of its own: waits for the purchase, reveals the contents, and offers the same pack again.</summary>
 public abstract class GachaResultsController<T> : SceneController<T>, IGachaResults where T : GachaResultsModel
 {
+    private const int SampleHeroes = 9;
+
     private Routine? _opening;
 
     [Set] public required GachaRevealButtons RevealButtons { get; init; }
@@ -33,14 +36,14 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <param name="animate">False if the player returns from another screen.</param>
     protected abstract void ShowSummary(bool animate);
 
+    /// <summary>Shows a sample. Nothing is bought.</summary>
     public override SceneModel DebugSceneModel()
     {
-        var offer = ConfigManager.Data.GachaOffers.Values.First(Opens);
-        return ModelOf(offer, OffersManager.Instance.BuyOffer(offer));
+        var (data, purchase) = (ConfigManager.Data, new OffersBuyResult());
+        var heroes = data.Heroes.Keys.Take(SampleHeroes).Select(static id => new PurchaseReward(LootItemType.Hero, id, 0));
+        purchase.End(new(OfferType.Gacha) { Rewards = [.. heroes, new(LootItemType.Currency, data.Settings.GoldCurrencyId, 1000)] }, null);
+        return ModelOf(data.GachaOffers.Values.First(offer => (offer.GachaRevealType == GachaRevealType.Modern) == (typeof(T) == typeof(GachaResultsModernSceneModel))), purchase);
     }
-
-    /// <summary>Whether this screen shows the contents of the pack.</summary>
-    protected abstract bool Opens(GachaOffer offer);
 
     protected abstract T ModelOf(GachaOffer offer, OffersBuyResult purchase);
 

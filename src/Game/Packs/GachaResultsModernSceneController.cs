@@ -35,8 +35,6 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     private Vector2 SummaryHidden => _summaryPlace - new Vector2(0, Rect.Height);
 
-    protected override bool Opens(GachaOffer offer) => offer is { GachaRevealType: GachaRevealType.Modern, IsIAP: false, AffordableInventory: > 0 };
-
     protected override GachaResultsModernSceneModel ModelOf(GachaOffer offer, OffersBuyResult purchase) => new(offer, purchase, null, "");
 
     public override IEnumerator SetupLayout()

@@ -15,6 +15,9 @@ public static class GachaReveal
     {
         ModalManager.Instance.ClearAllDismissibleModals();
         if (SceneManager.Instance.SceneController is IGachaResults open && open.CanSpin(offer)) open.Spin(purchase, formerBox);
-        else SceneManager.Instance.PushScene(new GachaResultsModernSceneModel(offer, purchase, formerBox, origin), forcePush: true);
+        else SceneManager.Instance.PushScene(ModelOf(offer, purchase, formerBox, origin), forcePush: true);
     }
+
+    private static GachaResultsModel ModelOf(GachaOffer offer, OffersBuyResult purchase, LootBoxInfo? formerBox, string origin) =>
+        offer.GachaRevealType == GachaRevealType.Modern ? new GachaResultsModernSceneModel(offer, purchase, formerBox, origin) : new GachaResultsSceneModel(offer, purchase, formerBox, origin);
 }

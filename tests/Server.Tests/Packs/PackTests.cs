@@ -67,6 +67,62 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void All_cards_of_a_parade_can_be_taken_turned_and_put_back()
+    {
+        Give(Gems, 1030);
+        Open(NavigationUtil.Need("GachaDetails/grand_parade"));
+        var heroes = Me.Heroes!.Count;
+        Press("360");
+        SeeAll(Driver);
+        var cards = Driver.Below<GachaCardAnimator>();
+        Assert.Equal((10, heroes + 10), (cards.Count, Me.Heroes.Count));
+        foreach (var card in cards)
+        {
+            World.Tap(card.Button.Object);
+            Driver.Pass(1);
+            var inspector = Driver.Below<GachaCardInspector>().Single();
+            World.Tap(inspector.CardButton.Object);
+            Driver.Pass(1);
+            Assert.True(inspector.Flip.IsFlipped);
+            Driver.TapBeside();
+            Driver.Pass(1);
+            Assert.Empty(Driver.Below<GachaCardInspector>());
+        }
+
+        // Impatient players buy one more pack, not several.
+        var again = Driver.Below<GachaBuyButton>().Single().Object;
+        for (var taps = 0; taps < 30; taps++)
+        {
+            World.Tap(again);
+            Driver.Pass(0.05);
+        }
+        SeeAll(Driver);
+        Assert.Equal((heroes + 20, 10, 360), (Me.Heroes.Count, Driver.Below<GachaCardAnimator>().Count, (int)Me.Currencies![Gems].Amount));
+        Press("CONTINUE");
+        Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
+    }
+
+    /// <summary>A digit is a row: the number of its cards, and of those that stand half a row higher.</summary>
+    [Theory]
+    [InlineData(1, "1.0")]
+    [InlineData(2, "2.0")]
+    [InlineData(3, "2.0 1.0")]
+    [InlineData(5, "3.1 2.0")]
+    [InlineData(6, "3.1 3.1")]
+    [InlineData(7, "3.1 3.1 1.1")]
+    [InlineData(10, "4.2 4.2 2.2")]
+    [InlineData(12, "4.2 4.2 4.2")]
+    public void Cards_stand_in_waves(int count, string rows)
+    {
+        const float Spacing = 100;
+        var columns = GachaFormation.GetNumColumns(count);
+        var places = new GachaFormation(default, new(1000, 1000), new(Spacing, Spacing)).PlacesOf(count);
+        var top = Spacing * Math.Max(1, GachaFormation.GetNumRows(count, columns) - 1) / 2;
+        var found = places.Chunk(columns).Select((row, i) => $"{row.Length}.{row.Count(place => place.Y > top - Spacing * i + 1)}");
+        Assert.Equal(rows, string.Join(' ', found));
+    }
+
+    [Fact]
     public void A_refused_pack_tells_why_and_leads_back()
     {
         Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));

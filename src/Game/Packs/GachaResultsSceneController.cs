@@ -1,0 +1,171 @@
+using System.Collections;
+using System.Numerics;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Opens a pack whose cards all come together: they fly out of it, turn over, and the best ones step forward. Afterwards
+/// the player can look at each of them.
+/// </summary>
+public sealed class GachaResultsSceneController : GachaResultsController<GachaResultsSceneModel>
+{
+    private const float RopeSeconds = 0.5f, DropSeconds = 0.15f, FlySeconds = 0.75f, TurnPause = 0.06f, SinkDepth = 420;
+
+    /// <summary>The boards of the stage are this far below the hanging pack.</summary>
+    private const float DropDepth = 74;
+
+    /// <summary>The height from which the pack comes down.</summary>
+    private const float RopeLength = 560;
+
+    /// <summary>The lowest rarity with which a hero steps forward.</summary>
+    private const int SpecialRarity = 4;
+
+    private readonly List<GachaCardAnimator> _cards = [];
+    private GachaFormation _formation = null!;
+    private ObjectPool _pool = null!;
+    private Vector2 _packPlace;
+    private bool _isSkipped;
+
+    /// <summary>The parent of the cards, in the middle of the window.</summary>
+    [Set] public required SceneObject CardsParent { get; init; }
+
+    /// <summary>Carries the pack and its ropes.</summary>
+    [Set] public required LayoutRect Ropes { get; init; }
+
+    [Set] public required SceneObject RopeLines { get; init; }
+    [Set] public required GachaCardInspector Inspector { get; init; }
+    [Set] public required DarkenButton TapHandler { get; init; }
+
+    /// <summary>The card's template.</summary>
+    [Set] public required string HeroAvatarPrefab { get; init; }
+
+    // The middle of the cards, their largest distance, and that of neighbours.
+    [Set] public required Vector2 FormationCenter { get; init; }
+    [Set] public required Vector2 FormationBoundingBox { get; init; }
+    [Set] public required Vector2 FormationSpacingMax { get; init; }
+
+    [Set] public required SoundClip SpinSound { get; init; }
+    [Set] public required SoundClip FlipSound { get; init; }
+
+    private Vector2 Floor => _packPlace - new Vector2(0, DropDepth);
+    private Vector2 Sunk => _packPlace - new Vector2(0, SinkDepth);
+
+    protected override GachaResultsSceneModel ModelOf(GachaOffer offer, OffersBuyResult purchase) => new(offer, purchase, null, "");
+
+    public override IEnumerator SetupLayout()
+    {
+        (_formation, _pool, _packPlace) = (new(FormationCenter, FormationBoundingBox, FormationSpacingMax), ObjectPool.Of(HeroAvatarPrefab, CardsParent), Ropes.AnchoredPosition);
+        Ropes.AnchoredPosition = _packPlace + new Vector2(0, RopeLength);
+        TapHandler.Setup(_ => SkipAll());
+        Inspector.Hide();
+        yield return base.SetupLayout();
+    }
+
+    /// <summary>The back key first puts back the card that the player looks at.</summary>
+    public override void BackButtonCallback()
+    {
+        if (Inspector.IsOpen) Inspector.Close();
+        else base.BackButtonCallback();
+    }
+
+    protected override IEnumerator ShowPack()
+    {
+        _isSkipped = false;
+        Inspector.Hide();
+        foreach (var leaving in _cards.Select(card => StartRoutine(card.Dismiss())).ToList()) yield return leaving;
+        RemoveCards();
+        Pack.Close();
+        AudioManager.Instance.PlayOneShot(SpinSound);
+        Ropes.CancelTweens();
+        (Ropes.AnchoredPosition, RopeLines.Active) = (_packPlace + new Vector2(0, RopeLength), true);
+        yield return Ropes.MoveTo(_packPlace, RopeSeconds, Ease.Bounce);
+    }
+
+    protected override IEnumerator RevealRewards()
+    {
+        MakeCards();
+        foreach (var card in _cards) card.Object.Active = false;
+        RopeLines.Active = false;
+        yield return Ropes.MoveTo(Floor, DropSeconds, Ease.In);
+        Pack.Open();
+        IsTapped = false;
+        yield return Hurried(BurstOut(), ShowCards);
+        Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
+        // The best ones step forward, the very best last.
+        foreach (var card in _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity).OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList())
+        {
+            if (_isSkipped) break;
+            yield return Inspect(card);
+        }
+    }
+
+    protected override void ShowSummary(bool animate)
+    {
+        Inspector.Hide();
+        if (_cards.Count == 0) MakeCards();
+        ShowCards();
+        if (!animate) Ropes.AnchoredPosition = Sunk;
+    }
+
+    /// <summary>Turns over all cards at once.</summary>
+    protected override void SkipAll()
+    {
+        IsTapped = true;
+        Inspector.Close();
+    }
+
+    private void MakeCards()
+    {
+        var places = _formation.PlacesOf(Model!.Prizes.Count);
+        foreach (var (i, prize) in Model.Prizes.Index())
+        {
+            var card = _pool.SpawnObject().Need<GachaCardAnimator>();
+            card.Setup(prize, places[i], chosen => StartRoutine(Inspect(chosen)));
+            _cards.Add(card);
+        }
+    }
+
+    private void RemoveCards()
+    {
+        foreach (var card in _cards) card.Object.Need<PoolableObject>().Destroy();
+        _cards.Clear();
+    }
+
+    private void ShowCards()
+    {
+        foreach (var card in _cards)
+        {
+            card.Object.Active = true;
+            card.ShowAtHome();
+        }
+    }
+
+    private IEnumerator BurstOut()
+    {
+        foreach (var card in _cards)
+        {
+            card.Object.Active = true;
+            card.FlyHome(Floor);
+            yield return null;
+        }
+        yield return Wait.Seconds(FlySeconds);
+        foreach (var card in _cards)
+        {
+            AudioManager.Instance.PlayOneShot(FlipSound);
+            card.TurnOver();
+            yield return Wait.Seconds(TurnPause);
+        }
+        yield return Wait.Seconds(DropSeconds * 2);
+    }
+
+    /// <summary>Shows a card large until the player puts it back.</summary>
+    private IEnumerator Inspect(GachaCardAnimator card)
+    {
+        if (Inspector.IsOpen) yield break;
+        card.DragHinge.Object.Active = false;
+        yield return Inspector.Show(card.Prize, card.HomePosition, _cards.IndexOf(card), _cards.Count);
+        card.DragHinge.Object.Active = true;
+    }
+}
