@@ -22,6 +22,7 @@ public sealed class Leaderboards : LeaderboardChapter
     public override void Revise()
     {
         AssetOf("templates/leaderboards/section");
+        AssetOf("templates/leaderboards/guildSection");
         foreach (var (id, _, _) in Leagues)
         {
             AssetOf($"pictures/ui/league_{id}");
