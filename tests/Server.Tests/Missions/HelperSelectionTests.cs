@@ -23,7 +23,8 @@ public sealed class HelperSelectionTests : ScreenTest
         var tickets = Game.AmountOf("raid_tickets");
         Open(new HelperSelectionModel(Mission));
         Press("LOOT");
-        Assert.Equal(Scene.MissionSuccess, Current);
+        // The ticket flies into the trunk first.
+        Driver.Until(static () => Current == Scene.MissionSuccess, "the results");
         Assert.Equal(tickets - 1, Game.AmountOf("raid_tickets"));
     }
 
