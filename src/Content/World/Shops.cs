@@ -35,7 +35,10 @@ public sealed partial class Shops : Chapter
             Text("The artists here want {currencyAmount} {currencyName}. You need {currencyNeeded} more. Help friends in their missions to earn it.");
         WriteGreenRoom();
 
-        Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0).Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
+        var box = Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0);
+        box.Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
+        var banner = AddTemplate("royal_box_banner", ("title", "The Royal Box"), ("text", "It sells what nobody else gets to see."), ("trial", "TRY IT FOR 3 DAYS"), ("picture", AssetOf("pictures/packs/royal_box")));
+        (box.AssetId, box.TemplateIds, box.TemplatePrefetch) = ("templates/vip/banner", [banner], [new(TemplateSymbolType.Sprite, AssetOf("pictures/packs/royal_box"))]);
         WriteRoyalBox();
 
         Shop(MaskStall, "The Mask Stall", [Currencies.Masks], restock: Day, price: 10).Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };

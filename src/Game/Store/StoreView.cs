@@ -13,7 +13,11 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 {
     private readonly Dictionary<string, ObjectPool> _pools = [];
 
-    /// <summary>The items by the width of their templates.</summary>
+    private SceneObject _home = null!;
+    private TemplateAssetView? _banner;
+    private string _bannerAsset = "";
+
+    /// <summary>The items by the width of their templates. The store's banner has an empty section of its own before them.</summary>
     private List<List<StoreInventoryItem>> _sections = [];
 
     /// <summary>The section below the time.</summary>
@@ -46,7 +50,11 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     public IReadOnlyList<StoreInventoryItem> Items => [.. _sections.SelectMany(static items => items)];
 
     /// <summary>Requests the templates of all items. Call it before <see cref="Setup"/>.</summary>
-    public static void PrefetchAssets(Store store, AssetLoader loader) => TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.StoreFront, store.StoreId)]);
+    public static void PrefetchAssets(Store store, AssetLoader loader)
+    {
+        TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.StoreFront, store.StoreId)]);
+        if (store.Asset is { } banner) TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.Prefab, banner.AssetId), .. store.TemplatePrefetch ?? []]);
+    }
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
     public void Setup(Store store, AssetLoader? loader)
@@ -66,6 +74,12 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         var items = isOpen ? store.GetAvailableItems() : [];
         _sections = [.. items.GroupBy(item => SizeOf(item).X).OrderByDescending(static group => group.Key).Select(static group => group.ToList())];
         _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < Table.Rect.Width * 2 / 3));
+        ShowBanner(store);
+        if (_banner.IsAlive())
+        {
+            _sections.Insert(0, []);
+            _timed++;
+        }
         var position = Table.VerticalNormalizedPosition;
         Timer.Live()?.Setup(store);
         Table.ReloadData();
@@ -78,6 +92,20 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }
+
+    private void ShowBanner(Store store)
+    {
+        var asset = store.Asset?.AssetId ?? "";
+        if (asset != _bannerAsset)
+        {
+            _banner.Live()?.Object.Destroy();
+            _banner = asset == "" ? null : _loader.NeedAsset<ObjectTemplate>(asset).Make(_home).Need<TemplateAssetView>();
+            _bannerAsset = asset;
+        }
+        _banner.Live()?.Setup(_loader, store.TemplateIds);
+    }
+
+    private bool IsBanner(int section) => section == 0 && _banner.IsAlive();
 
     private static DateTime FindNextClaim(IOffer? offer) => offer switch
     {
@@ -103,24 +131,30 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     }
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;
-    int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => _sections[section].Count;
-    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => SizeOf(_sections[section][index]);
+    int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => IsBanner(section) ? 1 : _sections[section].Count;
+    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => IsBanner(section) ? _banner!.Rect.Size : SizeOf(_sections[section][index]);
 
     SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
     {
+        if (IsBanner(section)) return _banner!.Object;
         var item = _sections[section][index];
         var row = PoolOf(item).SpawnObject();
         row.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
         return row;
     }
 
-    void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<TemplateStoreItemView>().Destroy();
+    void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
+    {
+        if (obj == _banner.Live()?.Object) obj.SetParent(_home);
+        else obj.Need<TemplateStoreItemView>().Destroy();
+    }
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
     SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == _timed ? Timer.Live()?.Object : null;
 
     protected override void OnCreated()
     {
+        _home = new("Banner", Object, layout: true) { Active = false };
         foreach (var sign in new[] { EmptySign, ClosedSign })
             if (sign.IsAlive()) sign.Active = false;
     }
