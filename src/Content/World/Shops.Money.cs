@@ -21,7 +21,9 @@ public sealed partial class Shops
     /// <summary>Adds what is paid for with money, or with a look at an advert.</summary>
     private void WriteMoney()
     {
-        Data.AdProviderSettings = [new() { Type = AdProviderType.AdMediation, Enabled = true, Priority = 1, WaitTimeoutSeconds = 10, AndroidPreloadInitialAd = true, AndroidPreloadNextAd = true }];
+        Data.AdProviderSettings =
+            [new() { Type = AdProviderType.AdMediation, Enabled = true, Priority = 1, WaitTimeoutSeconds = 10, AndroidPreloadInitialAd = true,
+            AndroidPreloadNextAd = true }];
         Data.MediationRewardedAdUnits = [new("house", "house")];
         Data.Settings.InvestedContinueVideoAdEnabled = true;
 
@@ -42,9 +44,12 @@ public sealed partial class Shops
         AssetOf("pictures/icons/vip");
         Rules.SubscriptionRewards[RoyalSeat] = [new(Currencies.Applause, LootItemType.Currency, 100)];
 
-        var costume = Card("honey_costume", "Honey Wick", "Please don't lean on the bees.", LootItemType.Skin, "r2_fire_warden_honey", 1, "", 0, limit: 1, restocks: false);
+        var costume =
+            Card("honey_costume", "Honey Wick", "Please don't lean on the bees.", LootItemType.Skin, "r2_fire_warden_honey", 1, "", 0, limit: 1,
+            restocks: false);
         costume.IapProductId = ForMoney(costume.CardOfferId, PurchasableOfferType.Card, cents: 199);
-        Campaign("suppers", "Seven Suppers", "20 stamina every evening", claims: 7, minutes: Day, Currency(Currencies.Stamina, 20), "pictures/icons/stamina", "", 0);
+        Campaign("suppers", "Seven Suppers", "20 stamina every evening", claims: 7, minutes: Day, Currency(Currencies.Stamina, 20),
+            "pictures/icons/stamina", "", 0);
         Data.InboxCampaignOffers!["suppers"].IapProductId = ForMoney("suppers", PurchasableOfferType.InboxCampaign, cents: 199);
         ForMoney(Trunks.Welcome, PurchasableOfferType.Gacha, cents: 99);
     }
@@ -52,19 +57,24 @@ public sealed partial class Shops
     private void Gems(string id, string name, int amount, string picture, int cents)
     {
         Product(id, name, $"{amount} gems", LootItemType.Currency, Currencies.Gems, amount);
-        Data.GemOffers[id] = Members.Complete(new GemOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
+        Data.GemOffers[id] =
+            Members.Complete(new GemOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
         ForMoney(id, PurchasableOfferType.Gem, cents);
     }
 
     /// <param name="nights">How often it pays, once a day; 0 for a product that pays at once.</param>
-    private StoreProduct Product(string id, string name, string details, LootItemType type, string item, int amount, int nights = 0) => Data.StoreProducts[id] = Members.Complete(new StoreProduct
+    private StoreProduct Product(string id, string name, string details, LootItemType type, string item, int amount, int nights = 0) =>
+        Data.StoreProducts[id] = Members.Complete(new StoreProduct
     {
-        StoreProductId = id, Display = Text(name), Title = Text(name), Details = Text(details), ItemType = type, ItemId = item, Amount = amount, DisplayOrder = Data.StoreProducts.Count,
-        Recurring = nights > 0, RecurringCount = nights, RecurringSeconds = nights > 0 ? Day * 60 : 0, RecurringRecapSeconds = nights > 0 ? Day * 60 : 0, RecurringGiftDisplay = Text(name),
+        StoreProductId = id, Display = Text(name), Title = Text(name), Details = Text(details), ItemType = type, ItemId = item, Amount = amount,
+            DisplayOrder = Data.StoreProducts.Count,
+        Recurring = nights > 0, RecurringCount = nights, RecurringSeconds = nights > 0 ? Day * 60 : 0, RecurringRecapSeconds = nights > 0 ? Day * 60
+            : 0, RecurringGiftDisplay = Text(name),
     });
 
     private void Pass(string id, string picture) =>
-        Data.GemPassOffers[id] = Members.Complete(new GemPassOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
+        Data.GemPassOffers[id] =
+            Members.Complete(new GemPassOffer { OfferId = id, StoreProductId = id, PackImageAssetId = AssetOf(picture), Gate2 = new() { NoOp = new() } });
 
     /// <summary>Gives an offer a price in money.</summary>
     /// <param name="days">The length of a subscription.</param>

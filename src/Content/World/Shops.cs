@@ -10,7 +10,8 @@ namespace QV.Content;
 /// </summary>
 public sealed partial class Shops : Chapter
 {
-    public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet", BattleGems = "battle_gems", MaskStall = "mask_stall";
+    public const string PropRoom = "prop_room", GreenRoom = "green_room", RoyalBox = "royal_box", GemCounter = "gem_counter", Buffet = "buffet",
+        BattleGems = "battle_gems", MaskStall = "mask_stall";
 
     public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets", MoreHorns = "more_horns";
 
@@ -23,7 +24,8 @@ public sealed partial class Shops : Chapter
 
     public override void Write()
     {
-        foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] = Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
+        foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] =
+            Members.Complete(new Asset { AssetId = template, AssetPath = template, AssetType = AssetType.Prefab });
         Data.Settings.IsGachaRestockable = true;
         WriteMoney();
 
@@ -37,8 +39,11 @@ public sealed partial class Shops : Chapter
 
         var box = Shop(RoyalBox, "The Royal Box", [], restock: Day, price: 0);
         box.Gate2 = new() { VipSubscription = new(VipStatus.Either) { Unlock = 1 } };
-        var banner = AddTemplate("royal_box_banner", ("title", "The Royal Box"), ("text", "It sells what nobody else gets to see."), ("trial", "TRY IT FOR 3 DAYS"), ("picture", AssetOf("pictures/packs/royal_box")));
-        (box.AssetId, box.TemplateIds, box.TemplatePrefetch) = ("templates/vip/banner", [banner], [new(TemplateSymbolType.Sprite, AssetOf("pictures/packs/royal_box"))]);
+        var banner =
+            AddTemplate("royal_box_banner", ("title", "The Royal Box"), ("text", "It sells what nobody else gets to see."),
+            ("trial", "TRY IT FOR 3 DAYS"), ("picture", AssetOf("pictures/packs/royal_box")));
+        (box.AssetId, box.TemplateIds, box.TemplatePrefetch) =
+            ("templates/vip/banner", [banner], [new(TemplateSymbolType.Sprite, AssetOf("pictures/packs/royal_box"))]);
         WriteRoyalBox();
 
         Shop(MaskStall, "The Mask Stall", [Currencies.Masks], restock: Day, price: 10).Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
@@ -54,7 +59,8 @@ public sealed partial class Shops : Chapter
         Sell(Buffet, OfferType.Card, "stale_roll");
         Currency("soup", "Onion Soup", "Keeps a conductor awake for two acts.", 20, Currencies.Stamina, Currencies.Gold, 4000, limit: 2);
         Sell(Buffet, OfferType.Card, "soup");
-        Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5), "pictures/icons/stamina", Currencies.Gold, 3000);
+        Campaign("tea", "Tea in Three Cups", "5 stamina every half hour", claims: 3, minutes: 30, Currency(Currencies.Stamina, 5),
+            "pictures/icons/stamina", Currencies.Gold, 3000);
         Sell(Buffet, OfferType.InboxCampaign, "tea").IgnoreStockHide = true;
         Sell(Buffet, OfferType.InboxCampaign, "suppers").IgnoreStockHide = true;
         Currency("second_wind", "A Second Wind", "And off we go again.", 30, Currencies.Stamina, Currencies.Gems, 10, limit: 1, next: "third_wind");
@@ -104,7 +110,8 @@ public sealed partial class Shops : Chapter
         }
         Currency("key", "Wardrobe Key", "Fits a door in the cellar.", 1, Currencies.WardrobeKeys, Currencies.Gold, 3000, limit: 1);
         Sell(PropRoom, OfferType.Card, "key");
-        Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000, limit: 1, restocks: false);
+        Card("glasses", "Opera Glasses", "From up there one sees every wrong note.", LootItemType.Relic, "opera_glasses", 1, Currencies.Gold, 12_000,
+            limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
         Sell(PropRoom, OfferType.GemPass, "stagehand").IgnoreStockHide = true;
         Sell(PropRoom, OfferType.Card, "honey_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r2_fire_warden_honey"]) }]) };
@@ -112,18 +119,24 @@ public sealed partial class Shops : Chapter
 
     private void WriteGreenRoom()
     {
-        Card("hazel", "Hazel Thornbury", "Has waited for this invitation.", LootItemType.Hero, "r2_earth_warden", 1, Currencies.Honor, 300, limit: 1, restocks: false);
-        Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5, Currencies.Honor, 150, limit: 1);
+        Card("hazel", "Hazel Thornbury", "Has waited for this invitation.", LootItemType.Hero, "r2_earth_warden", 1, Currencies.Honor, 300, limit: 1,
+            restocks: false);
+        Card("coat_shards", "Meadow Wick Shard x5", "Cut from a very green lantern.", LootItemType.Catalyst, "shard_r2_fire_warden_meadow", 5,
+            Currencies.Honor, 150, limit: 1);
         Currency("honoured_guests", "Raid Ticket x3", "With kind regards from the house.", 3, Currencies.RaidTickets, Currencies.Honor, 60, limit: 2);
-        Card("rose_shards", "Rose Wick Shard x2", "With thorns, please.", LootItemType.Catalyst, "shard_r2_fire_warden_rose", 2, Currencies.Honor, 60, limit: 1);
+        Card("rose_shards", "Rose Wick Shard x2", "With thorns, please.", LootItemType.Catalyst, "shard_r2_fire_warden_rose", 2, Currencies.Honor, 60,
+            limit: 1);
         foreach (var offer in new[] { "hazel", "coat_shards", "rose_shards", "honoured_guests" }) Sell(GreenRoom, OfferType.Card, offer);
         // The members of a guild share it. Others don't see it.
         Sell(GreenRoom, OfferType.Gacha, Trunks.Wardrobe);
         // Campaigns stay on the shelf, where players claim them.
-        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5), "pictures/icons/items/gems_middle", Currencies.Honor, 200);
+        Campaign("bouquet_pass", "Ten Nights of Gems", "5 gems every night", claims: 10, minutes: Day, Currency(Currencies.Gems, 5),
+            "pictures/icons/items/gems_middle", Currencies.Honor, 200);
         Sell(GreenRoom, OfferType.InboxCampaign, "bouquet_pass", Large, ("background", Teal)).IgnoreStockHide = true;
-        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1), "pictures/icons/ticket", Currencies.Honor, 600);
-        Explain("stage_pass", "pictures/icons/ticket", "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
+        Campaign("stage_pass", "A Pass for Life", "A raid ticket every day", Endless, minutes: Day, Currency(Currencies.RaidTickets, 1),
+            "pictures/icons/ticket", Currencies.Honor, 600);
+        Explain("stage_pass", "pictures/icons/ticket",
+            "It hangs on a velvet ribbon. Whoever wears it finds a raid ticket in the left pocket, every day, for as long as the house stands.");
         Sell(GreenRoom, OfferType.InboxCampaign, "stage_pass", Large, ("background", Violet)).IgnoreStockHide = true;
     }
 
@@ -136,21 +149,28 @@ public sealed partial class Shops : Chapter
         Currency("masks_3", "Paper Mask", "From under the counter.", 1, Currencies.Masks, Currencies.Gold, 9000, limit: 3);
         Sell(MaskStall, OfferType.Card, "mask_found").HideSoldOut = true;
         Sell(MaskStall, OfferType.Card, "masks_1");
-        Card("gala_shards", "Gala Sparrow Shard x2", "For duels with a dress code.", LootItemType.Catalyst, "shard_r4_light_duellist_gala", 2, Currencies.Masks, 6, limit: 1);
-        Card("wisp_shards", "Will-o'-Wisp Shard x2", "It flickers when you look away.", LootItemType.Catalyst, "shard_r2_fire_warden_wisp", 2, Currencies.Masks, 6, limit: 1);
-        Card("luna_shards", "Luna Moonmoth Shard x2", "Dusty, but it glows.", LootItemType.Catalyst, "shard_r1_dark_moth_luna", 2, Currencies.Masks, 4, limit: 1);
+        Card("gala_shards", "Gala Sparrow Shard x2", "For duels with a dress code.", LootItemType.Catalyst, "shard_r4_light_duellist_gala", 2,
+            Currencies.Masks, 6, limit: 1);
+        Card("wisp_shards", "Will-o'-Wisp Shard x2", "It flickers when you look away.", LootItemType.Catalyst, "shard_r2_fire_warden_wisp", 2,
+            Currencies.Masks, 6, limit: 1);
+        Card("luna_shards", "Luna Moonmoth Shard x2", "Dusty, but it glows.", LootItemType.Catalyst, "shard_r1_dark_moth_luna", 2, Currencies.Masks,
+            4, limit: 1);
         Card("masked_thread", "Golden Thread", "It holds the masks on.", LootItemType.Catalyst, "thread_gold", 1, Currencies.Masks, 3, limit: 2);
         Card("masked_scroll", "Scroll of Masks", "Read it with a straight face.", LootItemType.Scroll, "scroll_mask", 1, Currencies.Masks, 2, limit: 3);
-        Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10, limit: 1, restocks: false);
-        foreach (var offer in new[] { "gala_shards", "wisp_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall, OfferType.Card, offer);
-        Card("gala_costume", "Gala Sparrow", "Tailored overnight, by somebody with six hands.", LootItemType.Skin, "r4_light_duellist_gala", 1, Currencies.Masks, 30, limit: 1, restocks: false);
+        Card("masked_fan", "Moth Wing Fan", "Belongs to somebody who is dancing.", LootItemType.Relic, "moth_wing_fan", 1, Currencies.Masks, 10,
+            limit: 1, restocks: false);
+        foreach (var offer in new[] { "gala_shards", "wisp_shards", "luna_shards", "masked_thread", "masked_scroll", "masked_fan" }) Sell(MaskStall,
+            OfferType.Card, offer);
+        Card("gala_costume", "Gala Sparrow", "Tailored overnight, by somebody with six hands.", LootItemType.Skin, "r4_light_duellist_gala", 1,
+            Currencies.Masks, 30, limit: 1, restocks: false);
         Sell(MaskStall, OfferType.Card, "gala_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r4_light_duellist_gala"]) }]) };
     }
 
     private void WriteRoyalBox()
     {
         Currency("royal_purse", "Royal Purse", "Nobody counts it.", 2000, Currencies.Gold, Currencies.Gold, 0, limit: 1);
-        Card("royal_coat", "Coral Reef Shard x5", "The dragon has chosen the colours.", LootItemType.Catalyst, "shard_r4_water_tamer_coral", 5, Currencies.Gold, 15_000, limit: 1);
+        Card("royal_coat", "Coral Reef Shard x5", "The dragon has chosen the colours.", LootItemType.Catalyst, "shard_r4_water_tamer_coral", 5,
+            Currencies.Gold, 15_000, limit: 1);
         Currency("royal_gems", "Box of Gems", "From the lining of the seats.", 20, Currencies.Gems, Currencies.Gold, 5000, limit: 1);
         Sell(RoyalBox, OfferType.Card, "royal_purse", Art, ("picture", "pictures/icons/items/gold_large"));
         Sell(RoyalBox, OfferType.Card, "royal_coat");
@@ -195,19 +215,23 @@ public sealed partial class Shops : Chapter
         Data.StoreInventories[id] = [];
         return Data.Stores[id] = Members.Complete(new Store
         {
-            StoreId = id, Display = Text(name), CurrencyIds = currencies, RestockTimerMinutes = restock, RestockCurrencyId = Currencies.Gems, RestockCurrencyAmount = price, Gate2 = new() { NoOp = new() },
+            StoreId = id, Display = Text(name), CurrencyIds = currencies, RestockTimerMinutes = restock, RestockCurrencyId = Currencies.Gems,
+                RestockCurrencyAmount = price, Gate2 = new() { NoOp = new() },
         });
     }
 
     /// <param name="limit">The purchases until the next restock; 0 for any number.</param>
     /// <param name="next">The offer that follows when this one is sold out.</param>
-    private CardOffer Currency(string id, string name, string description, int amount, string currency, string costCurrency, int cost, int limit, string next = "") =>
+    private CardOffer Currency(string id, string name, string description, int amount, string currency, string costCurrency, int cost, int limit,
+        string next = "") =>
         Card(id, name, description, LootItemType.Currency, currency, amount, costCurrency, cost, limit, next: next);
 
-    private CardOffer Card(string id, string name, string description, LootItemType type, string item, int amount, string currency, int cost, int limit, bool restocks = true, string next = "") =>
+    private CardOffer Card(string id, string name, string description, LootItemType type, string item, int amount, string currency, int cost,
+        int limit, bool restocks = true, string next = "") =>
         Data.CardOffers[id] = Members.Complete(new CardOffer
         {
-            CardOfferId = id, Name = Text(name), Description = Text(description), BadgeType = BadgeType.Nothing, CurrencyId = currency, CurrencyCost = cost, MaxInventory = limit,
+            CardOfferId = id, Name = Text(name), Description = Text(description), BadgeType = BadgeType.Nothing, CurrencyId = currency,
+                CurrencyCost = cost, MaxInventory = limit,
             UnlockCardOfferId = next, DoesNotRestock = !restocks, ProductType = type, ProductId = item, ProductAmount = amount,
             DisplayPrePurchaseDialog = currency == Currencies.Gems, DisplayRewardsReceived = type != LootItemType.Currency, Gate2 = new() { NoOp = new() },
         });
@@ -219,17 +243,23 @@ public sealed partial class Shops : Chapter
     {
         Data.InboxCampaigns[id] = Members.Complete(new InboxCampaign
         {
-            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. They wait in your inbox."), IconAssetId = AssetOf(picture), ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
-            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"), Gate2 = new() { NoOp = new() },
+            InboxCampaignId = id, Display = Text(name), RedeemMessage = Text($"{details}. They wait in your inbox."), IconAssetId = AssetOf(picture),
+                ClaimIntervalMinutes = minutes, RecapSeconds = minutes * 60, TotalClaims = claims,
+            DisplayOrder = Data.InboxCampaigns.Count, BadgeType = BadgeType.Inbox, ShowFXAssetId = AssetOf("templates/reveals/gift"),
+                Gate2 = new() { NoOp = new() },
         });
         // An endless campaign repeats its only step. The last gift of the others is greater.
-        Rules.CampaignSteps[id] = [.. Enumerable.Range(1, Math.Max(1, claims)).Select(claim => new Server.CampaignStep([claim == claims ? new(pays.Id, pays.Type, 3 * pays.Amount) : pays], claim == claims))];
+        Rules.CampaignSteps[id] =
+            [.. Enumerable.Range(1, Math.Max(1, claims))
+            .Select(claim => new Server.CampaignStep([claim == claims ? new(pays.Id, pays.Type, 3 * pays.Amount) : pays], claim == claims))];
         CampaignOffer(id, name, details, picture, currency, cost);
     }
 
-    private void CampaignOffer(string campaign, string name, string details, string picture, string currency, int cost) => (Data.InboxCampaignOffers ??= [])[campaign] = Members.Complete(new InboxCampaignOffer
+    private void CampaignOffer(string campaign, string name, string details, string picture, string currency, int cost) =>
+        (Data.InboxCampaignOffers ??= [])[campaign] = Members.Complete(new InboxCampaignOffer
     {
-        OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture), CurrencyId = currency, CurrencyCost = cost, Gate2 = new() { NoOp = new() },
+        OfferId = campaign, InboxCampaignId = campaign, Display = Text(name), Details = Text(details), PackImageAssetId = AssetOf(picture),
+            CurrencyId = currency, CurrencyCost = cost, Gate2 = new() { NoOp = new() },
     });
 
     /// <summary>Lets a campaign be sold on a screen of its own.</summary>
@@ -240,7 +270,8 @@ public sealed partial class Shops : Chapter
         AddTemplate(campaign, ("picture", AssetOf(picture)), ("text", text), ("offer", offer.OfferId));
         Data.DownloadableScenes[campaign] = Members.Complete(new DownloadableScene
         {
-            DownloadableSceneID = campaign, Title = offer.Display, AssetId = AssetOf("templates/store/campaign"), TemplateIds = [campaign], ShowHud = true, ShowNav = true,
+            DownloadableSceneID = campaign, Title = offer.Display, AssetId = AssetOf("templates/store/campaign"), TemplateIds = [campaign],
+                ShowHud = true, ShowNav = true,
             CurrencyIds = [offer.CurrencyId], TemplatePrefetch = [new(TemplateSymbolType.Sprite, picture)],
         });
     }
@@ -252,8 +283,11 @@ public sealed partial class Shops : Chapter
         List<string> templates = symbols.Length > 0 ? [AddTemplate($"{shop}_{offer}", symbols)] : [];
         shelf.Add(Members.Complete(new StoreInventoryItem
         {
-            StoreId = shop, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count, AssetId = template, TemplateIds = templates, Gate2 = new() { NoOp = new() },
-            TemplatePrefetch = [.. symbols.Where(symbol => symbol.Symbol is "background" or "picture").Select(symbol => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(symbol.Text)))],
+            StoreId = shop, OfferType = type, OfferId = offer, DisplayOrder = shelf.Count, AssetId = template, TemplateIds = templates,
+                Gate2 = new() { NoOp = new() },
+            TemplatePrefetch =
+                [.. symbols.Where(symbol => symbol.Symbol is "background" or "picture")
+                .Select(symbol => new TemplatePrefetch(TemplateSymbolType.Sprite, AssetOf(symbol.Text)))],
         }));
         return shelf[^1];
     }

@@ -12,7 +12,8 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
     public event Action? OnStoreInitialized, OnBillingSupported, OnBillingNotSupported, OnRestoreTransactionsStarted, OnMarketItemsRefreshStarted;
 
     /// <summary>The argument is the product.</summary>
-    public event Action<string>? OnProductPurchaseStarted, OnProductPurchaseCancelled, OnProductPurchaseAlreadyOwned, OnProductPurchaseServiceUnavailable, OnProductPurchaseServiceError,
+    public event Action<string>? OnProductPurchaseStarted, OnProductPurchaseCancelled, OnProductPurchaseAlreadyOwned,
+        OnProductPurchaseServiceUnavailable, OnProductPurchaseServiceError,
         OnProductConsumeStarted, OnProductConsume;
 
     public event Action<VendorPurchase>? OnProductPurchase;
@@ -59,7 +60,9 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
             case "onUnfinishedTransactionsFetchFailed": OnUnfinishedTransactionsFetchFailed?.Invoke(text); break;
             case "onMarketItemsRefreshFailed": OnMarketItemsRefreshFailed?.Invoke(Field(Read(text), "errorMessage")); break;
             case "onUnexpectedStoreError": OnUnexpectedStoreError?.Invoke((int)Read(text).GetProperty("errorCode").GetDouble()); break;
-            case "onRestoreTransactionsFinished": OnRestoreTransactionsFinished?.Invoke((int)Math.Floor(Read(text).GetProperty("numTransactions").GetDouble())); break;
+            case "onRestoreTransactionsFinished":
+                OnRestoreTransactionsFinished?.Invoke((int)Math.Floor(Read(text).GetProperty("numTransactions").GetDouble()));
+                break;
             case "onProductPendingExists": OnProductPendingExists?.Invoke(bool.Parse(text)); break;
         }
     }
@@ -72,7 +75,8 @@ public sealed class IAPStoreEvents : SingletonNamedObject<IAPStoreEvents>
 
     private static string ItemOf(string text) => Field(Read(text), "itemId");
 
-    private static VendorPurchase PurchaseOf(JsonElement item) => new(Field(item, "itemId"), Field(item, "itemType"), Field(item, "orderId"), Field(item, "originalJson"), Field(item, "signature"));
+    private static VendorPurchase PurchaseOf(JsonElement item) =>
+        new(Field(item, "itemId"), Field(item, "itemType"), Field(item, "orderId"), Field(item, "originalJson"), Field(item, "signature"));
 
     private static string Field(JsonElement item, string name) => item.TryGetProperty(name, out var value) ? value.ToString() : "";
 }

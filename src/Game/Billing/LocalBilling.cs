@@ -62,7 +62,9 @@ public sealed class LocalBilling : IStore
     public void RefreshProductDetails(IReadOnlyList<string> vendorProductIds) => Ask(new BillingProductsRequest(Account), answer =>
     {
         if (answer is null) Events.Receive("onMarketItemsRefreshFailed", """{"errorMessage": "no connection"}""");
-        else Events.Receive("onProductDetailsRefreshed", JsonSerializer.Serialize(answer.Products.Where(product => vendorProductIds.Contains(product.ProductId)).Select(static product => new Dictionary<string, string>
+        else Events.Receive("onProductDetailsRefreshed",
+            JsonSerializer.Serialize(answer.Products.Where(product => vendorProductIds.Contains(product.ProductId))
+            .Select(static product => new Dictionary<string, string>
         {
             ["productId"] = product.ProductId, ["price"] = Write(product.Cents), ["currencyCode"] = Currency,
             ["priceMicros"] = ((long)product.Cents * MicrosInCent).ToString(CultureInfo.InvariantCulture),
@@ -120,7 +122,8 @@ public sealed class LocalBilling : IStore
                 }, id);
                 yield break;
             }
-            var purchase = ThriftServer.Instance.Send(new BillingPurchaseRequest(Account, id, purchaseId, model.Choice == PurchaseChoice.BuyLate ? LatePayment : 0), muteError: true);
+            var delay = model.Choice == PurchaseChoice.BuyLate ? LatePayment : 0;
+            var purchase = ThriftServer.Instance.Send(new BillingPurchaseRequest(Account, id, purchaseId, delay), muteError: true);
             yield return purchase;
             yield return model.Ring();
             if (purchase.Payload is { } answer and not { Outcome: BillingOutcome.OverAllowance })
@@ -147,10 +150,12 @@ public sealed class LocalBilling : IStore
 
     private static Dictionary<string, string> Describe(BillingOrder order) => new()
     {
-        ["itemId"] = order.ProductId, ["itemType"] = order.IsSubscription ? VendorPurchase.Subscription : "inapp", ["orderId"] = order.OrderId, ["originalJson"] = order.Receipt, ["signature"] = order.Signature,
+        ["itemId"] = order.ProductId, ["itemType"] = order.IsSubscription ? VendorPurchase.Subscription : "inapp",
+        ["orderId"] = order.OrderId, ["originalJson"] = order.Receipt, ["signature"] = order.Signature,
     };
 
-    private static void Report(string message, string itemId) => Events.Receive(message, JsonSerializer.Serialize(new Dictionary<string, string> { ["itemId"] = itemId }));
+    private static void Report(string message, string itemId) =>
+        Events.Receive(message, JsonSerializer.Serialize(new Dictionary<string, string> { ["itemId"] = itemId }));
 
     /// <summary>Sends a request of the billing service. The player isn't asked about failures, since all of them can be repeated later.</summary>
     /// <param name="ended">Gets null if it has failed.</param>
@@ -191,7 +196,8 @@ public sealed class LocalBilling : IStore
 
         IEnumerator Steps()
         {
-            while (SceneManager.Instance.SceneController?.SceneModel is not { } screen || !screen.Interruptions.HasFlag(Interruptions.Prompts)) yield return null;
+            while (SceneManager.Instance.SceneController?.SceneModel is not { } screen
+                || !screen.Interruptions.HasFlag(Interruptions.Prompts)) yield return null;
             PopupManager.Instance.LoadPopup(new PurchasePopupModel(purchases));
         }
     }

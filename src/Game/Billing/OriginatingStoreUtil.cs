@@ -17,9 +17,11 @@ public static class OriginatingStoreUtil
     /// <summary>A switch for developers, which changes no answer here.</summary>
     public static bool IsUsingDebugOriginatingStore() => Vantorial.Engine.World.Current.Service<StoredSettings>().GetText(DebugSetting) != "";
 
-    public static void SetUseDebugOriginatingStore(bool shouldUse) => Vantorial.Engine.World.Current.Service<StoredSettings>().Set(DebugSetting, shouldUse ? "yes" : "");
+    public static void SetUseDebugOriginatingStore(bool shouldUse) =>
+        Vantorial.Engine.World.Current.Service<StoredSettings>().Set(DebugSetting, shouldUse ? "yes" : "");
 
     /// <summary>Explains why nothing can be bought for money now.</summary>
     public static void PresentErrorPopup() => ErrorPopup.ShowAlertOne($"{LocalizedStoreStrings.STORE_NOT_AVAILABLE}",
-        $"{(StoreManager.Instance.IsStartupCompleted ? LocalizedStoreStrings.STORE_NOT_SUPPORTED : LocalizedStoreStrings.STORE_INIT_IN_PROGRESS)}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+        $"{(StoreManager.Instance.IsStartupCompleted ? LocalizedStoreStrings.STORE_NOT_SUPPORTED : LocalizedStoreStrings.STORE_INIT_IN_PROGRESS)}",
+            $"{LocalizedButtonStrings.OK_UPPERCASE}");
 }

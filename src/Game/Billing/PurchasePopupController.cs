@@ -9,9 +9,11 @@ namespace QV;
 public sealed class PurchasePopupController : PopupController<PurchasePopupModel>, IUpdate, IStaticLocalizer
 {
     private static readonly LocalizedString OfferedTitle = LocalizedString.CreateString("The Pretend Till");
-    private static readonly LocalizedString OfferedText = LocalizedString.CreateString("There is no real shop in this copy of the game.<br>The till rings, and you keep your money.");
+    private static readonly LocalizedString OfferedText =
+        LocalizedString.CreateString("There is no real shop in this copy of the game.<br>The till rings, and you keep your money.");
     private static readonly LocalizedString PendingTitle = LocalizedString.CreateString("One moment...");
-    private static readonly LocalizedString PendingText = LocalizedString.CreateString("The drawer is counting its buttons.<br>If you close the game now, your purchase will wait for you at the next start.");
+    private static readonly LocalizedString PendingText =
+        LocalizedString.CreateString("The drawer is counting its buttons.<br>If you close the game now, your purchase will wait for you at the next start.");
     private static readonly LocalizedString FailedTitle = LocalizedString.CreateString("The drawer is stuck");
     private static readonly LocalizedString FailedText = LocalizedString.CreateString("You got nothing, and you paid nothing.<br>A good knock usually helps.");
     private static readonly LocalizedString RestoredTitle = LocalizedString.CreateString("Found in the drawer");
@@ -21,7 +23,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
     private static readonly LocalizedString RingItUp = LocalizedString.CreateString("RING IT UP");
     private static readonly LocalizedString LeaveIt = LocalizedString.CreateString("LEAVE IT");
     private static readonly LocalizedString TryAgain = LocalizedString.CreateString("TRY AGAIN");
-    private static readonly LocalizedString Greeting = LocalizedString.CreateString("No card, no account, no bill.<br>What you get is real, as far as this theatre goes.");
+    private static readonly LocalizedString Greeting =
+        LocalizedString.CreateString("No card, no account, no bill.<br>What you get is real, as far as this theatre goes.");
     private static readonly LocalizedString TooDear = LocalizedString.CreateString("That is more than your pocket money. You get {0} more every week.");
 
     private const string WeeklyAllowance = "€5";
@@ -74,7 +77,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         foreach (var look in Model!.Articles.Skip(1)) Article.Object.Copy(Article.Object.Parent!).Need<PurchaseArticle>().Setup(look);
         if (Model.Articles is [var first, ..]) Article.Setup(first);
         else Article.Object.Active = false;
-        ArticleRoom.PreferredHeight = ArticleRoom.MinHeight = Math.Clamp(Model.Articles.Count, 0, PurchaseArticle.MostShown) * PurchaseArticle.Distance - PurchaseArticle.Gap;
+        ArticleRoom.PreferredHeight = ArticleRoom.MinHeight =
+            Math.Clamp(Model.Articles.Count, 0, PurchaseArticle.MostShown) * PurchaseArticle.Distance - PurchaseArticle.Gap;
         ShowState();
         Receipt.AnchoredPosition = Above(1);
         yield break;
@@ -120,7 +124,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         {
             PurchaseState.Pending => ($"{PendingTitle}", $"{PendingText}", "..."),
             PurchaseState.Failed => ($"{FailedTitle}", $"{FailedText}", "Err"),
-            PurchaseState.Restored => ($"{RestoredTitle}", $"{(model.Articles.Count > 0 ? RestoredText : EmptyText)}", Util.Format("{0}", model.Articles.Count)),
+            PurchaseState.Restored =>
+                ($"{RestoredTitle}", $"{(model.Articles.Count > 0 ? RestoredText : EmptyText)}", Util.Format("{0}", model.Articles.Count)),
             _ => ($"{OfferedTitle}", $"{OfferedText}", Util.Format("{0:N2}", 0m)),
         };
         OpenDrawer.Active = state == PurchaseState.Restored;
@@ -152,7 +157,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
             return;
         }
         AudioManager.Instance.PlayInterface(InterfaceSound.Coins);
-        Till.MoveTo(Till.AnchoredPosition + new Vector2(0, Hop), HopTime, Ease.Out, then: () => Till.MoveTo(Till.AnchoredPosition - new Vector2(0, Hop), HopTime, Ease.In, unscaled: true), unscaled: true);
+        Till.MoveTo(Till.AnchoredPosition + new Vector2(0, Hop), HopTime, Ease.Out,
+            then: () => Till.MoveTo(Till.AnchoredPosition - new Vector2(0, Hop), HopTime, Ease.In, unscaled: true), unscaled: true);
         Model.Answer(choice);
     }
 }

@@ -72,12 +72,17 @@ public sealed class PurchasePopupModel : SceneModel
         CloseIfDone();
     }
 
-    /// <summary>Closes the window if it isn't needed any more, or if another popup waits while the order is being made: it may be about the connection.</summary>
+    /// <summary>
+    /// Closes the window if it isn't needed any more, or if another popup waits while the order is being made: it may be about
+    /// the connection.
+    /// </summary>
     public void CloseIfDone()
     {
-        if (PopupManager.Instance.PopupController?.SceneModel == this && (_isClosed || (State == PurchaseState.Pending && PopupManager.Instance.PopupQueueCount > 0))) PopupManager.Instance.PopPopup();
+        if (PopupManager.Instance.PopupController?.SceneModel == this
+            && (_isClosed || (State == PurchaseState.Pending && PopupManager.Instance.PopupQueueCount > 0))) PopupManager.Instance.PopPopup();
     }
 
     private static OfferLook LookOf(string vendorProductId) =>
-        Config.IAPProduct.IAPProductFromPlatformId(ConfigManager.Data, vendorProductId) is { } product ? OfferLook.OfProduct(product) : new(vendorProductId, "", "", null);
+        Config.IAPProduct.IAPProductFromPlatformId(ConfigManager.Data, vendorProductId) is { } product ? OfferLook.OfProduct(product)
+            : new(vendorProductId, "", "", null);
 }

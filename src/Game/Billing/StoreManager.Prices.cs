@@ -26,7 +26,8 @@ public sealed partial class StoreManager
     public bool PriceDisplayAvailable(string vendorProductId) => _priceTable.ContainsKey(vendorProductId) && !_incompletePurchases.Contains(vendorProductId);
 
     /// <summary>Returns the price, or a text that stands for it.</summary>
-    public string PriceDisplayForVendorProductId(string vendorProductId) => !_priceTable.TryGetValue(vendorProductId, out var price) ? $"{STORE_PRODUCT_LOADING}"
+    public string PriceDisplayForVendorProductId(string vendorProductId) =>
+        !_priceTable.TryGetValue(vendorProductId, out var price) ? $"{STORE_PRODUCT_LOADING}"
         : _incompletePurchases.Contains(vendorProductId) ? $"{STORE_PRODUCT_PURCHASING}" : price.PriceDisplay;
 
     /// <summary>Asks for prices that are not known yet, since a new configuration can add products, and another language writes them differently.</summary>
@@ -37,7 +38,8 @@ public sealed partial class StoreManager
         if (IsStartupCompleted && !_isRefreshing && GetNewVendorProductIds().Count > 0) StartRoutine(RefreshProductDetails());
     }
 
-    private List<string> GetNewVendorProductIds() => [.. Data.IapProducts.Values.Select(static product => product.VendorProductId).Where(id => !_priceTable.ContainsKey(id)).Distinct()];
+    private List<string> GetNewVendorProductIds() =>
+        [.. Data.IapProducts.Values.Select(static product => product.VendorProductId).Where(id => !_priceTable.ContainsKey(id)).Distinct()];
 
     private IEnumerator RefreshProductDetails()
     {

@@ -77,20 +77,21 @@ public sealed partial class StoreManager
             var offer = IAPProduct.OfferFromPlatformId(Data, bought.ItemId);
             Error? error;
             PurchasePack? pack;
+            var (server, receipt, signature) = (ThriftServer.Instance, bought.OriginalJson, bought.Signature);
             switch (offer?.OfferType)
             {
                 case null or PurchasableOfferType.LegacyStoreProduct:
-                    var item = ThriftServer.Instance.SendWithErrors(new PurchaseItemRequest { GooglePayload = new(bought.OriginalJson, bought.Signature) });
+                    var item = server.SendWithErrors(new PurchaseItemRequest { GooglePayload = new(receipt, signature) });
                     yield return item;
-                    (error, pack) = (item.Error, item.Payload is { } granted ? PackOf(PurchasableOfferType.Card, granted.Rewards) : null);
+                    (error, pack) = (item.Error, PackOf(PurchasableOfferType.Card, item.Payload?.Rewards));
                     break;
                 case PurchasableOfferType.Subscription or PurchasableOfferType.InboxCampaign:
-                    var store = ThriftServer.Instance.SendWithErrors(new StoreBuyOfferRequest(offer.OfferId) { GooglePayload = new(bought.OriginalJson, bought.Signature) });
+                    var store = server.SendWithErrors(new StoreBuyOfferRequest(offer.OfferId) { GooglePayload = new(receipt, signature) });
                     yield return store;
-                    (error, pack) = (store.Error, store.Payload is { } begun ? PackOf(offer.OfferType, begun.Rewards.Select(static reward => reward.Reward)) : null);
+                    (error, pack) = (store.Error, PackOf(offer.OfferType, store.Payload?.Rewards.Select(static reward => reward.Reward)));
                     break;
                 default:
-                    var iap = ThriftServer.Instance.SendWithErrors(new PurchaseIAPRequest { GooglePayload = new(bought.OriginalJson, bought.Signature), OfferId = offer.OfferId });
+                    var iap = server.SendWithErrors(new PurchaseIAPRequest { GooglePayload = new(receipt, signature), OfferId = offer.OfferId });
                     yield return iap;
                     (error, pack) = (iap.Error, iap.Payload?.Pack);
                     break;
@@ -102,7 +103,8 @@ public sealed partial class StoreManager
         }
         finally { _redeeming.Remove(bought.OrderId); }
 
-        static PurchasePack PackOf(PurchasableOfferType type, IEnumerable<Reward> rewards) => new((OfferType)(int)type) { Rewards = [.. rewards.Select(static reward => reward.AsPurchaseReward())] };
+        static PurchasePack? PackOf(PurchasableOfferType type, IEnumerable<Reward>? rewards) =>
+            rewards is null ? null : new((OfferType)(int)type) { Rewards = [.. rewards.Select(static reward => reward.AsPurchaseReward())] };
     }
 
     private IEnumerator Consume(VendorPurchase bought)
@@ -152,8 +154,12 @@ public sealed partial class StoreManager
     /// <summary>Reports purchases whose price is known.</summary>
     private void SubmitPendingAnalytics()
     {
-        foreach (var bought in _analyticsPendingQueue.FindAll(bought => _priceTable.ContainsKey(bought.ItemId))) SubmitAnalyticsIAPTransaction(bought, _priceTable[bought.ItemId]);
-        _analyticsPendingQueue.RemoveAll(bought => _priceTable.ContainsKey(bought.ItemId));
+        foreach (var bought in _analyticsPendingQueue.ToArray())
+        {
+            if (!_priceTable.TryGetValue(bought.ItemId, out var price)) continue;
+            SubmitAnalyticsIAPTransaction(bought, price);
+            _analyticsPendingQueue.Remove(bought);
+        }
     }
 
     private void SubmitAnalyticsIAPTransaction(VendorPurchase bought, VendorProductPrice price)
@@ -161,7 +167,8 @@ public sealed partial class StoreManager
         if (IAPProduct.OfferFromPlatformId(Data, bought.ItemId) is not { } offer) return;
         var product = offer.OfferType == PurchasableOfferType.LegacyStoreProduct ? Data.StoreProducts.GetValueOrDefault(offer.OfferId) : null;
         var instance = product is null ? null : ProfileManager.Player?.RecurringProducts?.GetValueOrDefault(product.StoreProductId)?.ProductInstanceId;
-        Analytics.Instance.IAPTransaction(OriginatingStoreUtil.GetAnalyticsOriginatingStore(), Store.GetTransactionId(bought), product is null ? offer.OfferId : $"{product.Display}", bought.ItemId,
-            product?.ItemId ?? $"{offer.OfferType}", price.GetPrice(), price.GetPriceMicros(), price.CurrencyCode, instance ?? "");
+        var (name, category) = product is null ? (offer.OfferId, $"{offer.OfferType}") : ($"{product.Display}", product.ItemId);
+        Analytics.Instance.IAPTransaction(OriginatingStoreUtil.GetAnalyticsOriginatingStore(), Store.GetTransactionId(bought), name, bought.ItemId,
+            category, price.GetPrice(), price.GetPriceMicros(), price.CurrencyCode, instance ?? "");
     }
 }

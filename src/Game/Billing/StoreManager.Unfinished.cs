@@ -29,7 +29,8 @@ public sealed partial class StoreManager
     /// <summary>Looks for unfinished purchases when the player has been away, but not in a battle.</summary>
     private IEnumerator RestoreSequence()
     {
-        if (IsStartupCompleted && _purchase is null && !_isConsuming && _redeeming.Count == 0 && SceneManager.Instance.CurrentScene != Scene.BattleTraversal) yield return ProcessUnfinishedTransactions();
+        if (IsStartupCompleted && _purchase is null && !_isConsuming && _redeeming.Count == 0
+            && SceneManager.Instance.CurrentScene != Scene.BattleTraversal) yield return ProcessUnfinishedTransactions();
     }
 
     private void OnUnfinishedTransactionsFetched(IReadOnlyList<VendorPurchase> purchases)
@@ -48,7 +49,8 @@ public sealed partial class StoreManager
                 var result = expected ?? new();
                 yield return Redeem(bought, result);
                 // A running subscription is reported each time, and brings nothing new.
-                if (expected is null && result.Pack is { } pack && (bought.ItemType != VendorPurchase.Subscription || pack.Rewards is { Count: > 0 })) restored.Add(bought);
+                if (expected is null && result.Pack is { } pack
+                    && (bought.ItemType != VendorPurchase.Subscription || pack.Rewards is { Count: > 0 })) restored.Add(bought);
             }
             IsProcessingUnfinished = false;
             if (restored.Count > 0) PurchasesRestored?.Invoke(restored);

@@ -12,8 +12,10 @@ namespace QV;
 public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocalizer
 {
     private static readonly LocalizedString IAP_TITLE = LocalizedString.Create("IAP_TITLE", "In-App Purchase");
-    private static readonly LocalizedString IAP_SERVICE_UNAVAILABLE_MESSAGE = LocalizedString.Create("IAP_SERVICE_UNAVAILABLE_MESSAGE", "Service temporarily unavailable. Please try again later.");
-    private static readonly LocalizedString IAP_PURCHASE_IN_PROGRESS_MESSAGE = LocalizedString.Create("IAP_PURCHASE_IN_PROGRESS_MESSAGE", "Product purchase in-progress. Sorry for the delay.");
+    private static readonly LocalizedString IAP_SERVICE_UNAVAILABLE_MESSAGE =
+        LocalizedString.Create("IAP_SERVICE_UNAVAILABLE_MESSAGE", "Service temporarily unavailable. Please try again later.");
+    private static readonly LocalizedString IAP_PURCHASE_IN_PROGRESS_MESSAGE =
+        LocalizedString.Create("IAP_PURCHASE_IN_PROGRESS_MESSAGE", "Product purchase in-progress. Sorry for the delay.");
     private static readonly LocalizedString SignInTitle = LocalizedString.CreateString("Store Sign-in Needed");
     private static readonly LocalizedString SignInBody = LocalizedString.CreateString("Please sign in to the store on your device to make purchases.");
 

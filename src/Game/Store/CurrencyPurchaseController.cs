@@ -34,7 +34,8 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
     public override string GetName() => nameof(CurrencyPurchaseController);
 
     public override SceneModel DebugSceneModel() =>
-        CurrencyPurchaseModel.CreateModel(Data.CardOffers.Values.Last(static offer => offer.ProductType == LootItemType.Currency && offer.CurrencyId == Data.Settings.HardCurrencyId), "Stage Door", "Nobody goes on without one.");
+        CurrencyPurchaseModel.CreateModel(Data.CardOffers.Values.Last(static offer => offer.ProductType == LootItemType.Currency
+            && offer.CurrencyId == Data.Settings.HardCurrencyId), "Stage Door", "Nobody goes on without one.");
 
     public override IEnumerator SetupLayout()
     {
@@ -73,7 +74,8 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
             yield break;
         }
         Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));
-        if (CurrencyCard.Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture) PurchaseFlight.Play(picture, offer.ProductId);
+        if (CurrencyCard.Object.GetAllBelow<Image>()
+            .Find(static image => image.KeepAspect && image.Picture is not null) is { } picture) PurchaseFlight.Play(picture, offer.ProductId);
         ModalManager.Instance.PopModal();
     }
 }

@@ -15,7 +15,8 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(CurrencyStoreController);
 
-    public override SceneModel DebugSceneModel() => Object.Scene.Name == $"{Scene.StoreStamina}" ? new StoreStaminaSceneModel() : StoreGemsSceneModel.GemStore();
+    public override SceneModel DebugSceneModel() =>
+        Object.Scene.Name == $"{Scene.StoreStamina}" ? new StoreStaminaSceneModel() : StoreGemsSceneModel.GemStore();
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -40,7 +41,8 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     public override void ControllerDidAppear()
     {
         base.ControllerDidAppear();
-        if (Model is StoreGemsSceneModel && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
+        if (Model is StoreGemsSceneModel
+            && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
     }
 
     public override void ControllerDidDisappear() => StoreView.Recycle();

@@ -48,7 +48,8 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
             : offer is GachaOffer ? $"{Open}" : $"{Free}";
         var isDue = offer switch
         {
-            InboxCampaignOffer sold => sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player),
+            InboxCampaignOffer sold =>
+                sold.PlayerOwnsOffer(player) && ConfigManager.Data.InboxCampaigns[sold.InboxCampaignId].CanClaim(ConfigManager.Data, player),
             GemPassOffer pass => RecurringProductUtil.IsProductClaimable(pass.StoreProductId),
             _ => false,
         };
@@ -84,13 +85,15 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     }
 
     /// <summary>Whether the offer is shown before its event begins.</summary>
-    private static bool IsPreview(Gate2? gate) => gate is not null && ConfigManager.Data.GetEventInfo(gate, unionPhases: false) is { Phase: EventPhase.Preview };
+    private static bool IsPreview(Gate2? gate) =>
+        gate is not null && ConfigManager.Data.GetEventInfo(gate, unionPhases: false) is { Phase: EventPhase.Preview };
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {
         if (offer is InboxCampaignOffer campaign && campaign.PlayerOwnsOffer(ProfileManager.Player!)) OffersManager.Instance.Claim(campaign, storeView);
         else if (offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId)) OffersManager.Instance.Claim(pass, storeView);
-        else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } scene } && storeView.IsAlive()) CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{scene}"));
+        else if (offer is InboxCampaignOffer { BuySceneId: { Length: > 0 } scene }
+            && storeView.IsAlive()) CardUtil.Open(NavigationUtil.Need($"DownloadableScene/{scene}"));
         // In a store, packs show their details first. That screen has no item.
         else if (offer is GachaOffer gacha && item is { InlinePurchase: false }) OffersManager.Instance.OpenPack(gacha, item);
         else OffersManager.Instance.Buy(offer, item, storeView, () => DidBuy?.Invoke(offer));

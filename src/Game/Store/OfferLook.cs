@@ -16,8 +16,11 @@ public sealed record OfferLook(string Name, string Details, string RewardKey, As
     public static OfferLook Of(IOffer? offer) => offer switch
     {
         CardOffer card => new($"{card.Name}", $"{card.Description}", CardUtil.KeyForLoot(card.ProductType, card.ProductId, card.ProductAmount), null),
-        GachaOffer gacha => new($"{gacha.Name}", $"{gacha.Description}", "", gacha.PackAsset() ?? Data.Assets.GetValueOrDefault(gacha.GachaPacks.FirstOrDefault()?.AssetId ?? "")),
-        InboxCampaignOffer campaign => new($"{campaign.Display}", $"{campaign.Details}", CardUtil.KeyForLoot(LootItemType.InboxCampaign, campaign.InboxCampaignId, 1),
+        GachaOffer gacha =>
+            new($"{gacha.Name}", $"{gacha.Description}", "", gacha.PackAsset()
+            ?? Data.Assets.GetValueOrDefault(gacha.GachaPacks.FirstOrDefault()?.AssetId ?? "")),
+        InboxCampaignOffer campaign =>
+            new($"{campaign.Display}", $"{campaign.Details}", CardUtil.KeyForLoot(LootItemType.InboxCampaign, campaign.InboxCampaignId, 1),
             Data.Assets.GetValueOrDefault(campaign.PackImageAssetId ?? "")),
         SubscriptionOffer subscription => new($"{subscription.Display}", $"{subscription.Details}", "", Data.Assets.GetValueOrDefault(Seat)),
         GemOffer gem => Of(gem.StoreProduct, gem.PackImageAssetId),
@@ -27,7 +30,8 @@ public sealed record OfferLook(string Name, string Details, string RewardKey, As
     };
 
     /// <summary>Returns the look of what a product of the platform's store sells.</summary>
-    public static OfferLook OfProduct(IAPProduct product) => product.Offer is { OfferType: not PurchasableOfferType.LegacyStoreProduct } offer ? Of(Data.FindOffer((OfferType)(int)offer.OfferType, offer.OfferId))
+    public static OfferLook OfProduct(IAPProduct product) =>
+        product.Offer is { OfferType: not PurchasableOfferType.LegacyStoreProduct } offer ? Of(Data.FindOffer((OfferType)(int)offer.OfferType, offer.OfferId))
         : product.FindStoreProduct(Data) is { } sold ? Of(sold, null) : Of((IOffer?)null);
 
     /// <summary>Shows the picture of the offer, or the portrait of the hero or skin that it sells.</summary>
@@ -47,5 +51,6 @@ public sealed record OfferLook(string Name, string Details, string RewardKey, As
     }
 
     private static OfferLook Of(StoreProduct product, string? picture) =>
-        new($"{product.Display}", $"{product.Details}", CardUtil.KeyForLoot(product.ItemType, product.ItemId, product.Amount), Data.Assets.GetValueOrDefault(picture ?? ""));
+        new($"{product.Display}", $"{product.Details}", CardUtil.KeyForLoot(product.ItemType, product.ItemId, product.Amount),
+            Data.Assets.GetValueOrDefault(picture ?? ""));
 }

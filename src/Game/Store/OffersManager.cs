@@ -6,16 +6,21 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Buys offers for currencies of the game, and explains what is missing if the player can't pay. A purchase continues when its screen has closed.</summary>
+/// <summary>
+/// Buys offers for currencies of the game, and explains what is missing if the player can't pay. A purchase continues when its
+/// screen has closed.
+/// </summary>
 public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
 {
     private static readonly LocalizedString OFFERS_NOTAFFORD_TITLE = LocalizedString.Create("OFFERS_NOTAFFORD_TITLE", "NEED MORE {0}");
-    private static readonly LocalizedString OFFERS_NOTAFFORD_BODY = LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
+    private static readonly LocalizedString OFFERS_NOTAFFORD_BODY =
+        LocalizedString.Create("OFFERS_NOTAFFORD_BODY", "Offer costs {0}, your current balance is {1}.");
     private static readonly LocalizedString ConfirmBody = LocalizedString.CreateString("Buy {0} for {1} {2}?");
     private static readonly LocalizedString FullTitle = LocalizedString.CreateString("FULL SHELVES");
     private static readonly LocalizedString FullBody = LocalizedString.CreateString("Nothing is missing in {0}. Keep your {1} for another day.");
     private static readonly LocalizedString Buying = LocalizedString.CreateString("BUY");
-    private static readonly LocalizedString NoLongerOnSale = LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
+    private static readonly LocalizedString NoLongerOnSale =
+        LocalizedString.CreateString("Somebody has moved the shelves: this offer has changed. Please look again.");
     private static readonly LocalizedString SeatTakenTitle = LocalizedString.CreateString("This seat is taken");
     private static readonly LocalizedString SeatTaken = LocalizedString.CreateString("Somebody else on this computer has the ticket.");
     private static readonly LocalizedString OfferChanged = LocalizedString.CreateString("OFFER CHANGED");
@@ -44,7 +49,10 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
         if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
         else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId)), $"{Buying}", () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
+        {
+            var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
+        }
         else StartRoutine(PerformBuy(offer, item, storeView, bought));
     }
 
@@ -64,7 +72,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
             OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
             custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, balance)
-                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency)).Replace("{currencyNeeded}", $"{offer.CurrencyCost - balance:N0}"),
+                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency))
+                    .Replace("{currencyNeeded}", $"{offer.CurrencyCost - balance:N0}"),
             OkText, Close));
     }
 
@@ -79,7 +88,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         if (store.IsFull(Player))
         {
-            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(currency)), OkText, Close));
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{FullTitle}", FullBody.Format($"{store.Display}", NameOf(currency)),
+                OkText, Close));
             return;
         }
         RestockView.Open(store, () =>
@@ -124,7 +134,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     {
         if (!RecurringProductUtil.IsProductClaimable(product.StoreProductId)) yield break;
         var owned = RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId)!;
-        Analytics.Instance.RecurringPassClaim(product, RecurringProductUtil.GetEstimatedNextRecurringIndex(owned), product.RecurringCount, owned.ProductInstanceId);
+        Analytics.Instance.RecurringPassClaim(product, RecurringProductUtil.GetEstimatedNextRecurringIndex(owned), product.RecurringCount,
+            owned.ProductInstanceId);
         yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking();
     }
 
@@ -133,7 +144,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         var response = ThriftServer.Instance.SendWithErrors(new ClaimInboxCampaignRequest(offer.InboxCampaignId));
         yield return response.Blocking();
         if (response.Payload is not { Rewards.Count: > 0 } answer) yield return ExplainRefusal();
-        else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards, HighlightRewards = answer.Highlights ?? [] });
+        else ModalManager.Instance.PushModal(new InboxCampaignClaimModalModel(offer.InboxCampaignId, null) { Rewards = answer.Rewards,
+            HighlightRewards = answer.Highlights ?? [] });
         storeView.Live()?.RefreshView();
     }
 
@@ -153,7 +165,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         {
             var sold = ThriftServer.Instance.SendWithErrors(new PurchaseItemRequest { CurrencyPayload = new(product.StoreProductId) });
             yield return sold;
-            result.End(sold.Payload is { } granted ? new(offer.Kind) { Rewards = [.. granted.Rewards.Select(static reward => reward.AsPurchaseReward())] } : null, sold.Error);
+            result.End(sold.Payload is { } granted
+                ? new(offer.Kind) { Rewards = [.. granted.Rewards.Select(static reward => reward.AsPurchaseReward())] } : null, sold.Error);
         }
         else
         {
@@ -203,7 +216,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ShowPurchase(offer, granted, origin);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
-        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
+        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer)
+            ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
         else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(result.Error);
         // The platform's store has explained its own failures.
         else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
@@ -218,7 +232,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Other members of the guild may have emptied its loot box.</summary>
     private static void ExplainVault(Error? error)
     {
-        var text = error is { ErrorReason: ErrorReason.LootBox_Unavailable } ? LocalizedStoreStrings.VAULT_NO_LONGER_AVAILABLE : LocalizedStoreStrings.VAULT_NOT_AVAILABLE;
+        var text = error is { ErrorReason: ErrorReason.LootBox_Unavailable } ? LocalizedStoreStrings.VAULT_NO_LONGER_AVAILABLE
+            : LocalizedStoreStrings.VAULT_NOT_AVAILABLE;
         ErrorPopup.ShowAlertOne($"{LocalizedStoreStrings.VAULT}", $"{text}", OkText, static _ => PollingManager.Instance.ForcePollAll());
     }
 
@@ -232,7 +247,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         {
             Analytics.Instance.PurchaseCardOffer(card, origin);
             if (card.DisplayRewardsReceived && rewards.Count > 0)
-                ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}", $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards));
+                ModalManager.Instance.PushModal(RewardsModel($"{LocalizedStoreStrings.STORE_PURCHASE_RECEIVED_TITLE}",
+                    $"{LocalizedStoreStrings.STORE_MODAL_CONFIRM}", rewards));
         }
         else if (StoreProductOf(offer) is { } product)
         {
@@ -264,7 +280,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     /// <summary>Updates the profile, since the server no longer sells what the screen still shows, and tells the player.</summary>
     internal static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{OfferChanged}", $"{NoLongerOnSale}");
 
-    private static void ShowOfferChanged() => ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
+    private static void ShowOfferChanged() =>
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{OfferChanged}", $"{NoLongerOnSale}", OkText, Close));
 
     private static string NameOf(string currency) => $"{Data.Currencies.GetValueOrDefault(currency)?.Display}";
 

@@ -13,13 +13,16 @@ public static class RecurringProductUtil
     public static bool IsProductAvailable(string storeProductId) => Data.StoreProducts.GetValueOrDefault(storeProductId) is { Disabled: false };
 
     /// <summary>Whether instalments are still to come.</summary>
-    public static bool IsProductActive(string storeProductId) => Data.StoreProducts.GetValueOrDefault(storeProductId)?.IsActiveFor(ProfileManager.Player!, Now) == true;
+    public static bool IsProductActive(string storeProductId) =>
+        Data.StoreProducts.GetValueOrDefault(storeProductId)?.IsActiveFor(ProfileManager.Player!, Now) == true;
 
     /// <summary>Whether an instalment is due.</summary>
-    public static bool IsProductClaimable(string storeProductId) => IsProductActive(storeProductId) && GetPurchasedRecurringProduct(storeProductId)!.NextClaimTime.ToDateTime() < Now;
+    public static bool IsProductClaimable(string storeProductId) =>
+        IsProductActive(storeProductId) && GetPurchasedRecurringProduct(storeProductId)!.NextClaimTime.ToDateTime() < Now;
 
     /// <summary>Whether the player has bought the product at some time.</summary>
-    public static bool IsProductInProfile(string storeProductId, Player? playerOverride = null) => GetPurchasedRecurringProduct(storeProductId, playerOverride) is not null;
+    public static bool IsProductInProfile(string storeProductId, Player? playerOverride = null) =>
+        GetPurchasedRecurringProduct(storeProductId, playerOverride) is not null;
 
     public static RecurringProduct? GetPurchasedRecurringProduct(string storeProductId, Player? playerOverride = null) =>
         (playerOverride ?? ProfileManager.Player!).RecurringProducts?.GetValueOrDefault(storeProductId);
@@ -30,7 +33,8 @@ public static class RecurringProductUtil
 
     /// <summary>Returns the player's recurring products that were sold for money, in the order of display.</summary>
     public static List<RecurringProduct> GetPurchasedRecurringProducts() =>
-        [.. GetRecurringStoreProducts().OrderBy(static product => product.DisplayOrder).Select(static product => GetPurchasedRecurringProduct(product.StoreProductId)).OfType<RecurringProduct>()];
+        [.. GetRecurringStoreProducts().OrderBy(static product => product.DisplayOrder)
+            .Select(static product => GetPurchasedRecurringProduct(product.StoreProductId)).OfType<RecurringProduct>()];
 
     public static int CountClaimableRecurringProducts() => GetPurchasedRecurringProducts().Count(static product => IsProductClaimable(product.StoreProductId));
 

@@ -17,7 +17,8 @@ public sealed class RestockView : Component, IStaticLocalizer
     /// <param name="confirmed">Also called if hard currency is missing, which can be bought.</param>
     public static void Open(Store store, Action confirmed) => ModalManager.Instance.PushModal(new GenericPrefabModel("RestockStoreInventoryModal")
     {
-        TitleText = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", Prefab = "store/restock", ConfigureCB = (content, _) => content.Need<RestockView>().Setup(store, confirmed),
+        TitleText = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", Prefab = "store/restock", ConfigureCB = (content, _) =>
+            content.Need<RestockView>().Setup(store, confirmed),
     });
 
     private void Setup(Store store, Action confirmed)

@@ -15,7 +15,8 @@ public sealed class StoreCurrenciesSceneModel(string storeId) : SceneModel
     public override string Music => MusicTrack.Shop;
     public override BackgroundLayout BackgroundLayout => Store?.VipExclusive == true ? BackgroundLayout.VipBgTile() : BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => Store?.VipExclusive == true ? NavigationBarLayout.VipTitleOnly : NavigationBarLayout.TitleAndCurrencies;
+    public override NavigationBarLayout NavigationBarLayout =>
+        Store?.VipExclusive == true ? NavigationBarLayout.VipTitleOnly : NavigationBarLayout.TitleAndCurrencies;
     public override string NavigationBarContext => $"STORE_CURRENCIES_BAR_{storeId}";
     public override string AnalyticsDetails => storeId;
 

@@ -62,7 +62,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         var progress = ProgressOf(item);
         Write(DetailsText, progress is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : appearance.Details);
         var reward = GenericCardId.Parse(appearance.RewardKey);
-        Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) } ? Util.Format("x{0:+}", reward.Amount) : "");
+        Write(AmountText, reward is { Amount: > 1, Kind: not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin) }
+            ? Util.Format("x{0:+}", reward.Amount) : "");
         var sign = progress is var (done, all) ? Util.Format("{0}/{1}", done, all) : stock == 0 ? "" : StockTextOf(item, stock);
         Write(StockText, sign);
         Show(StockSign, sign != "");
@@ -89,14 +90,17 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     public void PlayPurchase()
     {
         // Some tiles have a picture of their own.
-        if (Item is { Offer: CardOffer or GemOffer or GemPassOffer } && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
+        if (Item is { Offer: CardOffer or GemOffer or GemPassOffer }
+            && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward
+            && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
             PurchaseFlight.Play(picture, reward.Id);
     }
 
     /// <summary>Returns what is left. For packs, this is how many the player's honour pays for, since it is earned rather than bought.</summary>
     private static string StockTextOf(StoreInventoryItem item, int stock) => stock switch
     {
-        _ when item.Offer is GachaOffer pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
+        _ when item.Offer is GachaOffer pack && pack.CurrencyId == ConfigManager.Data.Settings.HonorPointsCurrencyId
+            && pack.GetAffordableInventory(ProfileManager.Player!) is > 0 and var affordable =>
             Util.Format("({0})", affordable),
         _ when item.Offer is not CardOffer => "",
         int.MaxValue => $"{LocalizedStoreStrings.STORE_INVENTORY_UNLIMITED}",
@@ -106,7 +110,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     /// <summary>Returns how far a campaign or a pass is that the player has. Null if there is none, or if it never ends.</summary>
     private static (int Claimed, int Total)? ProgressOf(StoreInventoryItem item) => item.Offer switch
     {
-        InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player!) && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign =>
+        InboxCampaignOffer offer when offer.PlayerOwnsOffer(ProfileManager.Player!)
+            && ConfigManager.Data.InboxCampaigns[offer.InboxCampaignId] is { TotalClaims: > 0 } campaign =>
             (ProfileManager.Player!.InboxCampaignClaims![offer.InboxCampaignId].GetClaimIndex(), campaign.TotalClaims),
         GemPassOffer pass => ProgressOf(pass.StoreProduct),
         _ => null,
@@ -117,7 +122,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
             ? (product.RecurringCount - RecurringProductUtil.GetEstimatedRemainingClaims(owned), product.RecurringCount) : null;
 
     /// <summary>Returns how far a pass is, or what it pays if the player doesn't have it.</summary>
-    public static string ProgressText(StoreProduct product) => ProgressOf(product) is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : $"{product.Details}";
+    public static string ProgressText(StoreProduct product) =>
+        ProgressOf(product) is var (claimed, total) ? ClaimedFormat.Format(claimed, total) : $"{product.Details}";
 
     private static void Write(Label? label, string text)
     {

@@ -6,7 +6,8 @@ namespace QV;
 public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
     public override Scene Scene => Scene.StoreStamina;
-    public override string Title => LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
+    public override string Title =>
+        LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
 
     protected override string IdIn(StoreSettings settings) => settings.StaminaStore;
 }

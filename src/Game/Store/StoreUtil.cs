@@ -13,7 +13,8 @@ public static class StoreUtil
     public static bool IsEndTimerActive(Store store) => store.GetEndTime() is var end && end != DateTime.UnixEpoch && end != DateTime.MaxValue;
 
     /// <summary>Whether the shelf changes before the store closes: it restocks, or an event shows or hides an item.</summary>
-    public static bool IsRestockTimerActive(Store store) => store.GetSecondsToRestockRefresh() < store.GetSecondsToEndRefresh() || NextBoundary(store) != DateTime.MaxValue;
+    public static bool IsRestockTimerActive(Store store) =>
+        store.GetSecondsToRestockRefresh() < store.GetSecondsToEndRefresh() || NextBoundary(store) != DateTime.MaxValue;
 
     /// <returns><see cref="Store.Never"/> if the store doesn't change by itself.</returns>
     public static double GetSecondsToNextRefresh(Store store) =>
@@ -26,7 +27,8 @@ public static class StoreUtil
     public static DateTime FindNextItemEventBoundaryFromList(IEnumerable<StoreInventoryItem> items)
     {
         var now = Now;
-        return items.Where(static item => item.Gate2 is not null && !Gate2Helpers.ShouldHide(item.Gate2)).Select(static item => UnlockUtils.FindForwardEvent(item.Gate2!, unionPhases: true))
+        return items.Where(static item => item.Gate2 is not null && !Gate2Helpers.ShouldHide(item.Gate2))
+            .Select(static item => UnlockUtils.FindForwardEvent(item.Gate2!, unionPhases: true))
             .Where(boundary => boundary > now).DefaultIfEmpty(DateTime.MaxValue).Min();
     }
 
@@ -34,14 +36,16 @@ public static class StoreUtil
 
     /// <summary>The same as <see cref="GetSecondsToNextRefresh"/> for a screen that shows only some items of a store.</summary>
     public static double GetSecondsToNextRefreshStoreItems(Store store, IEnumerable<StoreInventoryItem> items) =>
-        Math.Min(Math.Min(store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh()), GetSecondsToNextItemEventBoundary(items.Where(item => item.StoreId == store.StoreId)));
+        Math.Min(Math.Min(store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh()),
+            GetSecondsToNextItemEventBoundary(items.Where(item => item.StoreId == store.StoreId)));
 
     /// <summary>Returns the items of a kind that have stock, or a later step that has.</summary>
     public static List<StoreInventoryItem> GetAvailableItems(IEnumerable<StoreInventoryItem> items, OfferType type) =>
         [.. items.Where(item => item.OfferType == type && (item.AvailableInventory > 0 || item.FindFirstAvailableStepUp() is not null))];
 
     /// <summary>Returns the items of a kind whose condition is met, regardless of their stock.</summary>
-    public static List<StoreInventoryItem> GetActiveItems(IEnumerable<StoreInventoryItem> items, OfferType type) => [.. items.Where(item => item.OfferType == type && item.IsActiveIgnoreStockInventory)];
+    public static List<StoreInventoryItem> GetActiveItems(IEnumerable<StoreInventoryItem> items, OfferType type) =>
+        [.. items.Where(item => item.OfferType == type && item.IsActiveIgnoreStockInventory)];
 
     public static Dictionary<Store, List<StoreInventoryItem>> SplitItemsInStores(IEnumerable<StoreInventoryItem> items) =>
         items.GroupBy(static item => Data.Stores[item.StoreId]).ToDictionary(static group => group.Key, static group => group.ToList());

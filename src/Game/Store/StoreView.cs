@@ -53,7 +53,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     public static void PrefetchAssets(Store store, AssetLoader loader)
     {
         TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.StoreFront, store.StoreId)]);
-        if (store.Asset is { } banner) TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.Prefab, banner.AssetId), .. store.TemplatePrefetch ?? []]);
+        if (store.Asset is { } banner) TemplateUtilities.PrefetchAssets(loader,
+            [new(TemplateSymbolType.Prefab, banner.AssetId), .. store.TemplatePrefetch ?? []]);
     }
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
@@ -89,7 +90,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
         var now = ServerTimeManager.Instance.GetUTC();
-        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now).Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
+        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now)
+            .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }
 
@@ -132,7 +134,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;
     int ITableDataSource.NumberOfItems(TableRect tableRect, int section) => IsBanner(section) ? 1 : _sections[section].Count;
-    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) => IsBanner(section) ? _banner!.Rect.Size : SizeOf(_sections[section][index]);
+    Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) =>
+        IsBanner(section) ? _banner!.Rect.Size : SizeOf(_sections[section][index]);
 
     SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
     {
@@ -149,7 +152,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         else obj.Need<TemplateStoreItemView>().Destroy();
     }
 
-    Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) => section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
+    Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) =>
+        section == _timed && Timer is { IsShown: true } timer ? timer.Rect.Size : Vector2.Zero;
     SceneObject? ITableDataSource.HeaderItem(TableRect tableRect, int section) => section == _timed ? Timer.Live()?.Object : null;
 
     protected override void OnCreated()

@@ -12,5 +12,6 @@ public sealed class TemplateAssetStoreOfferInventory : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
         Object.Need<StoreOfferView>().Setup(Find(view.Value(StoreId), view.Value(OfferId)));
 
-    internal static StoreInventoryItem? Find(string storeId, string offerId) => Data.StoreInventories.GetValueOrDefault(storeId)?.Find(item => item.OfferId == offerId);
+    internal static StoreInventoryItem? Find(string storeId, string offerId) =>
+        Data.StoreInventories.GetValueOrDefault(storeId)?.Find(item => item.OfferId == offerId);
 }

@@ -16,5 +16,6 @@ public sealed class TemplateButtonBuyLegacyIapGems : TemplateButton
         base.Setup(assetLoader, view, source);
     }
 
-    public override void OnButtonPressed(object? param) => OffersManager.Instance.Buy(Data.LegacyStoreProductOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
+    public override void OnButtonPressed(object? param) =>
+        OffersManager.Instance.Buy(Data.LegacyStoreProductOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
 }

@@ -16,5 +16,6 @@ public sealed class TemplateButtonBuySubscription : TemplateButton
         base.Setup(assetLoader, view, source);
     }
 
-    public override void OnButtonPressed(object? param) => OffersManager.Instance.Buy(Data.SubscriptionOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
+    public override void OnButtonPressed(object? param) =>
+        OffersManager.Instance.Buy(Data.SubscriptionOffers[_id], bought: () => NavigationUtil.LeaveModal(this));
 }

@@ -13,6 +13,7 @@ public sealed class TemplateHeroWhereToFindStore : TemplateStoreOffer
         if (!Data.Heroes.TryGetValue(view.Value(HeroId), out var hero)) return null;
         // Packs are shown only if nothing sells the hero directly.
         return hero.WhereToFindCards.MinBy(static item => item.DisplayOrder)
-            ?? StoreUtil.GetAvailableItems(StoreUtil.GetActiveItems(hero.WhereToFindGachas, OfferType.Gacha), OfferType.Gacha).MinBy(static item => item.DisplayOrder);
+            ?? StoreUtil.GetAvailableItems(StoreUtil.GetActiveItems(hero.WhereToFindGachas, OfferType.Gacha), OfferType.Gacha)
+                .MinBy(static item => item.DisplayOrder);
     }
 }

@@ -10,6 +10,7 @@ public sealed class TemplateOfferCostCurrencyImage : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        if (OfferUtil.GetCostCurrency(view.Value(OfferId)) is { } currency) Object.Need<Image>().Picture = assetLoader.NeedAsset<Picture>(currency.SmallAssetId);
+        if (OfferUtil.GetCostCurrency(view.Value(OfferId)) is { } currency) Object.Need<Image>().Picture =
+            assetLoader.NeedAsset<Picture>(currency.SmallAssetId);
     }
 }

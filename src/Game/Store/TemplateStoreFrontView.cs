@@ -8,7 +8,8 @@ public sealed class TemplateStoreFrontView : TemplateAssetElement, ITemplateAsse
 {
     [Set, TemplateSymbol(TemplateSymbolType.StoreFront)] public string StoreId { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Object.Need<StoreView>().Setup(Data.Stores[view.Value(StoreId)], assetLoader);
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.Need<StoreView>().Setup(Data.Stores[view.Value(StoreId)], assetLoader);
 
     public void Recycle() => Object.Need<StoreView>().Recycle();
 }

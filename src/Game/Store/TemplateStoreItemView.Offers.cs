@@ -13,14 +13,19 @@ public sealed partial class TemplateStoreItemView
         ("offer.details", TemplateSymbolType.String, static item => OfferLook.Of(item.Offer).Details),
         ("offer.title", TemplateSymbolType.String, static item => $"{ProductOf(item)?.Title}"),
         ("subscription.player.vip.level", TemplateSymbolType.String, static item => item.Offer is SubscriptionOffer ? Player.GetVipLevelDisplay() : ""),
-        ("lootbox.draws", TemplateSymbolType.String, static item => item.Gacha is { } pack && pack.IsLootBox() ? Util.Format("{0:N0}", pack.TotalLootBoxDraws) : ""),
+        ("lootbox.draws", TemplateSymbolType.String, static item => item.Gacha is { } pack && pack.IsLootBox()
+            ? Util.Format("{0:N0}", pack.TotalLootBoxDraws) : ""),
         ("gem.amount", TemplateSymbolType.Number, static item => item.Offer is GemOffer gem ? $"{gem.StoreProduct.Amount}" : ""),
         ("gempass.amount", TemplateSymbolType.Number, static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.Amount}" : ""),
         ("gempass.total", TemplateSymbolType.Number, static item => item.Offer is GemPassOffer pass ? $"{pass.StoreProduct.RecurringCount}" : ""),
-        ("gempass.claim", TemplateSymbolType.Number, static item => CountOf(item, static (owned, total) => total - RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
-        ("gempass.next", TemplateSymbolType.Number, static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedNextRecurringIndex(owned))),
-        ("gempass.remaining", TemplateSymbolType.Number, static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
-        ("gempass.active", TemplateSymbolType.Flag, static item => FlagOf(item.Offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId))),
+        ("gempass.claim", TemplateSymbolType.Number,
+            static item => CountOf(item, static (owned, total) => total - RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
+        ("gempass.next", TemplateSymbolType.Number,
+            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedNextRecurringIndex(owned))),
+        ("gempass.remaining", TemplateSymbolType.Number,
+            static item => CountOf(item, static (owned, _) => RecurringProductUtil.GetEstimatedRemainingClaims(owned))),
+        ("gempass.active", TemplateSymbolType.Flag,
+            static item => FlagOf(item.Offer is GemPassOffer pass && RecurringProductUtil.IsProductActive(pass.StoreProductId))),
         ("subscription.active", TemplateSymbolType.Flag, static item => FlagOf(item.Offer is SubscriptionOffer && Player.VipInfo is { IsStatusActive: true })),
         ("inboxcampaign.active", TemplateSymbolType.Flag, static item => FlagOf(item.Offer is InboxCampaignOffer offer && offer.PlayerOwnsOffer(Player))),
         ("card.unlimited", TemplateSymbolType.Flag, static item => FlagOf(item.Card is { MaxInventory: 0 })),
@@ -42,5 +47,6 @@ public sealed partial class TemplateStoreItemView
 
     /// <summary>Returns an empty text for players without the pass.</summary>
     private static string CountOf(StoreInventoryItem item, Func<RecurringProduct, int, int> count) =>
-        item.Offer is GemPassOffer pass && RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId) is { } owned ? $"{count(owned, pass.StoreProduct.RecurringCount)}" : "";
+        item.Offer is GemPassOffer pass && RecurringProductUtil.GetPurchasedRecurringProduct(pass.StoreProductId) is { } owned
+            ? $"{count(owned, pass.StoreProduct.RecurringCount)}" : "";
 }

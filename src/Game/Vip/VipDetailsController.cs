@@ -74,7 +74,8 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
         SetupNavigationBar();
         var isActive = Player.VipInfo?.Active == true;
         ShopButton.Object.Active = isActive;
-        UntilText.Text = isActive && Player.VipInfo?.EndTime is { } end ? UntilFormat.Format(end.ToDateTime().ToLocalTime().ToString("M", CultureInfo.CurrentCulture)) : "";
+        UntilText.Text = isActive && Player.VipInfo?.EndTime is { } end
+            ? UntilFormat.Format(end.ToDateTime().ToLocalTime().ToString("M", CultureInfo.CurrentCulture)) : "";
         var offer = isActive ? null : Data.SubscriptionOffers?.Values.FirstOrDefault();
         SubscribeButton.Object.Active = offer is not null;
         SubscribeButton.Setup(offer);

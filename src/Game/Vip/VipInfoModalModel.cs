@@ -18,10 +18,12 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>For an item that needs an active subscription.</summary>
-    public static VipInfoModalModel CreateExclusiveModel(string itemText) => CreateLockedModel(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
+    public static VipInfoModalModel CreateExclusiveModel(string itemText) =>
+        CreateLockedModel(ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
 
     /// <summary>For an item that needs a higher level of the subscription.</summary>
-    public static VipInfoModalModel CreateLowLevelModel(string itemText) => CreateLockedModel(ConfigManager.Data.VipSettings.VipLowLevelModalPrefab ?? ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
+    public static VipInfoModalModel CreateLowLevelModel(string itemText) =>
+        CreateLockedModel(ConfigManager.Data.VipSettings.VipLowLevelModalPrefab ?? ConfigManager.Data.VipSettings.VipExclusiveModalPrefab, itemText);
 
     public static VipInfoModalModel CreateTrialActivatedModel()
     {

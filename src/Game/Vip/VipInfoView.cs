@@ -14,7 +14,8 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Returns the number of a level, whose place counts from 0.</summary>
-    public static int GetLevelForDisplay(int level) => Data.VipLevelCurve.Count == 0 ? 0 : Data.VipLevelCurve[Math.Min(level, Data.VipLevelCurve.Count - 1)].Level;
+    public static int GetLevelForDisplay(int level) =>
+        Data.VipLevelCurve.Count == 0 ? 0 : Data.VipLevelCurve[Math.Min(level, Data.VipLevelCurve.Count - 1)].Level;
 
     /// <summary>The texts of its templates may contain symbols too, such as the player's level.</summary>
     public override string GetReplacement(string symbol, bool isString)

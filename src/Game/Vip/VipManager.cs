@@ -40,8 +40,10 @@ public static class VipManager
     public static Color GetRestingColor(Color defaultColor) => GetPerkColor(ConfigManager.Data.VipSettings?.VipSocialRestingImproveScale, defaultColor);
 
     /// <summary>The same for the time until a raid boss can be shared again.</summary>
-    public static Color GetRaidBossCooldownColor(Color defaultColor) => GetPerkColor(ConfigManager.Data.VipSettings?.VipRaidBossShareCooldownImproveScale, defaultColor);
+    public static Color GetRaidBossCooldownColor(Color defaultColor) =>
+        GetPerkColor(ConfigManager.Data.VipSettings?.VipRaidBossShareCooldownImproveScale, defaultColor);
 
     private static Color GetPerkColor(double? improvement, Color defaultColor) =>
-        improvement > 1 && ProfileManager.Player?.VipInfo is { IsStatusActive: true } ? Util.StringToColor(ConfigManager.Data.VipSettings.VipTextColorHex) : defaultColor;
+        improvement > 1 && ProfileManager.Player?.VipInfo is { IsStatusActive: true }
+            ? Util.StringToColor(ConfigManager.Data.VipSettings.VipTextColorHex) : defaultColor;
 }

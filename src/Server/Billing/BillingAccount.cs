@@ -35,7 +35,8 @@ internal sealed class BillingAccount
         var (id, now) = ($"VNT.{GameState.Digest($"{_id} {purchaseId}")[..24]}", _game.UnixSeconds);
         var orders = ListOpen(orInclude: id);
         if (orders.Find(order => order.Id == id) is { } repeated) return Describe(repeated);
-        if (orders.Find(order => order.Product == productId && IsOpen(order)) is { } owned) return owned.Paid > now ? Describe(owned) : (BillingOutcome.AlreadyOwned, null);
+        if (orders.Find(order => order.Product == productId && IsOpen(order)) is { } owned)
+            return owned.Paid > now ? Describe(owned) : (BillingOutcome.AlreadyOwned, null);
         if (!TryPay(price.Cents)) return (BillingOutcome.OverAllowance, null);
 
         var paid = now + delay;
@@ -52,7 +53,8 @@ internal sealed class BillingAccount
 
     /// <summary>Returns the orders that are paid and not consumed, and on request the running subscriptions.</summary>
     public List<BillingOrder> ListOrders(bool withSubscriptions) =>
-        [.. ListOpen().Where(order => order.Paid <= _game.UnixSeconds && (order.Ends is not { } end || (withSubscriptions && end > _game.UnixSeconds))).Select(Sign)];
+        [.. ListOpen()
+            .Where(order => order.Paid <= _game.UnixSeconds && (order.Ends is not { } end || (withSubscriptions && end > _game.UnixSeconds))).Select(Sign)];
 
     /// <summary>Returns the seconds until the next pending order is paid. Null if there is none.</summary>
     public int? FindNextPayment() => (int?)ListOpen().Where(order => order.Paid > _game.UnixSeconds).Min(order => (long?)(order.Paid - _game.UnixSeconds));
@@ -62,7 +64,8 @@ internal sealed class BillingAccount
     /// <summary>Whether the product can't be bought again yet.</summary>
     private bool IsOpen(Order order) => order.Ends is not { } end || end > _game.UnixSeconds;
 
-    private (BillingOutcome, BillingOrder?) Describe(Order order) => order.Paid > _game.UnixSeconds ? (BillingOutcome.Pending, null) : (BillingOutcome.Paid, Sign(order));
+    private (BillingOutcome, BillingOrder?) Describe(Order order) =>
+        order.Paid > _game.UnixSeconds ? (BillingOutcome.Pending, null) : (BillingOutcome.Paid, Sign(order));
 
     private BillingOrder Sign(Order order)
     {
@@ -88,7 +91,8 @@ internal sealed class BillingAccount
     private (int Cents, long Since) Load()
     {
         var now = _game.UnixSeconds;
-        var rows = _game.Database.All("SELECT cents, since FROM allowances WHERE account = ?1", static row => (Cents: row.GetInt32(0), Since: row.GetInt64(1)), _id);
+        var rows = _game.Database.All("SELECT cents, since FROM allowances WHERE account = ?1",
+            static row => (Cents: row.GetInt32(0), Since: row.GetInt64(1)), _id);
         if (rows is not [var saved]) return (WeeklyAllowance, now);
         var weeks = Math.Max(0, (now - saved.Since) / Week);
         return ((int)Math.Min(LargestAllowance, saved.Cents + weeks * WeeklyAllowance), saved.Since + weeks * Week);

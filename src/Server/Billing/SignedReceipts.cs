@@ -16,7 +16,8 @@ internal sealed class SignedReceipts : IReceiptReader
     {
         var text = JsonSerializer.Serialize(new Dictionary<string, object?>
         {
-            ["orderId"] = receipt.OrderId, ["productId"] = receipt.ProductId, ["purchaseTime"] = Milliseconds(bought), ["purchaseToken"] = GameState.Digest(receipt.OrderId),
+            ["orderId"] = receipt.OrderId, ["productId"] = receipt.ProductId, ["purchaseTime"] = Milliseconds(bought),
+                ["purchaseToken"] = GameState.Digest(receipt.OrderId),
             ["expiryTime"] = receipt.End is { } end ? Milliseconds(end) : null,
         });
         using var key = KeyOf(game);

@@ -23,15 +23,18 @@ internal static class Deliveries
             GachaOffer gacha when gacha.IsLootBox() =>
                 [.. LootBoxes.Draw(player, gacha.LootBoxId!, gacha.TotalLootBoxDraws).SelectMany(stock => Grant(player, stock.Reward, group: stock.GroupId))],
             GachaOffer gacha =>
-                [.. gacha.GachaPackIds.Zip(gacha.GachaPackSpins).SelectMany(pack => player.Draw(pack.First, pack.Second)).SelectMany(entry => Grant(player, entry.Reward, entry.Highlight))],
+                [.. gacha.GachaPackIds.Zip(gacha.GachaPackSpins).SelectMany(pack => player.Draw(pack.First, pack.Second))
+                    .SelectMany(entry => Grant(player, entry.Reward, entry.Highlight))],
             GemOffer gem => Deliver(gem.StoreProduct, player),
             GemPassOffer pass => Deliver(pass.StoreProduct, player),
             LegacyStoreProductOffer legacy => Deliver(legacy.StoreProduct, player),
             SubscriptionOffer => [.. player.Game.Rules.SubscriptionRewards.GetValueOrDefault(offer.Id, []).SelectMany(reward => Grant(player, reward))],
             _ => [],
         };
-        if (offer is GachaOffer { IsFirstPack: true }) player.WelcomeCompanion(delivered.Find(static item => item.Reward.Type == LootItemType.Hero)?.Reward.ProfileId ?? "");
-        if (delivered.Exists(item => item.Reward.Type == LootItemType.Hero && player.Game.Config.Heroes[item.Reward.Id].RarityId >= RareHero)) player.TellGuild(BotLines.RareHero);
+        if (offer is GachaOffer { IsFirstPack: true }) player.WelcomeCompanion(delivered.Find(static item =>
+            item.Reward.Type == LootItemType.Hero)?.Reward.ProfileId ?? "");
+        if (delivered.Exists(item => item.Reward.Type == LootItemType.Hero
+            && player.Game.Config.Heroes[item.Reward.Id].RarityId >= RareHero)) player.TellGuild(BotLines.RareHero);
         return delivered;
     }
 
@@ -49,7 +52,8 @@ internal static class Deliveries
         var (campaign, rest) = (player.Game.Config.InboxCampaigns[id], new List<Delivery>());
         if (player.CampaignClaims.TryGetValue(id, out var claim) && campaign.TotalClaims > 0 && !campaign.IsFinished(player.Profile))
         {
-            rest.AddRange(player.Game.Rules.CampaignSteps[id].Skip(claim.ClaimIndex).SelectMany(static step => step.Rewards).SelectMany(reward => Grant(player, reward)));
+            rest.AddRange(player.Game.Rules.CampaignSteps[id].Skip(claim.ClaimIndex).SelectMany(static step => step.Rewards)
+                .SelectMany(reward => Grant(player, reward)));
             player.CampaignClaims.Remove(id);
         }
         return [.. rest, .. Grant(player, new(id, LootItemType.InboxCampaign, 1))];

@@ -29,9 +29,12 @@ internal static class LootBoxes
             var all = progress[ConfigConstants.AllLootBoxGroupId];
             // Players can skip the rest of a box that only they draw from.
             var status = all.Used >= all.Total || (!isShared && boxes.GetValueOrDefault(id)?.Status == LootBoxStatus.Completed) ? LootBoxStatus.Completed
-                : draws is null || HasReachedLimit(player, box) || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed) ? LootBoxStatus.Locked
+                : draws is null || HasReachedLimit(player, box)
+                    || (box.PrereqLootBoxId.Length > 0 && boxes.GetValueOrDefault(box.PrereqLootBoxId)?.Status != LootBoxStatus.Completed)
+                    ? LootBoxStatus.Locked
                 : LootBoxStatus.Active;
-            var canSkip = !isShared && status == LootBoxStatus.Active && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main && main.Used >= main.Total;
+            var canSkip = !isShared && status == LootBoxStatus.Active && progress.GetValueOrDefault(contents.SkipGroup ?? "") is { } main
+                && main.Used >= main.Total;
             boxes[id] = new(status, canSkip, progress);
         }
     }
@@ -52,13 +55,16 @@ internal static class LootBoxes
     }
 
     /// <returns>Null for a guild's box, if the player isn't in a guild.</returns>
-    private static OrderedMap<string, int>? DrawsFrom(Player player, LootBox box) => box.BoxType == LootBoxType.Guild ? player.FindGuild()?.LootBoxDraws : player.Notes.LootBoxDraws;
+    private static OrderedMap<string, int>? DrawsFrom(Player player, LootBox box) =>
+        box.BoxType == LootBoxType.Guild ? player.FindGuild()?.LootBoxDraws : player.Notes.LootBoxDraws;
 
     private static bool HasReachedLimit(Player player, LootBox box) =>
-        box is { BoxType: LootBoxType.Guild, GuildMemberPurchaseLimit: > 0 } && player.Notes.LootBoxDraws.GetValueOrDefault(box.LootBoxId) >= box.GuildMemberPurchaseLimit;
+        box is { BoxType: LootBoxType.Guild, GuildMemberPurchaseLimit: > 0 }
+            && player.Notes.LootBoxDraws.GetValueOrDefault(box.LootBoxId) >= box.GuildMemberPurchaseLimit;
 
     /// <summary>Never more than the current release contains.</summary>
-    private static int Drawn(OrderedMap<string, int>? draws, string boxId, LootBoxStock stock) => Math.Min(stock.Count, draws?.GetValueOrDefault(KeyOf(boxId, stock)) ?? 0);
+    private static int Drawn(OrderedMap<string, int>? draws, string boxId, LootBoxStock stock) =>
+        Math.Min(stock.Count, draws?.GetValueOrDefault(KeyOf(boxId, stock)) ?? 0);
 
     private static string KeyOf(string boxId, LootBoxStock stock) => $"{boxId}/{stock.GroupId}/{stock.Reward.Type}/{stock.Reward.Id}/{stock.Reward.Amount}";
 }

@@ -14,9 +14,11 @@ internal static class OfferAvailability
         var (config, profile) = (player.Game.Config, player.Profile);
         if (Find(config, type, id) is not { IapProductId.Length: 0, CurrencyId.Length: > 0 } offer) throw new Refusal($"{id} isn't sold for a currency");
         // Other members may have emptied the guild's box meanwhile. The client tells that.
-        if (offer is GachaOffer vault && vault.IsGuildLootBox() && !vault.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal(ErrorReason.LootBox_Unavailable, $"{id} is empty");
+        if (offer is GachaOffer vault && vault.IsGuildLootBox()
+            && !vault.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal(ErrorReason.LootBox_Unavailable, $"{id} is empty");
         if (!profile.CanUse(offer.Gate2) || !IsOffered(config, type, id, offer, profile)) throw new Refusal($"{id} isn't sold to this player now");
-        if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox() && !box.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal($"{id} is sold out");
+        if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox()
+            && !box.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal($"{id} is sold out");
         return offer;
     }
 

@@ -20,11 +20,13 @@ public sealed class PurchaseItem : Handler<PurchaseItemRequest, PurchaseItemResp
     private static List<Delivery> Buy(Player player, string id)
     {
         var product = Find(player, id);
-        if (product is not { BillingType: StoreProductBillingType.Currency, Disabled: false, BillingCurrencyId.Length: > 0 } || product.IsActiveFor(player.Profile, player.Game.Now))
+        if (product is not { BillingType: StoreProductBillingType.Currency, Disabled: false, BillingCurrencyId.Length: > 0 }
+            || product.IsActiveFor(player.Profile, player.Game.Now))
             throw new Refusal($"{id} isn't sold for a currency now");
         player.Charge(product.BillingCurrencyId, Math.Max(0, product.BillingPrice));
         return Deliveries.Deliver(product, player);
     }
 
-    private static StoreProduct Find(Player player, string id) => player.Game.Config.StoreProducts.GetValueOrDefault(id) ?? throw new Refusal($"there is no product {id}");
+    private static StoreProduct Find(Player player, string id) =>
+        player.Game.Config.StoreProducts.GetValueOrDefault(id) ?? throw new Refusal($"there is no product {id}");
 }

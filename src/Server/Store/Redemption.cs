@@ -20,12 +20,15 @@ internal static class Redemption
         var (game, database) = (player.Game, player.Game.Database);
         var receipt = (text is null || signature is null ? null : game.Receipts.Read(text, signature, game)) ?? throw new Refusal("the receipt isn't signed");
         var product = IAPProduct.IAPProductFromPlatformId(game.Config, receipt.ProductId);
-        var offer = product is { Offer: { OfferType: not PurchasableOfferType.LegacyStoreProduct } reference } ? game.Config.FindOffer((OfferType)(int)reference.OfferType, reference.OfferId) : null;
+        var offer = product is { Offer: { OfferType: not PurchasableOfferType.LegacyStoreProduct } reference }
+            ? game.Config.FindOffer((OfferType)(int)reference.OfferType, reference.OfferId) : null;
         if (database.Get<string>("SELECT player FROM redeemed WHERE order_id = ?1", receipt.OrderId) is { } owner)
-            return owner == player.Id && offer is SubscriptionOffer ? (offer, []) : throw new Refusal(ErrorReason.IAP_ReceiptInvalid, "the order was redeemed before");
+            return owner == player.Id && offer is SubscriptionOffer ? (offer, [])
+                : throw new Refusal(ErrorReason.IAP_ReceiptInvalid, "the order was redeemed before");
         var storeProduct = product?.FindStoreProduct(game.Config);
         if (offer is null && storeProduct is null) throw new Refusal($"this release doesn't sell {receipt.ProductId}");
-        database.Run("INSERT INTO redeemed (order_id, player, product, time) VALUES (?1, ?2, ?3, ?4)", receipt.OrderId, player.Id, receipt.ProductId, game.UnixSeconds);
+        database.Run("INSERT INTO redeemed (order_id, player, product, time) VALUES (?1, ?2, ?3, ?4)", receipt.OrderId, player.Id, receipt.ProductId,
+            game.UnixSeconds);
         if (offer is SubscriptionOffer) player.Subscribe(receipt.End ?? throw new Refusal("a subscription needs an end"));
         return (offer, offer is null ? Deliveries.Deliver(storeProduct!, player) : Deliveries.Deliver(offer, player));
     }

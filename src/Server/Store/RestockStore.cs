@@ -8,7 +8,8 @@ public sealed class RestockStore : Handler<RestockStoreRequest, RestockStoreResp
     public override RestockStoreResponse Handle(RestockStoreRequest request, Player player)
     {
         var profile = player.Profile;
-        if (!player.Game.Config.Stores.TryGetValue(request.StoreId, out var store) || !store.CanBeRestockedManually || !store.StoreIsAvailable(profile) || !profile.CanUse(store.Gate2))
+        if (!player.Game.Config.Stores.TryGetValue(request.StoreId, out var store) || !store.CanBeRestockedManually
+            || !store.StoreIsAvailable(profile) || !profile.CanUse(store.Gate2))
             throw new Refusal($"{request.StoreId} can't be restocked");
         if (store.IsFull(profile)) throw new Refusal($"nothing is missing in {request.StoreId}");
         player.Charge(store.RestockCurrencyId, store.RestockCurrencyAmount);

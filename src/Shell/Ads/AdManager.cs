@@ -18,7 +18,9 @@ public sealed class AdManager : Singleton<AdManager>
     private RewardedAds Ads => World.Service<RewardedAds>();
 
     /// <summary>The first unit whose condition holds. It stays the same until the program ends.</summary>
-    private string RewardedAdUnitId => _adUnitId ??= ConfigManager.Data.MediationRewardedAdUnits?.Find(static unit => unit.Gate2 is null || Gate2Helpers.ShouldShow(unit.Gate2))?.MediationAdUnitId ?? "";
+    private string RewardedAdUnitId =>
+        _adUnitId ??= ConfigManager.Data.MediationRewardedAdUnits?.Find(static unit => unit.Gate2 is null
+        || Gate2Helpers.ShouldShow(unit.Gate2))?.MediationAdUnitId ?? "";
 
     /// <summary>Whether a video can start now.</summary>
     public bool IsAnyAdVideoAvailable() => IsAnyProviderEnabled() && Ads.IsAvailable;
@@ -71,7 +73,8 @@ public sealed class AdManager : Singleton<AdManager>
     private static IEnumerator Apologize()
     {
         var isRead = false;
-        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => isRead = true);
+        ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
+            $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => isRead = true);
         while (!isRead && PopupManager.Instance.PopupIsActive) yield return null;
     }
 }

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>The device's rewarded video ads. This default has none; devices with ads provide a derived service to the world. Screens ask the <see cref="AdManager"/>.</summary>
+/// <summary>
+/// The device's rewarded video ads. This default has none; devices with ads provide a derived service to the world. Screens ask
+/// the <see cref="AdManager"/>.
+/// </summary>
 public class RewardedAds
 {
     /// <summary>The name in analytics.</summary>

@@ -45,7 +45,8 @@ public sealed class ReceiptTests : IDisposable
         var order = Buy(game, SmallGems);
         var bytes = Encoding.UTF8.GetBytes(order.Receipt);
         bytes[20] ^= 1;
-        foreach (var (text, signature) in new[] { (Encoding.UTF8.GetString(bytes), order.Signature), (order.Receipt, "no base 64!"), (order.Receipt, ""), ("{}", order.Signature) })
+        foreach (var (text, signature) in new[] { (Encoding.UTF8.GetString(bytes), order.Signature), (order.Receipt, "no base 64!"),
+            (order.Receipt, ""), ("{}", order.Signature) })
             Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseIAPRequest { GooglePayload = new(text, signature) }));
         Assert.Equal(ErrorReason.RequestSpecific, game.Refusal(new PurchaseIAPRequest()));
         Redeem(game, order);
@@ -62,7 +63,9 @@ public sealed class ReceiptTests : IDisposable
             var order = Buy(game, "vantorial.welcome_trunk");
             var request = RequestOf(order);
             request.OfferId = "gems_500";
-            Assert.Equal(["r2_water_warden", Gems], game.Send(request).Pack.Rewards!.Select(reward => reward.ItemType == LootItemType.Hero ? Profile(game).Heroes![reward.ItemId].ConfigHeroId : reward.ItemId));
+            Assert.Equal(["r2_water_warden", Gems],
+                game.Send(request).Pack.Rewards!.Select(reward => reward.ItemType == LootItemType.Hero
+                ? Profile(game).Heroes![reward.ItemId].ConfigHeroId : reward.ItemId));
             Consume(game, order);
         }
         Assert.Equal((2, gems + 60), (Profile(game).GachaOffersPurchased!["welcome_trunk"], game.AmountOf(Gems)));
@@ -166,7 +169,8 @@ public sealed class ReceiptTests : IDisposable
             Assert.Equal(isForged ? ErrorReason.RequestSpecific : granted.Contains(order.OrderId) ? ErrorReason.IAP_ReceiptInvalid : null, reason);
             if (reason is null) granted.Add(order.OrderId);
         }
-        foreach (var order in orders) Assert.Equal(granted.Contains(order.OrderId) ? ErrorReason.IAP_ReceiptInvalid : null, Redeem(players[0], order.Receipt, order.Signature));
+        foreach (var order in orders) Assert.Equal(granted.Contains(order.OrderId) ? ErrorReason.IAP_ReceiptInvalid
+            : null, Redeem(players[0], order.Receipt, order.Signature));
         Assert.Equal(before + orders.Count * 20, players.Sum(static player => player.AmountOf(Gems)));
 
         static ErrorReason? Redeem(Player player, string receipt, string signature)
@@ -191,7 +195,8 @@ public sealed class ReceiptTests : IDisposable
         return ProfileManager.Player!;
     }
 
-    private static BillingPurchaseResponse Ask(TestGame game, string product) => game.Send(new BillingPurchaseRequest(Account, product, Guid.NewGuid().ToString(), 0));
+    private static BillingPurchaseResponse Ask(TestGame game, string product) =>
+        game.Send(new BillingPurchaseRequest(Account, product, Guid.NewGuid().ToString(), 0));
     private static BillingOrder Buy(TestGame game, string product) => Ask(game, product).Order!;
     private static List<BillingOrder> Orders(TestGame game, bool withSubscriptions) => game.Send(new BillingOrdersRequest(Account, withSubscriptions)).Orders;
     private static void Consume(TestGame game, BillingOrder order) => game.Send(new BillingConsumeRequest(Account, order.OrderId));

@@ -14,7 +14,8 @@ public sealed class BoxGroupText : BoxGroupElement
         _text ??= new(Object.Need<Label>(), "lootbox.group.display", "lootbox.group.used", "lootbox.group.remaining", "lootbox.group.total",
             "lootbox.group.percent.used", "lootbox.group.percent.remaining", "lootbox.group.percent.odds", "lootbox.group.mult.odds");
         var id = group.LootBoxGroupId;
-        _text.Show($"{group.Display}", box.Used(id), box.Remaining(id), box.Total(id), Percent(box.FractionUsed(id)), Percent(box.FractionRemaining(id)), Percent(box.FractionOdds(id)), (long)Math.Round(box.MultiplesOdds(id)));
+        _text.Show($"{group.Display}", box.Used(id), box.Remaining(id), box.Total(id), Percent(box.FractionUsed(id)),
+            Percent(box.FractionRemaining(id)), Percent(box.FractionOdds(id)), (long)Math.Round(box.MultiplesOdds(id)));
 
         static string Percent(float fraction) => Util.Format("{0:%}", fraction);
     }

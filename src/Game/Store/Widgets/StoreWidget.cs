@@ -23,7 +23,8 @@ public sealed class StoreWidget : TemplateButton
         var store = Data.Stores[_id];
         var currency = store.CurrencyIds.FirstOrDefault() ?? "";
         CurrencyImage.Live()?.Setup(Data.Currencies.GetValueOrDefault(currency)?.Asset);
-        if (Text.IsAlive()) (_text ??= new(Text, "store.display", "player.currency.amount")).Show($"{store.Display}", ProfileManager.Player!.GetCurrency(currency)?.Amount ?? 0);
+        if (Text.IsAlive()) (_text ??= new(Text, "store.display", "player.currency.amount"))
+            .Show($"{store.Display}", ProfileManager.Player!.GetCurrency(currency)?.Amount ?? 0);
     }
 
     public override void OnButtonPressed(object? param)
