@@ -19,13 +19,17 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private static readonly LocalizedString SkipBody = LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
     private static readonly LocalizedString SkipYes = LocalizedString.CreateString("NEXT ONE");
 
+    /// <summary>For packs without a banner of their own.</summary>
+    private const string Banner = "packs/banner";
+
     private GachaOffer? _activeGachaOffer;
 
     [Set] public required SceneObject BackgroundRegular { get; init; }
     [Set] public required SceneObject BackgroundVIP { get; init; }
     [Set] public required GachaDetailsShowcaseCarousel ShowcaseCarousel { get; init; }
-    [Set] public required AsyncImage PackImage { get; init; }
-    [Set] public required Label DescriptionText { get; init; }
+
+    /// <summary>The parent of the view that describes the pack. It comes from the configuration.</summary>
+    [Set] public required SceneObject BannerSection { get; init; }
 
     /// <summary>Shows the top rewards and, during an event, the time that is left, one after the other.</summary>
     [Set] public required FadeBetweenChildren TopRewards { get; init; }
@@ -52,6 +56,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         TemplateUtilities.PrefetchAssets(AssetLoader,
             [.. from page in Model!.Showcases where !string.IsNullOrEmpty(page.TemplatePrefabId) select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!)]);
+        TemplateUtilities.PrefetchAssets(AssetLoader, Model.Offer?.TemplatePrefetch ?? []);
+        if (BannerOf(Model.Offer) is { } banner) AssetLoader.AddSync<ObjectTemplate>(banner);
         yield break;
     }
 
@@ -105,13 +111,22 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     private void ShowOffer(GachaOffer offer)
     {
-        PackImage.Setup(offer.PackAsset());
-        (DescriptionText.Text, TopRewardsText.Text) = ($"{offer.Description}", offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}");
+        RefreshGachaOfferView(offer);
+        TopRewardsText.Text = offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
         SkipButton.Setup(_ => AskToSkip(offer));
         JoinVipButton.Object.Active = offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
         JoinVipButton.Setup(_ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{offer.Name}" is { Length: > 0 } name ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
     }
+
+    private void RefreshGachaOfferView(GachaOffer offer)
+    {
+        BannerSection.Transform.DestroyChildren();
+        var view = BannerOf(offer) is { } asset ? AssetLoader.NeedAsset<ObjectTemplate>(asset.AssetId).Make(BannerSection) : BannerSection.Make(Banner);
+        view.Need<GachaOfferView>().Setup(offer, AssetLoader, offer.TemplateIds);
+    }
+
+    private static Asset? BannerOf(GachaOffer? offer) => ConfigManager.Data.Assets.GetValueOrDefault(offer?.DetailBannerAssetId ?? "");
 
     /// <summary>Shows when the event of the pack begins and ends.</summary>
     private IEnumerator WatchEvent(GachaOffer offer)

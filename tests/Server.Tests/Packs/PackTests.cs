@@ -102,6 +102,35 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(Scene.GachaDetails, SceneManager.Instance.CurrentScene);
     }
 
+    [Fact]
+    public void A_view_of_a_pack_knows_who_sees_it()
+    {
+        Gate2 vips = new() { VipSubscription = new(VipStatus.Active) }, guild = new() { InGuild = new() };
+        foreach (var (gate, expected) in new[]
+        {
+            (new Gate2 { NoOp = new() }, ShowCondition.Always), (new() { Disabled = new() }, ShowCondition.Never), (vips, ShowCondition.VIPActive), (Not(vips), ShowCondition.NotVIPActive),
+            (Not(guild), ShowCondition.NotInGuild), (Gate2Helpers.AndGate(new() { Rank = new() { Unlock = 5 } }, guild), ShowCondition.InGuild),
+            (new() { GuildRoles = new([GuildMemberType.Leader]) }, ShowCondition.GuildLeader),
+            (new() { GuildRoles = new([GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2, GuildMemberType.Member3]) }, ShowCondition.NotGuildLeader),
+        }) Assert.Equal(expected, GachaOfferView.ShowConditionOf(gate));
+
+        static Gate2 Not(Gate2 gate) => new() { Operator = new(GateOp.NOT, [gate]) };
+    }
+
+    [Fact]
+    public void A_linked_pack_takes_the_place_of_one_that_is_for_others()
+    {
+        Assert.Equal("star_trunk", new GachaDetailsSceneModel("royal_trunk").ActiveGachaOfferId);
+        Open(NavigationUtil.Need("GachaDetails/star_trunk"));
+        Assert.True(Shows("JOIN VIP"));
+        Game.Change(static player => player.Profile.VipInfo!.Active = true);
+        SceneManager.Instance.RefreshCurrentScene();
+        Settle();
+        Assert.Equal("royal_trunk", Assert.IsType<GachaDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).ActiveGachaOfferId);
+        Assert.True(Shows("OPEN VIP PACK"));
+        Assert.False(Shows("JOIN VIP"));
+    }
+
     /// <summary>A digit is a row: the number of its cards, and of those that stand half a row higher.</summary>
     [Theory]
     [InlineData(1, "1.0")]

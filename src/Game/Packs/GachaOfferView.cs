@@ -1,0 +1,94 @@
+using System.Collections;
+using System.Globalization;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A view of a pack whose look comes from the configuration. It is set up again when the event of the pack changes its phase.</summary>
+public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
+{
+    private const string Yes = "YES", Clear = "#FFFFFF00";
+    private const float CheckSeconds = 0.5f;
+
+    /// <summary>The time between two attempts while the event of the pack doesn't take place.</summary>
+    private static readonly TimeSpan Retry = TimeSpan.FromSeconds(5);
+
+    /// <summary>The symbols of a pack, with their kinds and values.</summary>
+    private static readonly (string Name, TemplateSymbolType Type, Func<GachaOffer?, string> Value)[] Implicits =
+    [
+        ("go.bannerColorHex", TemplateSymbolType.Color, static offer => offer?.BannerColorHex is { Length: > 0 } color ? color : Clear),
+        ("go.doesNotRestock", TemplateSymbolType.Flag, static offer => FlagOf(offer?.DoesNotRestock)),
+        ("go.glow", TemplateSymbolType.Flag, static offer => FlagOf(offer?.Glow)),
+        ("go.showBannerTextImage", TemplateSymbolType.Flag, static offer => FlagOf($"{offer?.BannerText}" != "")),
+        ("go.name", TemplateSymbolType.String, static offer => $"{offer?.Name}"),
+        ("go.description", TemplateSymbolType.String, static offer => $"{offer?.Description}"),
+        ("go.cost", TemplateSymbolType.String, static offer => Util.Format("{0:N0}", offer?.CurrencyCost ?? 0)),
+        ("go.bannerText", TemplateSymbolType.String, static offer => $"{offer?.BannerText}"),
+        ("go.rank.available", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Available)),
+        ("go.rank.hidden", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Hidden)),
+        ("go.rank.locked", TemplateSymbolType.Flag, static offer => FlagOf(RankOf(offer) == RankUnlock.Locked)),
+        ("go.phase.preview", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Preview)),
+        ("go.phase.main", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Main)),
+        ("go.phase.recap", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.Recap)),
+        ("go.phase.nonevent", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.NonEvent)),
+        ("go.showcondition", TemplateSymbolType.ShowCondition, static offer => $"{ShowConditionOf(offer?.Gate2)}"),
+        ("go.countdown.datetime", TemplateSymbolType.DateTime, static offer =>
+            PhaseOf(offer) is EventPhase.Preview or EventPhase.Main or EventPhase.Recap ? new DateTimeOffset(GachaBuyButton.EventOf(offer!)!.EndTime).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture) : "0"),
+    ];
+
+    private Routine? _refreshing;
+
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
+    {
+        foreach (var (name, type, _) in Implicits) addImplicit(type, name);
+    }
+
+    public override void DeliverImplicits(TemplateSymbols replacements)
+    {
+        foreach (var (name, _, value) in Implicits) replacements.Add(name, value(Model));
+    }
+
+    public override void Setup(GachaOffer? model, AssetLoader? loader, IReadOnlyList<string> withTemplates)
+    {
+        AnalyticsInfo = model?.GachaOfferId ?? "";
+        _refreshing?.Stop();
+        base.Setup(model, loader, withTemplates);
+        if (model is not null && PhaseOf(model) != EventPhase.NonEvent) _refreshing = StartRoutine(RefreshLater(GachaBuyButton.EventOf(model)?.EndTime ?? ServerTimeManager.Instance.GetUTC() + Retry));
+    }
+
+    private IEnumerator RefreshLater(DateTime end)
+    {
+        while (ServerTimeManager.Instance.GetUTC() <= end) yield return Wait.Unscaled(CheckSeconds);
+        Setup(Model, Loader, Templates);
+    }
+
+    /// <summary>Returns what decides who sees the pack: the first condition of a kind that can be named.</summary>
+    public static ShowCondition ShowConditionOf(Gate2? gate)
+    {
+        if (gate is null) return ShowCondition.Always;
+        if (gate.IsDisabled()) return ShowCondition.Never;
+        foreach (var part in gate.Enumerate())
+        {
+            var isNegated = part.Operator is { Op: GateOp.NOT, Gates.Count: > 0 };
+            if (NameOf(isNegated ? part.Operator!.Gates[0] : part, isNegated) is { } condition) return condition;
+        }
+        return ShowCondition.Always;
+    }
+
+    private static ShowCondition? NameOf(Gate2 gate, bool isNegated) => gate switch
+    {
+        { InGuild: not null } => isNegated ? ShowCondition.NotInGuild : ShowCondition.InGuild,
+        { GuildRoles.Role: var roles } when roles.Contains(GuildMemberType.Leader) => ShowCondition.GuildLeader,
+        { GuildRoles.Role: var roles } when new[] { GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2, GuildMemberType.Member3 }.All(roles.Contains) => ShowCondition.NotGuildLeader,
+        { QuorvikLinked: not null } => isNegated ? ShowCondition.NeverLinkedTheQuorvik : ShowCondition.HasLinkedTheQuorvik,
+        { VipSubscription: not null } => isNegated ? ShowCondition.NotVIPActive : ShowCondition.VIPActive,
+        _ => null,
+    };
+
+    private static string FlagOf(bool? isSet) => isSet == true ? Yes : "";
+
+    private static EventPhase? PhaseOf(GachaOffer? offer) => offer is null ? null : GachaBuyButton.EventOf(offer)?.Phase;
+
+    private static RankUnlock? RankOf(GachaOffer? offer) => offer is null ? null : offer.Gate2 is { } gate ? ProfileManager.Player!.GetRankUnlockInfo(gate).RankUnlock : RankUnlock.Available;
+}
