@@ -38,6 +38,9 @@ internal sealed class WalkOns(GameState game)
         return card;
     }
 
+    /// <summary>Returns a player, or the bot whose heroes a walk-on has.</summary>
+    public Player? FindPlayer(string id) => game.Find(FindModel(id)?.Bot ?? id);
+
     /// <summary>Returns the name of a walk-on, and the bot whose heroes it has. Null for other ids.</summary>
     public (string Bot, string Name)? FindModel(string id)
     {

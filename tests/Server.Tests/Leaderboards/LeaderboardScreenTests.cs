@@ -76,10 +76,22 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Press("YOUR GUILD");
         Assert.True(Shows("1,234"));
 
+        // Screens of a guild war open the same list with the war's own countdown.
+        Assert.Contains("Ends:", Navigation().SubtitleText.Text, StringComparison.Ordinal);
+        SceneManager.Instance.PopScene();
+        Settle();
+        var war = (GuildLeaderboardSceneModel)GuildLeaderboardSceneModel.Open(Leaderboards.Troupes)!;
+        war.GuildWarActivityId = Me.GuildWars!.Keys.First();
+        Open(war);
+        Press("YOUR GUILD");
+        Assert.Contains("War", Navigation().SubtitleText.Text, StringComparison.Ordinal);
+
         // Touring troupes are on the list only, and have members as soon as somebody looks.
         Press("GRAND TOUR");
         Press("The Rainy Day Players");
         Assert.Equal(Scene.GuildDetails, SceneManager.Instance.CurrentScene);
         Assert.NotEmpty(Driver.Below<SocialBasicInfoView>());
     }
+
+    private static NavigationBar Navigation() => ChromeManager.Instance.NavigationBarForLayout(NavigationBarLayout.TitleAndSubtitle, "GUILDLEADERBOARD");
 }

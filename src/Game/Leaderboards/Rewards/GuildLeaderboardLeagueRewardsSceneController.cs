@@ -5,18 +5,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Lists all leagues of guilds, and tells where the player's guild stands.</summary>
-public sealed class GuildLeaderboardLeagueRewardsSceneController : SceneController<GuildLeaderboardLeagueRewardsSceneModel>
+public sealed class GuildLeaderboardLeagueRewardsSceneController : RewardsSceneController<GuildLeaderboardLeagueRewardsSceneModel>
 {
-    private TableSections _table = null!;
-    private BannerPools? _banners;
-    private ObjectPool? _cells;
     private GuildRewardSections? _rewards;
 
-    [Set] public required TableRect TableRect { get; init; }
     [Set] public required LeagueExplanation RewardExplanation { get; init; }
-
-    /// <summary>The parent of what is out of view.</summary>
-    [Set] public required SceneObject EmptyPanel { get; init; }
 
     public override SceneModel DebugSceneModel() => GuildLeaderboardLeagueRewardsSceneModel.Open(ConfigManager.Data.GuildLeaderboards.GetAt(0).Key)!;
 
@@ -26,50 +19,24 @@ public sealed class GuildLeaderboardLeagueRewardsSceneController : SceneControll
         yield break;
     }
 
-    public override IEnumerator SetupLayout()
+    protected override IEnumerable<ITableDataSourceSectionProvider> FindSections()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        SetupNavigationBar();
-        ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, MainPanel!);
         var leaderboard = Model!.Leaderboard;
-        (_banners, _cells, _table) = (new(AssetLoader, EmptyPanel), ObjectPool.Of("leaderboards/reward", EmptyPanel), new(TableRect));
-        _rewards = new(_cells, EmptyPanel);
+        _rewards = new(Cells, EmptyPanel);
         var info = GuildLeaderboardUtils.GetLeaderboardInfo(leaderboard.LeaderboardId, ProfileManager.Player, ConfigManager.Data);
         RewardExplanation.Show(leaderboard, info.ProfileLeaderboard is null ? null : info.League?.LeaderboardLeagueId, info.DivisionId);
-        var headings = _banners.PoolForLeagues(leaderboard.LeagueTopRewardBannerAssetId!);
-        _table.Reload(
+        var headings = Banners.PoolForLeagues(leaderboard.LeagueTopRewardBannerAssetId!);
+        return
         [
             new ObjectSection(EmptyPanel) { Header = RewardExplanation.Object, Spacing = 6 },
             .. leaderboard.GuildLeaderboardLeagueIds.Select(id => leaderboard.Leagues![id])
                 .SelectMany(league => _rewards.Find(league.TopRibbon, headings, heading => heading.Need<LeaderboardLeagueBanner>().Setup(league))),
-        ], Model.VerticalNormalizedPosition);
-        yield return null;
-        StartRoutine(SetupTutorial());
-    }
-
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        TableRect.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = _table.Position;
-        yield break;
-    }
-
-    public override void ControllerDidDisappear()
-    {
-        _table.Recycle();
-        ChromeManager.Instance.Cards.ResetOptimizeAllPoolsForUI();
+        ];
     }
 
     protected override void OnDestroyed()
     {
-        _cells?.Destroy();
         _rewards?.Destroy();
-        _banners?.Destroy();
         base.OnDestroyed();
     }
 }

@@ -4,18 +4,10 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Lists the rewards of a league, with a section for each ribbon.</summary>
-public abstract class LeagueRewardsSceneController<TModel> : SceneController<TModel> where TModel : LeagueRewardsSceneModel
+/// <summary>Lists the rewards of a league, ribbon by ribbon.</summary>
+public abstract class LeagueRewardsSceneController<TModel> : RewardsSceneController<TModel> where TModel : LeagueRewardsSceneModel
 {
-    private TableSections _table = null!;
-
-    [Set] public required TableRect TableRect { get; init; }
-
-    /// <summary>The parent of what is out of view.</summary>
-    [Set] public required SceneObject EmptyPanel { get; init; }
-
-    protected BannerPools Banners { get; private set; } = null!;
-    protected ObjectPool Cells { get; private set; } = null!;
+    private int _focusedSection;
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -23,48 +15,22 @@ public abstract class LeagueRewardsSceneController<TModel> : SceneController<TMo
         yield break;
     }
 
-    public override IEnumerator SetupLayout()
+    protected override IEnumerable<ITableDataSourceSectionProvider> FindSections()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        SetupNavigationBar();
-        ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, MainPanel!);
-        (Banners, Cells, _table) = (new(AssetLoader, EmptyPanel), ObjectPool.Of("leaderboards/reward", EmptyPanel), new(TableRect));
-        var (sections, focused) = (new List<ITableDataSourceSectionProvider>(), 0);
+        List<ITableDataSourceSectionProvider> sections = [];
         foreach (var ribbon in Model!.League.AllRibbons)
         {
-            if (ribbon.LeaderboardRibbonId == Model.FocusedRibbonId) focused = sections.Count;
+            if (ribbon.LeaderboardRibbonId == Model.FocusedRibbonId) _focusedSection = sections.Count;
             sections.AddRange(SectionsOf(ribbon));
         }
-        _table.Reload(sections, Model.VerticalNormalizedPosition);
-        if (focused > 0) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToIndexPath(new(focused, 0),
-            TableRect.TableRectScrollPosition.Top);
-        yield return null;
-        StartRoutine(SetupTutorial());
+        return sections;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition)
+    protected override void ScrollToFocus()
     {
-        TableRect.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        (Model!.VerticalNormalizedPosition, Model.FocusedRibbonId) = (_table.Position, null);
-        yield break;
-    }
-
-    public override void ControllerDidDisappear()
-    {
-        _table.Recycle();
-        ChromeManager.Instance.Cards.ResetOptimizeAllPoolsForUI();
-    }
-
-    protected override void OnDestroyed()
-    {
-        Cells?.Destroy();
-        Banners?.Destroy();
-        base.OnDestroyed();
+        // Only once: later the player returns to where the list was.
+        Model!.FocusedRibbonId = null;
+        if (_focusedSection > 0) TableRect.VerticalNormalizedPosition = TableRect.GetVerticalNormalizedPositionToSection(_focusedSection);
     }
 
     protected abstract IEnumerable<ITableDataSourceSectionProvider> SectionsOf(ILeaderboardRibbon ribbon);

@@ -14,12 +14,20 @@ public sealed class GuildLeaderboardSceneController
 
     private static readonly LocalizedString
         GUILDLEADERBOARD_TOPGUILDS = LocalizedString.Create("GUILDLEADERBOARD_TOPGUILDS", "TOP GUILDS"),
-        GUILDLEADERBOARD_YOURGUILD = LocalizedString.Create("GUILDLEADERBOARD_YOURGUILD", "YOUR GUILD");
+        GUILDLEADERBOARD_YOURGUILD = LocalizedString.Create("GUILDLEADERBOARD_YOURGUILD", "YOUR GUILD"),
+        GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT", "War Starts: {0}"),
+        GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT", "War Ends: {0}"),
+        GUILD_WAR_OVERVIEW_NAVBAR_ENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_ENDED", "War Ended");
 
     private ObjectPool? _memberRows;
 
     /// <summary>Shown in place of members who have scored.</summary>
     [Set] public required SceneObject NoYourGuildText { get; init; }
+
+    /// <summary>Shown in place of the points of members during a guild war.</summary>
+    [Set] public required Picture GuildWarKillIcon { get; init; }
+
+    private bool IsForGuildWar => Model!.GuildWarActivityId != "";
 
     protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? OwnSource => Model!.YourGuildLeagueDataSource;
     protected override StandingsSource<GuildLeaderboardFetchResponse, GuildLeaderboardPositionInfo>? TopSource => Model!.TopLeagueDataSource;
@@ -30,6 +38,7 @@ public sealed class GuildLeaderboardSceneController
     public override IEnumerator SetupLayout()
     {
         yield return base.SetupLayout();
+        if (IsForGuildWar) CountDownGuildWar();
         if (Model!.Leaderboard.LeagueIds.Length < 2) yield break;
         NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ =>
             SceneManager.Instance.PushScene(new GuildLeaderboardLeagueRewardsSceneModel(Model.Leaderboard.LeaderboardId)));
@@ -75,11 +84,34 @@ public sealed class GuildLeaderboardSceneController
     protected override void OpenRewards(string leaderboardId, string leagueId, string? ribbonId) =>
         SceneManager.Instance.PushScene(new GuildLeaderboardRewardsSceneModel(leaderboardId, leagueId, ribbonId));
 
+    /// <summary>The bar at the top counts down the war instead of the leaderboard's event.</summary>
+    private void CountDownGuildWar()
+    {
+        if (ProfileManager.Player!.GuildWars?.GetValueOrDefault(Model!.GuildWarActivityId) is not { } war) return;
+        var activity = ConfigManager.Data.GuildWarActivities[war.ActivityId];
+        var now = ServerTimeManager.Instance.GetUTC();
+        var (text, end) = war.State switch
+        {
+            GuildWarInfoState.NotStarted => (GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT, war.ExpectedNextMatchTime.ToDateTime()),
+            GuildWarInfoState.MatchReady => (GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT,
+                UnlockUtils.GetEventInfo(activity.EventIds, activity.EventPhases, unionPhases: false)?.EndTime ?? now),
+            _ => (GUILD_WAR_OVERVIEW_NAVBAR_ENDED, now.AddSeconds(5)),
+        };
+        foreach (var timer in EventInfoBanner.Object.GetAllBelow<EventInfoTimer>(inactiveToo: true))
+        {
+            timer.FormatTimer = false;
+            timer.Object.Need<CountdownTimerDisplay>().FormatString = $"{text}";
+        }
+        EventInfoBanner.Setup(new EventInfo { Phase = EventPhase.Main, StartTime = now, MainStartTime = now, MainEndTime = end, EndTime = end });
+    }
+
     private void SetupMember(SceneObject row, LeaderboardPositionInfo member, int index)
     {
         var view = row.Need<LeaderboardPositionInfoView>();
-        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (Model!.Leaderboard, null, index, -1);
+        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (IsForGuildWar ? null : Model!.Leaderboard, null, index, -1);
         view.Setup(member, AssetLoader, []);
+        foreach (var mark in row.GetAllBelow<GuildLeaderboardSoloBannerCurrencyImage>(inactiveToo: true))
+            if (IsForGuildWar) mark.Object.Need<Image>().Picture = GuildWarKillIcon;
         var button = row.Need<DarkenButton>();
         button.Reset();
         button.Enabled = member.Player is { } player && player.GamerId != ProfileManager.Player?.BasicInfo?.GamerId;

@@ -101,6 +101,13 @@ public sealed partial class TableRect
         return 1 - Math.Clamp(y, 0, hidden) / hidden;
     }
 
+    /// <summary>Returns the scroll position at which a section begins at the top.</summary>
+    public float GetVerticalNormalizedPositionToSection(int section)
+    {
+        var hidden = Content.Height - Rect.Height;
+        return SectionAt(section) is not { } found || hidden <= 0 ? VerticalNormalizedPosition : 1 - Math.Clamp(found.Rect.Y - TopMargin, 0, hidden) / hidden;
+    }
+
     /// <summary>
     /// Extends the table under the unsafe area and keeps the rows out of it. Call it before the first layout.
     /// </summary>
