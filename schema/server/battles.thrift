@@ -7,6 +7,7 @@ include "../profile/rewards.thrift"
 include "../protocol/guild_war.thrift"
 include "../protocol/practice.thrift"
 include "../protocol/raid_boss.thrift"
+include "guilds.thrift"
 
 // A battle against a raid boss or a guild's defender that a player has started and not yet ended.
 struct OpenBattle {
@@ -33,20 +34,39 @@ struct RaidBossCalendar {
   1: required map<string, i64> escapes = {}
 }
 
+// A match between two guilds. Both have the same record.
 struct SharedGuildWar {
   1: required common.DateTimeUTC endTime
   2: required list<GuildWarSide> sides
   3: optional string activityId
   4: optional common.DateTimeUTC startTime
+  5: optional string season  // the id of the season's record
+  6: optional i32 day  // of the season, from 0
+  7: required list<guilds.ChatLine> chat = []  // of both guilds
+}
+
+// One season of guild wars, by "activity/number".
+struct GuildWarSeason {
+  1: required map<string, string> matches = {}  // the latest match of each guild that players have joined
+  2: required map<string, map<i32, i32>> trophies = {}  // won or lost by a guild, by day
+  3: required map<string, string> fighters = {}  // the latest match in which a player has a place
+  4: required list<string> allMatches = []  // deleted when the season after the next one begins
 }
 
 struct GuildWarSide {
   1: required list<guild_war.GuildWarPlayerInfo> players
   2: required map<string, i64> lockedUntil  // Unix seconds, by the defender who is under attack
   3: optional guild_records.GuildInfo guild
+  4: optional guild_war.GuildWarMatchResult result  // when the match is over
 }
 
 struct GuildWarRules {
   1: required list<rewards.Reward> participation  // paid for each battle
   2: required list<rewards.Reward> defeatedHero
+  3: required list<GuildWarPrize> prizes = []  // of a season, the best first
+}
+
+struct GuildWarPrize {
+  1: required i32 lastPlace  // the places that get it end here
+  2: required list<rewards.Reward> rewards
 }

@@ -24,6 +24,13 @@ public sealed partial class GameState
                 .Select(FindShared<Guild>).OfType<Guild>(),
     ];
 
+    /// <summary>Finds guilds with real players, in random order.</summary>
+    public List<Guild> FindGuildsWithPlayers(int members, int limit) =>
+    [
+        .. _database.All("SELECT id FROM guilds WHERE players > 0 AND members >= ?1 ORDER BY random() LIMIT ?2", static row => row.GetString(0), members, limit)
+            .Select(FindShared<Guild>).OfType<Guild>(),
+    ];
+
     internal void DeleteGuild(Guild guild)
     {
         RemoveShared<Guild>(guild.Info.GuildId);

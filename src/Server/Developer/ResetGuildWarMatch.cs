@@ -12,8 +12,12 @@ public sealed class ResetGuildWarMatch : Handler<GuildWarResetMatchRequest, Guil
         var game = player.Game;
         if (!game.Config.GuildWarActivities.TryGetValue(request.ActivityId, out var activity)) throw new Refusal($"there is no guild war {request.ActivityId}");
         var guild = player.FindGuild() ?? Membership.Create(player, new GuildInfo(Guid.NewGuid().ToString("N"), game.Time, $"{player.Name}'s guild", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
-        var id = Guid.NewGuid().ToString("N");
-        player.Show(id, GuildWarSeasons.Begin(activity, guild, id, game.Now, game));
+        var calendar = GuildWarCalendar.At(activity, game);
+        if (calendar is not { IsMatchTime: true }) calendar = new($"{activity.GuildWarActivityId}/debug", game.Now, 1, game.Now);
+        var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(static other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
+        game.Shared<GuildWarSeason>(calendar.Season).Fighters.Remove(player.Id);
+        var id = GuildWarDraw.Begin(activity, calendar, guild, opponents, game, isRehearsal: true);
+        player.Show(id, game.FindShared<SharedGuildWar>(id)!);
         return new();
     }
 }

@@ -7,6 +7,8 @@ namespace QV.Server;
 /// <summary>The chat of a guild. The oldest messages go when there are more than clients show.</summary>
 public static class GuildChat
 {
+    private const int LongestGuid = 64;
+
     /// <summary>
     /// Writes news of the system into the chat. Each member reads them in the own language.
     /// </summary>
@@ -30,19 +32,36 @@ public static class GuildChat
     public static void Say(this Guild guild, GameState game, SocialBasicInfo sender, LocalizedString text, DateTime time, params string[] values) =>
         guild.Write(game, new(DateTimeUTC.FromDateTime(time), sender, Guid.NewGuid().ToString()) { Text = text, Values = [.. values] });
 
-    internal static void Write(this Guild guild, GameState game, ChatLine line)
+    internal static void Write(this Guild guild, GameState game, ChatLine line) => Write(guild.Chat, line, game);
+
+    internal static void Write(List<ChatLine> chat, ChatLine line, GameState game)
     {
         // Messages of bots can be older than the latest one of a player.
-        var index = guild.Chat.FindLastIndex(other => other.Time.CompareTo(line.Time) <= 0);
-        guild.Chat.Insert(index + 1, line);
-        var tooMany = guild.Chat.Count - game.Config.GuildSettings.MaxChatDisplayHistory;
-        if (tooMany > 0) guild.Chat.RemoveRange(0, tooMany);
+        var index = chat.FindLastIndex(other => other.Time.CompareTo(line.Time) <= 0);
+        chat.Insert(index + 1, line);
+        var tooMany = chat.Count - game.Config.GuildSettings.MaxChatDisplayHistory;
+        if (tooMany > 0) chat.RemoveRange(0, tooMany);
+    }
+
+    /// <summary>Writes a player's message into a chat, and returns its text; null if a retried request has already written it.</summary>
+    /// <exception cref="Refusal">The message is empty, too long or not allowed.</exception>
+    internal static string? Post(List<ChatLine> chat, string message, string clientGuid, Player player)
+    {
+        var game = player.Game;
+        var text = PlayerTexts.Check(message, player);
+        if (text.Length == 0 || TextLength.IsTooLong(text, game.Config.GuildSettings.MaxChatMessageLength) || clientGuid.Length is 0 or > LongestGuid)
+            throw new Refusal("the message is empty or too long");
+        var same = chat.Find(line => line.Id == clientGuid);
+        if (same?.Sender.GamerId == player.Id) return null;
+        Write(chat, new(game.Time, player.Card, same is null ? clientGuid : Guid.NewGuid().ToString()) { Message = text }, game);
+        return text;
     }
 
     /// <summary>Returns the chat in the reader's language.</summary>
-    internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) =>
-        [.. guild.Chat.Select(line =>
-            new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id))];
+    internal static List<GuildChatMessage> ChatFor(this Guild guild, Player reader) => [.. ShowTo(reader, guild.Chat)];
+
+    internal static IEnumerable<GuildChatMessage> ShowTo(Player reader, IEnumerable<ChatLine> chat) => chat.Select(line =>
+        new GuildChatMessage(line.Time, line.Sender, line.Message ?? Format(reader.Translate(line.Text!), line.Values), line.Id));
 
     /// <summary>Tells the client whether others have written while the player was away.</summary>
     internal static void MarkUnreadChat(this Player player)

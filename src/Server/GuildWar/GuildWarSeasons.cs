@@ -4,62 +4,62 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>The seasons of guild wars. While one is open, each guild has a match against one of the bots' guilds every day.</summary>
+/// <summary>The seasons of guild wars, as a member of a guild sees them.</summary>
 public static class GuildWarSeasons
 {
-    private const int MatchHours = 24;
-
-    /// <summary>Updates the player's matches, and begins that of today.</summary>
+    /// <summary>Updates the player's guild wars, and draws the match of today if the guild has none yet.</summary>
     public static void UpdateGuildWars(this Player player)
     {
-        var (game, config) = (player.Game, player.Game.Config);
-        foreach (var activity in config.GuildWarActivities.Values)
+        var game = player.Game;
+        foreach (var activity in game.Config.GuildWarActivities.Values)
         {
-            if (player.FindGuild() is not { } guild || config.GetEventInfo(activity.EventIds, EventPhases.Main, unionPhases: true) is not { } season) continue;
-            var day = Math.Max(0, (int)((game.Now - season.StartTime).TotalHours / MatchHours));
-            var (id, start) = ($"{activity.GuildWarActivityId}/{guild.Info.GuildId}/{season.RepeatCount}/{day}", season.StartTime.AddHours(day * MatchHours));
-            player.Show(id, game.FindShared<SharedGuildWar>(id) ?? Begin(activity, guild, id, start, game));
+            if (player.FindGuild() is not { } guild) player.Profile.GuildWars?.Remove(activity.GuildWarActivityId);
+            else if (GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
     }
 
-    /// <summary>Begins a match in which all members of the guild can fight. Their defenders can't be changed any more.</summary>
-    public static SharedGuildWar Begin(GuildWarActivity activity, Guild guild, string id, DateTime start, GameState game)
+    /// <summary>Updates the copy of a match in the player's profile.</summary>
+    internal static void Show(this Player player, string id, SharedGuildWar match)
     {
-        var day = DateTimeUTC.FromDateTime(start);
-        var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
-        // The weakest ones come first.
-        var defenders = opponents.Members.Keys.Where(game.IsBot).Select(game.Find).OfType<Player>().OrderBy(static player => player.Card.LeaderLevel);
-        var end = start.AddHours(MatchHours);
-        game.Plan(guild.Info.GuildId, new(new DiscussGuildWar().Kind, new DateTimeOffset(end).ToUnixTimeSeconds()) { Target = id });
-        return game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(end),
-        [
-            new([.. guild.Members.Keys.Select(game.Find).OfType<Player>().Select(Defend)], []) { Guild = guild.Info },
-            new([.. defenders.Select(Defend)], []) { Guild = opponents.Info },
-        ]) { ActivityId = activity.GuildWarActivityId, StartTime = day });
-
-        GuildWarPlayerInfo Defend(Player player)
-        {
-            var (heroes, relics) = (player.Profile.GuildWarDefenderTeamInfo?.HeroIds ?? [], player.Profile.GuildWarDefenderTeamInfo?.RelicIds ?? []);
-            List<Profile.Hero> chosen = [.. heroes.Select(hero => player.Heroes.GetValueOrDefault(hero)).OfType<Profile.Hero>()];
-            // Players who have chosen nobody are defended by their strongest heroes.
-            if (chosen.Count == 0) chosen = [.. player.Heroes.Values.Where(hero => hero.ConfigHero is not null).OrderByDescending(hero => hero.Power).Take(activity.GuardianHeroesMax)];
-            return new(player.Card, chosen, [.. chosen.Select(_ => false)], 0, activity.AttacksPerMatch, [.. relics.Select(relic => player.Relics.GetValueOrDefault(relic)).OfType<Profile.Relic>()]);
-        }
-    }
-
-    /// <summary>Updates the copy of a match in the player's profile. Players who joined the guild later see none.</summary>
-    public static void Show(this Player player, string id, SharedGuildWar match)
-    {
-        if (match.ActivityId is not { } activity) return;
-        var info = (player.Profile.GuildWars ??= []).GetValueOrDefault(activity)
-            ?? new(activity, GuildWarInfoState.NotStarted, match.EndTime, "", previousMatchResultsViewed: true, seasonResultsViewed: true, []);
-        player.Profile.GuildWars[activity] = info;
-        if (info.CurrentMatch is { } previous && previous.MatchId != id) (info.PreviousMatchId, info.PreviousMatchResultsViewed) = (previous.MatchId, false);
-        info.ExpectedNextMatchTime = match.EndTime;
-        if (match.SideOf(player.Id) is not { Guild: { } ownGuild } ownSide || match.OpponentsOf(player.Id) is not { Guild: { } opponentGuild } opponents) return;
+        if (match.ActivityId is not { } activity || match.SideOf(player.Id) is not { Guild: { } ownGuild } own
+            || match.OpponentsOf(player.Id) is not { Guild: { } otherGuild } opponents
+            || player.FindGuild()?.Info.GuildId != ownGuild.GuildId) return;
+        var info = (player.Profile.GuildWars ??= []).GetValueOrDefault(activity) ?? (player.Profile.GuildWars[activity] = New(activity, match.EndTime));
         info.State = GuildWarInfoState.MatchReady;
-        var participant = ownSide.Find(player.Id)!;
-        info.CurrentMatch = new(id, activity, ownGuild, opponentGuild, ownSide.RemainingAttacks, opponents.RemainingAttacks, opponents.KilledHeroes, ownSide.KilledHeroes,
-            match.StartTime ?? match.EndTime, match.EndTime, participant.RemainingAttacks, participant.WavesCleared);
+        var participant = own.Find(player.Id)!;
+        info.CurrentMatch = new(id, activity, ownGuild, otherGuild, own.RemainingAttacks, opponents.RemainingAttacks,
+            match.KillsOf(own, player.Game), match.KillsOf(opponents, player.Game), match.StartTime ?? match.EndTime, match.EndTime,
+            participant.RemainingAttacks, participant.WavesCleared);
+    }
+
+    private static void Update(this Player player, GuildWarActivity activity, GuildWarCalendar calendar, Guild guild)
+    {
+        var (game, wars) = (player.Game, player.Profile.GuildWars ??= []);
+        var season = game.Shared<GuildWarSeason>(calendar.Season);
+        if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar, guild))
+            wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
+        if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
+
+        var match = calendar.IsMatchTime ? GuildWarDraw.MatchOfToday(activity, calendar, guild, game) : null;
+        if (info.CurrentMatch is { } shown && shown.MatchId != match)
+            (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (shown.MatchId, false, null);
+        info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;
+        info.ExpectedNextMatchTime = DateTimeUTC.FromDateTime(calendar.NextStart);
+        if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season)) player.Show(match, running);
+
+        info.Positions = GuildWarStandings.Around(guild, calendar, game);
+        // Guilds that have had no match have no result either.
+        if (info.State == GuildWarInfoState.SeasonEnded && info.PreviousMatchId == "") info.SeasonResultsViewed = true;
+    }
+
+    private static GuildWarInfo New(string activity, DateTimeUTC nextMatch) =>
+        new(activity, GuildWarInfoState.NotStarted, nextMatch, "", previousMatchResultsViewed: true, seasonResultsViewed: false, []);
+
+    /// <summary>Whether what the player knows is about this season and guild. Ids of matches begin with that of their season.</summary>
+    private static bool BelongsTo(GuildWarInfo info, GuildWarCalendar calendar, Guild guild)
+    {
+        if (info.CurrentMatch is { } match && match.MyGuild.GuildId != guild.Info.GuildId) return false;
+        var latest = info.CurrentMatch?.MatchId ?? info.PreviousMatchId;
+        return latest == "" ? info.State != GuildWarInfoState.SeasonEnded || calendar.HasEnded : latest.StartsWith($"{calendar.Season}/", StringComparison.Ordinal);
     }
 }

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 
@@ -9,12 +11,23 @@ internal static class GuildWars
     /// <summary>Seconds after which the lock on a defender expires, if the end of the battle is never reported.</summary>
     private const int LockSeconds = 30 * 60;
 
-    /// <exception cref="Refusal">The player's guild has no such match, or it is over.</exception>
-    public static SharedGuildWar Require(Player player, string id)
+    private const int Podium = 3;
+
+    // The tags by which clients tell what they know.
+    private const string Ours = "ours", Theirs = "theirs", Chat = "chat";
+
+    /// <summary>Returns a match of the player's guild, running or over.</summary>
+    /// <exception cref="Refusal">The player doesn't fight in it, or has left the guild.</exception>
+    public static SharedGuildWar Find(Player player, string id)
     {
-        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is null) throw new Refusal($"the player is in no match {id}");
-        return match.EndTime.ToDateTime() > player.Game.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is not { } side) throw new Refusal($"the player is in no match {id}");
+        return side.Guild?.GuildId == player.FindGuild()?.Info.GuildId ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
+
+    /// <inheritdoc cref="Find"/>
+    /// <exception cref="Refusal">It is over, too.</exception>
+    public static SharedGuildWar Require(Player player, string id) =>
+        Find(player, id) is var match && match.EndTime.ToDateTime() > player.Game.Now ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
 
     extension(SharedGuildWar match)
     {
@@ -53,15 +66,25 @@ internal static class GuildWars
             side.LockedUntil.Remove(defenderId);
         }
 
-        /// <summary>Returns both sides, and updates the match in the player's profile.</summary>
-        public GuildWarMatchDetailsResponse DetailsFor(Player player, string id)
+        /// <summary>Counts the kills as clients do.</summary>
+        public int KillsOf(GuildWarSide side, GameState game) => GuildWarKills.Count(side.Players, match.Sides.Find(other => other != side)!.Players,
+            game.Config.GuildSettings.MaxMemberCount, game.Config.GuildWarActivities[match.ActivityId!].GuardianHeroesMax);
+
+        /// <summary>Returns what the client doesn't know yet, and updates the match in the player's profile.</summary>
+        /// <param name="known">The tags of the last response, if any.</param>
+        public GuildWarMatchDetailsResponse DetailsFor(Player player, string id, IReadOnlyDictionary<string, string>? known = null)
         {
-            player.Show(id, match);
-            return new()
-            {
-                OurPlayers = match.SideOf(player.Id)!.Players, TheirPlayers = match.OpponentsOf(player.Id).Players, EndTime = match.EndTime,
-                OurGuildInfo = match.SideOf(player.Id)!.Guild, TheirGuildInfo = match.OpponentsOf(player.Id).Guild, StartTime = match.StartTime,
-            };
+            var (own, opponents) = (match.SideOf(player.Id)!, match.OpponentsOf(player.Id));
+            var response = new GuildWarMatchDetailsResponse();
+            var tags = new OrderedMap<string, string> { [Ours] = TagOf(own), [Theirs] = TagOf(opponents), [Chat] = match.Chat.LastOrDefault()?.Id ?? "" };
+            if (known?.GetValueOrDefault(Ours) != tags[Ours]) (response.OurPlayers, response.OurGuildInfo) = (own.Players, own.Guild);
+            if (known?.GetValueOrDefault(Theirs) != tags[Theirs]) (response.TheirPlayers, response.TheirGuildInfo) = (opponents.Players, opponents.Guild);
+            AddChat(response, match.Chat, known?.GetValueOrDefault(Chat), player);
+            if (known is null) (response.StartTime, response.EndTime) = (match.StartTime, match.EndTime);
+            if (known is null || !known.SequenceEqual(tags)) response.PollTags = tags;
+            if (own.Result is null) player.Show(id, match);
+            else (response.OurResult, response.TheirResult, response.ResultTopPlayers) = (own.Result, opponents.Result, own.BestPlayers);
+            return response;
         }
     }
 
@@ -71,6 +94,21 @@ internal static class GuildWars
 
         public int KilledHeroes => side.Players.Sum(static player => player.GetKilledCount());
 
+        public List<SocialBasicInfo> BestPlayers =>
+            [.. side.Players.Where(static player => player.WavesCleared > 0).OrderByDescending(static player => player.WavesCleared).Take(Podium).Select(static player => player.SocialBasicInfo)];
+
         public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
     }
+
+    /// <summary>Sends the messages after the one that the client knows, or all of them.</summary>
+    private static void AddChat(GuildWarMatchDetailsResponse response, List<ChatLine> chat, string? known, Player reader)
+    {
+        var last = string.IsNullOrEmpty(known) ? -1 : chat.FindLastIndex(line => line.Id == known);
+        if (last == chat.Count - 1 && known is not null) return;
+        List<GuildWarChatMessage> messages = [.. GuildChat.ShowTo(reader, chat.Skip(last + 1)).Select(static message => new GuildWarChatMessage(message))];
+        if (last >= 0) response.ChatMessagesIncremental = messages;
+        else response.ChatMessages = messages;
+    }
+
+    private static string TagOf(GuildWarSide side) => Convert.ToHexString(SHA256.HashData(Stored.Write(side)))[..12];
 }

@@ -2,8 +2,14 @@ using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>Returns both sides of a match, as they are now.</summary>
+/// <summary>Returns both sides of a match, as they are now or as it has ended.</summary>
 public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, GuildWarMatchDetailsResponse>
 {
-    public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player) => GuildWars.Require(player, request.MatchId).DetailsFor(player, request.MatchId);
+    public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player)
+    {
+        var match = GuildWars.Find(player, request.MatchId);
+        if (match.EndTime.ToDateTime() > player.Game.Now) GuildWarBots.PlanNextAttack(request.MatchId, player.Game);
+        player.Game.PerformDue(request.MatchId);
+        return match.DetailsFor(player, request.MatchId, request.PollTags);
+    }
 }

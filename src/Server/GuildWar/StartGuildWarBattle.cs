@@ -15,6 +15,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         var defender = match.Lock(request.GamerId, player);
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? ""));
         attacker.RemainingAttacks--;
+        PayGuildWarPrize.PlanFor(player, match);
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
 
         var open = player.Battles.Open();

@@ -33,7 +33,7 @@ public sealed class DebugBattleTests : BattleScreenTest
         {
             MissionParentType.Region => Me.CompletedMissionMoves?.Count > 0 && Me.Currencies!["gold"].Amount > gold,
             MissionParentType.RaidBoss => Me.RaidBosses!.Single(static boss => boss.ConfigId == Boss).GetState() == Profile.RaidBoss.State.Victory,
-            MissionParentType.GuildWar => Me.GuildWars!.Values.Single().CurrentMatch!.MyGuildKillCount == waves && Shows("VICTORY!"),
+            MissionParentType.GuildWar => Me.GuildWars!.Values.Single().CurrentMatch!.MyPlayerKillCount == waves && Shows("VICTORY!"),
             _ => Shows("SKIRMISH VICTORY!"),
         }, "the results");
     }

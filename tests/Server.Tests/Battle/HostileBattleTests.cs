@@ -30,7 +30,7 @@ public sealed class HostileBattleTests : IDisposable
     public HostileBattleTests()
     {
         var book = Book.Write();
-        book.Rules.GuildWar = new([], [new("gold", LootItemType.Currency, 11)]);
+        book.Rules.GuildWar = new([], [new("gold", LootItemType.Currency, 11)], []);
         _game = new(options: TestContent.Options with { Content = TestContent.Pack(book), IsDeveloper = false, Log = _serverLog.Enqueue });
         _game.SignIn();
         _game.Change(player =>
@@ -39,7 +39,7 @@ public sealed class HostileBattleTests : IDisposable
             var bot = player.Game.Bots.First();
             _ids.AddRange([player.Id, bot.Id, .. bot.Heroes.Keys.Take(2), RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0).Boss.Id]);
             player.Game.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(player.Game.Now.AddDays(1)),
-                [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])]));
+                [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])], []));
         });
     }
 

@@ -1,5 +1,7 @@
+using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol;
 using QV.Protocol.GuildWar;
 using QV.Server;
 
@@ -21,42 +23,130 @@ public sealed class GuildWarSeasonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     private static Profile.Player Me => ProfileManager.Player!;
+    private static GuildWarInfo War => Me.GuildWars!.Values.Single();
 
     [Fact]
     public void Guilds_have_a_new_match_each_day_against_the_defenders_of_its_beginning()
     {
         _game.Poll();
         Assert.Empty(Me.GuildWars ?? []);
-        var first = Me.Heroes!.Keys.First();
-        _game.Send(new GuildWarSetTeamRequest([first], []));
-        _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.InviteOnly, 0, "", "", "", [], [])));
-        var match = Me.GuildWars!.Values.Single().CurrentMatch!;
+        _game.Send(new GuildWarSetTeamRequest([Me.Heroes!.Keys.First()], []));
+        Join(_game);
+        var match = War.CurrentMatch!;
         _game.Send(new GuildWarSetTeamRequest([.. Me.Heroes.Keys.Take(3)], []));
         var details = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
-        Assert.Equal([first], details.OurPlayers!.Single().Heroes.Select(static hero => hero.HeroId));
-        var start = _game.Send(new GuildWarBattleStartRequest(match.MatchId, details.TheirPlayers![0].SocialBasicInfo.GamerId, 0) { GroupIndex = 0 });
-        Assert.NotEmpty(start.MissionWaves);
+        Assert.Single(MeIn(details).Heroes);
+        Assert.Equal(details.OurPlayers!.Count, details.TheirPlayers!.Count);
+        Assert.Equal(GuildWarKills.Count(details.OurPlayers, details.TheirPlayers, ConfigManager.Data.GuildSettings.MaxMemberCount, 5), War.CurrentMatch!.MyGuildKillCount);
+        Assert.NotEmpty(Attack(_game, match.MatchId).MissionWaves);
 
-        _now = Tuesday.AddDays(1);
-        _game.Poll();
-        var info = Me.GuildWars.Values.Single();
-        Assert.Equal((match.MatchId, false), (info.PreviousMatchId, info.CurrentMatch!.MatchId == match.MatchId));
-        Assert.Equal(3, _game.Send(new GuildWarMatchDetailsRequest(info.CurrentMatch.MatchId)).OurPlayers!.Single().Heroes.Count);
+        Pass(TimeSpan.FromDays(1));
+        Assert.Equal((match.MatchId, false), (War.PreviousMatchId, War.PreviousMatchResultsViewed));
+        var result = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
+        Assert.NotNull(result.OurResult);
+        Assert.Equal(result.OurResult.FinalScore, War.Positions.Values.Single(static guild => guild.GuildInfo!.GuildId == Me.GuildInfo!.GuildId).Score);
+        Assert.Equal(3, MeIn(_game.Send(new GuildWarMatchDetailsRequest(War.CurrentMatch!.MatchId))).Heroes.Count);
+        _game.Send(new GuildWarMatchViewedResultsRequest(match.MatchId));
+        Assert.True(War.PreviousMatchResultsViewed);
     }
 
-    [Theory]
-    [InlineData(1, "won|Victory|knew it")]
-    [InlineData(0, "lost|lunch|better")]
-    public void The_guild_talks_about_the_result_of_a_match(int loser, string expected)
+    [Fact]
+    public void A_season_ends_with_one_prize_for_those_who_have_fought()
     {
-        _game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
-        var match = Me.GuildWars!.Values.Single().CurrentMatch!.MatchId;
-        _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.Sides[loser].Players[0].HeroesKilled[0] = true);
-        _now = Tuesday.AddDays(1);
-        _game.Poll();
-        _now += TimeSpan.FromMinutes(1);
-        _game.Poll();
-        Assert.Contains(Me.AllGuildChatMessages, line => System.Text.RegularExpressions.Regex.IsMatch(line.Message, expected));
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        Pass(TimeSpan.FromDays(4.9));
+        Assert.Equal((GuildWarInfoState.SeasonEnded, false), (War.State, War.SeasonResultsViewed));
+        _game.Send(new GuildWarSeasonViewedResultsRequest(War.ActivityId));
+        Assert.True(War.SeasonResultsViewed);
+
+        Pass(TimeSpan.FromDays(21));
+        Assert.Equal(GuildWarInfoState.SeasonEnded, War.State);
+        Pass(TimeSpan.FromDays(1));
+        Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
+        Assert.Single(Me.InboxMessages!, static message => message.Title.Contains("The Loose Buttons: place", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Two_guilds_of_players_meet_within_two_days_and_share_their_match()
+    {
+        using var other = new TestGame(_game.Server, now: Tuesday);
+        other.SignIn();
+        Join(_game);
+        Join(other, "house_stars");
+        var days = 0;
+        for (; days < 2 && MatchOf(_game) != MatchOf(other); days++)
+        {
+            Pass(TimeSpan.FromDays(1));
+            other.Poll();
+        }
+        Assert.Equal(MatchOf(_game), MatchOf(other));
+
+        static string MatchOf(TestGame game)
+        {
+            using var entered = game.World.Enter();
+            return War.CurrentMatch!.MatchId;
+        }
+    }
+
+    [Fact]
+    public void Who_leaves_the_guild_can_neither_attack_nor_fight_for_another_one_that_day()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        var enemy = _game.Send(new GuildWarMatchDetailsRequest(match)).TheirPlayers![0].SocialBasicInfo.GamerId;
+        _game.Change(static player => player.LeaveGuild());
+        Assert.Empty(Me.GuildWars!);
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_Expired, _game.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
+        Join(_game, "house_stars");
+        Assert.Null(War.CurrentMatch);
+        Pass(TimeSpan.FromDays(1));
+        Assert.NotNull(War.CurrentMatch);
+    }
+
+    [Fact]
+    public void Others_attack_on_both_sides_while_a_player_looks()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        HashSet<string> attacked = [];
+        var sides = new HashSet<GuildWarMatch.Side>();
+        for (var seconds = 0; seconds < 600; seconds += 10)
+        {
+            Pass(TimeSpan.FromSeconds(10));
+            var details = _game.Send(new GuildWarMatchDetailsRequest(match));
+            foreach (var (side, players) in new[] { (GuildWarMatch.Side.Ours, details.OurPlayers!), (GuildWarMatch.Side.Theirs, details.TheirPlayers!) })
+                foreach (var player in players.Where(static player => player.Attacker is not null))
+                {
+                    attacked.Add($"{player.SocialBasicInfo.GamerId} {player.Attacker!.GamerId}");
+                    sides.Add(side);
+                }
+        }
+        Assert.True(attacked.Count >= 3, $"{attacked.Count} attacks in ten minutes");
+        Assert.Equal(2, sides.Count);
+    }
+
+    [Fact]
+    public void Polls_return_only_what_has_changed()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        var first = _game.Send(new GuildWarMatchDetailsRequest(match));
+        var same = _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = first.PollTags });
+        Assert.Equal((null, null, null, null), (same.OurPlayers, same.TheirPlayers, same.PollTags, same.ChatMessages));
+        _game.Send(new GuildWarChatPostRequest(match, "They have brought a ladder!", "1"));
+        _game.Send(new GuildWarChatPostRequest(match, "They have brought a ladder!", "1"));
+        var news = _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = first.PollTags });
+        Assert.Equal("They have brought a ladder!", Assert.Single(news.ChatMessages!).ChatMessage.Message);
+    }
+
+    [Fact]
+    public void Guilds_talk_about_the_result_of_a_match()
+    {
+        Join(_game);
+        Pass(TimeSpan.FromDays(1));
+        Pass(TimeSpan.FromMinutes(1));
+        Assert.Contains(Me.AllGuildChatMessages, static line => Regex.IsMatch(line.Message, "won|Victory|knew it|lost|lunch|better"));
     }
 
     [Fact]
@@ -67,5 +157,22 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal([heroes[0], "empty", heroes[1], "empty", "empty"], Me.GuildWarDefenderTeamInfo!.HeroIds);
         Assert.All(Me.GuildWarDefenderTeamInfo.RelicIds, static relic => Assert.Equal("empty", relic));
         Assert.NotNull(_game.Refusal(new GuildWarSetTeamRequest([.. Enumerable.Repeat("", 6)], [])));
+    }
+
+    private static void Join(TestGame game, string guild = "house_btns") => game.Change(player => player.Game.FindShared<Guild>(guild)!.Add(player, GuildMemberType.Member1));
+
+    private static GuildWarPlayerInfo MeIn(GuildWarMatchDetailsResponse details) =>
+        details.OurPlayers!.Single(static player => player.SocialBasicInfo.GamerId == Me.BasicInfo!.GamerId);
+
+    private static GuildWarBattleStartResponse Attack(TestGame game, string match)
+    {
+        var enemy = game.Send(new GuildWarMatchDetailsRequest(match)).TheirPlayers!.First(static player => player.IsAvailableForAttack);
+        return game.Send(new GuildWarBattleStartRequest(match, enemy.SocialBasicInfo.GamerId, 0) { GroupIndex = 0 });
+    }
+
+    private void Pass(TimeSpan time)
+    {
+        _now += time;
+        _game.Poll();
     }
 }

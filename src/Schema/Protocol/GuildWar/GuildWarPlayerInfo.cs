@@ -1,11 +1,29 @@
+using System.Runtime.CompilerServices;
+using QV.Profile;
+
 namespace QV.Protocol.GuildWar;
 
 public partial class GuildWarPlayerInfo
 {
+    private double _defenseTeamPower;
+
     public bool IsDefeated => HeroesKilled.TrueForAll(killed => killed);
+
+    public bool IsAvailableForAttack => Attacker is null && !IsDefeated;
+
+    /// <summary>The power of all defenders. It is computed once.</summary>
+    public double DefenseTeamPower => _defenseTeamPower != 0 ? _defenseTeamPower : _defenseTeamPower = Heroes.Sum(hero => hero.DefensivePower(Relics));
 
     public int GetKilledCount() => HeroesKilled.Count(killed => killed);
 
     /// <summary>Returns the index of the first hero that is still alive, or the number of heroes if there is none.</summary>
     public int GetFirstAvailableIndex() => HeroesKilled.Take(Heroes.Count).TakeWhile(killed => killed).Count();
+
+    /// <summary>Returns against how many of the defenders a team has a counter.</summary>
+    public int GetNumberOfSkillCounters(Team vsTeam, bool onlyAlive) =>
+        Heroes.Zip(HeroesKilled).Count(hero => !(hero.Second && onlyAlive) && vsTeam.HasHeroCounter(hero.First, Relics));
+
+    /// <summary>Returns a number that changes with the player's kills, attacks and attacker.</summary>
+    public int GetGuildWarSequenceHashCode(int seed) =>
+        unchecked(seed * 200 + GetKilledCount() + WavesCleared + RemainingAttacks) ^ (Attacker is null ? 0 : RuntimeHelpers.GetHashCode(Attacker));
 }

@@ -1,0 +1,128 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
+
+namespace QV.Server;
+
+/// <summary>Decides which guilds meet, and who fights for them. Both guilds share the record of their match.</summary>
+internal static class GuildWarDraw
+{
+    public const int SmallestGuild = 5;
+
+    private const int MostRivals = 20, NearestGuilds = 3;
+
+    /// <summary>Guilds of players meet if their average levels differ by no more.</summary>
+    private const double LargestDifference = 12;
+
+    /// <summary>Returns the id of the guild's match, and draws one if necessary; null if the guild is too small.</summary>
+    public static string? MatchOfToday(GuildWarActivity activity, GuildWarCalendar calendar, Guild guild, GameState game)
+    {
+        var season = game.Shared<GuildWarSeason>(calendar.Season);
+        var latest = season.Matches.GetValueOrDefault(guild.Info.GuildId);
+        if (latest is not null && IsOfToday(latest, calendar, game)) return latest;
+        if (guild.Members.Count < SmallestGuild) return null;
+        var last = latest is null ? null : game.FindShared<SharedGuildWar>(latest)?.Sides.Find(side => side.Guild?.GuildId != guild.Info.GuildId)?.Guild?.GuildId;
+        return FindOpponent(guild, last, season, calendar, game) is { } opponent ? Begin(activity, calendar, guild, opponent, game) : null;
+    }
+
+    /// <summary>Begins a match, and plans what bots do in it. The defenders can't be changed any more.</summary>
+    /// <param name="isRehearsal">For developers: all members take part, and bots don't attack.</param>
+    public static string Begin(GuildWarActivity activity, GuildWarCalendar calendar, Guild guild, Guild opponents, GameState game, bool isRehearsal = false)
+    {
+        var (season, day) = (game.Shared<GuildWarSeason>(calendar.Season), calendar.Day);
+        var id = $"{calendar.Season}/{day}/{Guid.NewGuid():N}";
+        var size = isRehearsal ? int.MaxValue : Math.Min(guild.Members.Count, opponents.Members.Count);
+        var match = game.AddShared(id, new SharedGuildWar(DateTimeUTC.FromDateTime(calendar.EndOf(day)), [Line(guild), Line(opponents)], [])
+        {
+            ActivityId = activity.GuildWarActivityId, StartTime = DateTimeUTC.FromDateTime(calendar.StartOf(day)), Season = calendar.Season, Day = day,
+        });
+        season.AllMatches.Add(id);
+        foreach (var side in match.Sides)
+        {
+            // Guilds of bots alone can have several matches a day.
+            if (game.FindShared<Guild>(side.Guild!.GuildId)!.HasPlayers(game)) season.Matches[side.Guild.GuildId] = id;
+            foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId))) season.Fighters[player.SocialBasicInfo.GamerId] = id;
+        }
+        if (!isRehearsal) GuildWarBots.PlanMatch(match, id, game);
+        game.PerformDue(id);
+        DeleteOldMatches(activity, calendar, game);
+        return id;
+
+        GuildWarSide Line(Guild guild) => new([.. LineUp(guild, size, season, calendar, game).Select(player => Defend(player, activity))], []) { Guild = guild.Info };
+    }
+
+    /// <summary>Gives a member a place in the match of the guild. Nobody fights for two guilds on one day.</summary>
+    public static bool TryJoin(this SharedGuildWar match, string id, Player player, Guild guild, GuildWarActivity activity, GuildWarSeason season)
+    {
+        var (game, side) = (player.Game, match.Sides.Find(side => side.Guild?.GuildId == guild.Info.GuildId)!);
+        if (side.Find(player.Id) is not null) return true;
+        if (game.FindShared<SharedGuildWar>(season.Fighters.GetValueOrDefault(player.Id) ?? "")?.Day == match.Day) return false;
+        var idle = side.Players.FindLastIndex(other => game.IsBot(other.SocialBasicInfo.GamerId) && other is { WavesCleared: 0, Attacker: null }
+            && other.RemainingAttacks == activity.AttacksPerMatch && other.GetKilledCount() == 0);
+        if (idle >= 0) side.Players[idle] = Defend(player, activity);
+        else if (side.Players.Count < game.Config.GuildSettings.MaxMemberCount) side.Players.Add(Defend(player, activity));
+        else return false;
+        season.Fighters[player.Id] = id;
+        return true;
+    }
+
+    public static bool HasPlayers(this Guild guild, GameState game) => !guild.Members.Keys.All(game.IsBot);
+
+    private static bool IsOfToday(string match, GuildWarCalendar calendar, GameState game) => game.FindShared<SharedGuildWar>(match)?.Day == calendar.Day;
+
+    /// <summary>Guilds of players come first, but no two meet on two days running.</summary>
+    private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
+    {
+        var level = LevelOf(guild, game);
+        var rival = game.FindGuildsWithPlayers(SmallestGuild, MostRivals).Where(other => IsNew(other)
+            && !(season.Matches.TryGetValue(other.Info.GuildId, out var match) && IsOfToday(match, calendar, game)) && Distance(other) <= LargestDifference).MinBy(Distance);
+        if (rival is not null) return rival;
+        var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>()
+            .Where(other => IsNew(other) && !other.HasPlayers(game)).OrderBy(Distance).Take(NearestGuilds).ToList();
+        return others.Count == 0 ? null : game.Pick(others);
+
+        bool IsNew(Guild other) => other.Info.GuildId != guild.Info.GuildId && other.Info.GuildId != last;
+
+        double Distance(Guild other) => Math.Abs(LevelOf(other, game) - level);
+    }
+
+    private static double LevelOf(Guild guild, GameState game) => guild.Members.Keys.Average(id => game.FindCard(id)?.LeaderLevel ?? 0);
+
+    /// <summary>Chooses all real players, and bots of all levels. The weakest ones come first.</summary>
+    private static IEnumerable<Player> LineUp(Guild guild, int size, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
+    {
+        var members = guild.Members.Keys.OrderBy(id => game.FindCard(id)?.LeaderLevel).ToLookup(game.IsBot);
+        // Those who have fought for another guild today stay out.
+        var players = members[false].Where(id => !(season.Fighters.TryGetValue(id, out var match) && IsOfToday(match, calendar, game))).Take(size).ToList();
+        var (bots, free) = (members[true].ToList(), size - players.Count);
+        for (var place = 0; place < Math.Min(free, bots.Count); place++) players.Add(bots[free >= bots.Count ? place : place * bots.Count / free]);
+        return players.OrderBy(id => game.FindCard(id)?.LeaderLevel).Select(game.Find).OfType<Player>();
+    }
+
+    private static GuildWarPlayerInfo Defend(Player player, GuildWarActivity activity)
+    {
+        var (heroes, relics) = (player.Profile.GuildWarDefenderTeamInfo?.HeroIds ?? [], player.Profile.GuildWarDefenderTeamInfo?.RelicIds ?? []);
+        List<Profile.Hero> chosen = [.. heroes.Select(hero => player.Heroes.GetValueOrDefault(hero)).OfType<Profile.Hero>()];
+        // Players who have chosen nobody are defended by their strongest heroes.
+        if (chosen.Count == 0 || player.Game.IsBot(player.Id))
+            chosen.AddRange(player.Heroes.Values.Where(hero => hero.ConfigHero is not null && !chosen.Contains(hero)).OrderByDescending(static hero => hero.Power)
+                .Take(activity.GuardianHeroesMax - chosen.Count));
+        return new(player.Card, chosen, [.. chosen.Select(static _ => false)], 0, activity.AttacksPerMatch,
+            [.. relics.Select(relic => player.Relics.GetValueOrDefault(relic)).OfType<Profile.Relic>()]);
+    }
+
+    /// <summary>The season before the last one is over for everybody. Its standings stay, since they decide about prizes.</summary>
+    private static void DeleteOldMatches(GuildWarActivity activity, GuildWarCalendar calendar, GameState game)
+    {
+        var number = int.Parse(calendar.Season[(calendar.Season.LastIndexOf('/') + 1)..]) - 2;
+        if (game.FindShared<GuildWarSeason>($"{activity.GuildWarActivityId}/{number}") is not { AllMatches.Count: > 0 } old) return;
+        foreach (var match in old.AllMatches)
+        {
+            // A guild that nobody has looked at since then still gets its trophies.
+            game.PerformDue(match);
+            game.RemoveShared<SharedGuildWar>(match);
+            game.RemoveShared<Agenda>(match);
+        }
+        old.AllMatches.Clear();
+    }
+}
