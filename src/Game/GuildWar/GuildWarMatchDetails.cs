@@ -4,7 +4,10 @@ using QV.Protocol.GuildWar;
 
 namespace QV;
 
-/// <summary>A match of the player's guild against another one.</summary>
+/// <summary>
+/// A match of the player's guild against another one, as far as the client knows it. The screens of the match and its poll share
+/// one object.
+/// </summary>
 public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivity guildWarActivity)
 {
     public string GuildWarMatchId => guildWarMatchId;
@@ -13,19 +16,103 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     public List<GuildWarPlayerInfo> OurPlayers { get; private set; } = [];
     public GuildInfo? TheirGuildInfo { get; private set; }
     public GuildInfo? OurGuildInfo { get; private set; }
+    public DateTime? StartTime { get; private set; }
+    public DateTime? EndTime { get; private set; }
+
+    // Set when the match is over.
+    public GuildWarMatchResult? OurResult { get; private set; }
+    public GuildWarMatchResult? TheirResult { get; private set; }
+    public List<SocialBasicInfo> ResultTopPlayers { get; private set; } = [];
+
+    /// <summary>The chat of both guilds, the oldest message first.</summary>
+    public List<GuildChatMessage> ChatMessages { get; private set; } = [];
+
+    /// <summary>The number of messages of others that the player hasn't seen yet.</summary>
+    public int UnseenChatCount { get; set; }
+
+    /// <summary>Tell the server what this object already contains.</summary>
+    public OrderedMap<string, string>? PollTags { get; private set; }
+
+    /// <summary>Changes whenever one of the players changes.</summary>
+    public int RevisionHash { get; private set; }
+
+    /// <summary>Identifies the match on the stack of screens and in analytics.</summary>
+    public string ContextString => $"{GuildWarMatchId}_{GuildWarActivity.GuildWarActivityId}";
+
+    private static Data Data => ConfigManager.Data;
+    private static string? Me => ProfileManager.Player?.BasicInfo?.GamerId;
+
+    /// <summary>Begins with what the profile knows of its current match.</summary>
+    public static GuildWarMatchDetails Of(GuildWarMatch match) => new(match.MatchId, Data.GuildWarActivities[match.ActivityId])
+    {
+        OurGuildInfo = match.MyGuild, TheirGuildInfo = match.EnemyGuild, StartTime = match.StartTime.ToDateTime(), EndTime = match.EndTime.ToDateTime(),
+    };
 
     /// <summary>Values that are missing in the response stay unchanged.</summary>
-    public void SetWithResponse(GuildWarMatchDetailsResponse response)
+    public void SetWithResponse(GuildWarMatchDetailsResponse? response)
     {
+        if (response is null) return;
         foreach (var player in (response.TheirPlayers ?? []).Concat(response.OurPlayers ?? []))
         {
-            foreach (var hero in player.Heroes) hero.Setup(ConfigManager.Data);
-            foreach (var relic in player.Relics) relic.Setup(ConfigManager.Data);
+            foreach (var hero in player.Heroes) hero.Setup(Data);
+            foreach (var relic in player.Relics) relic.Setup(Data);
         }
         (TheirPlayers, OurPlayers) = (response.TheirPlayers ?? TheirPlayers, response.OurPlayers ?? OurPlayers);
         (TheirGuildInfo, OurGuildInfo) = (response.TheirGuildInfo ?? TheirGuildInfo, response.OurGuildInfo ?? OurGuildInfo);
+        (StartTime, EndTime) = (response.StartTime?.ToDateTime() ?? StartTime, response.EndTime?.ToDateTime() ?? EndTime);
+        (TheirResult, OurResult) = (response.TheirResult ?? TheirResult, response.OurResult ?? OurResult);
+        (ResultTopPlayers, PollTags) = (response.ResultTopPlayers ?? ResultTopPlayers, response.PollTags ?? PollTags);
+        UpdateGuildChatMessages(response);
+        if (response.OurPlayers is not null || response.TheirPlayers is not null)
+            RevisionHash = OurPlayers.Concat(TheirPlayers).Index().Sum(static player => player.Item.GetGuildWarSequenceHashCode(player.Index));
     }
 
-    public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>
-        (side == GuildWarMatch.Side.Theirs ? TheirPlayers : OurPlayers).Find(player => player.SocialBasicInfo.GamerId == gamerId);
+    public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) => GetPlayerList(side).Find(player => player.SocialBasicInfo.GamerId == gamerId);
+
+    public List<GuildWarPlayerInfo> GetPlayerList(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirPlayers : OurPlayers;
+
+    public GuildInfo? GetGuildInfo(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirGuildInfo : OurGuildInfo;
+
+    public bool IsOnSameTeam(string? gamerId, GuildWarMatch.Side side) => gamerId is not null && GetPlayer(gamerId, side) is not null;
+
+    public bool IsMyPlayerInMatch() => IsOnSameTeam(Me, GuildWarMatch.Side.Ours);
+
+    public bool IsEnded() => EndTime <= ServerTimeManager.Instance.GetUTC();
+
+    /// <summary>Whether the player can no longer take part.</summary>
+    public bool IsExpired() => IsEnded() || ProfileManager.Player?.GuildWars?.GetValueOrDefault(GuildWarActivity.GuildWarActivityId) is not { State: not GuildWarInfoState.SeasonEnded };
+
+    // --- Counters of a guild
+
+    public int GetGuildKillCount(GuildWarMatch.Side side) => GuildWarKills.Count(GetPlayerList(side), GetPlayerList(OpponentsOf(side)), MemberLimit, HeroLimit);
+
+    public int GetNumUnfilledPlayerSlots(GuildWarMatch.Side side) => Math.Max(0, MemberLimit - GetPlayerList(side).Count);
+
+    /// <summary>The kills that the other guild gets for free places in this one.</summary>
+    public int GetNumFreeKillsFromTheirSide(GuildWarMatch.Side side) => GuildWarKills.CountFree(GetPlayerList(side), MemberLimit, HeroLimit);
+
+    public int GetRemainingAttacks(GuildWarMatch.Side side) => GetPlayerList(side).Sum(static player => player.RemainingAttacks);
+
+    public int GetDefeatedCount(GuildWarMatch.Side side) => GetPlayerList(side).Count(static player => player.IsDefeated);
+
+    public int GetMyRemainingAttacks() => Me is { } me ? GetPlayer(me, GuildWarMatch.Side.Ours)?.RemainingAttacks ?? 0 : 0;
+
+    /// <summary>A guild has won when it has more kills and the match is over.</summary>
+    public bool IsWinner(GuildWarMatch.Side side) => OurResult is not null && GetGuildKillCount(side) > GetGuildKillCount(OpponentsOf(side));
+
+    private static int MemberLimit => Data.GuildSettings.MaxMemberCount;
+
+    private int HeroLimit => GuildWarActivity.GuardianHeroesMax;
+
+    private static GuildWarMatch.Side OpponentsOf(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? GuildWarMatch.Side.Ours : GuildWarMatch.Side.Theirs;
+
+    private void UpdateGuildChatMessages(GuildWarMatchDetailsResponse response)
+    {
+        var list = new GuildChatList(ChatMessages);
+        List<GuildWarChatMessage> received = [.. response.ChatMessages ?? [], .. response.ChatMessagesIncremental ?? []];
+        if (received.Count == 0) return;
+        UnseenChatCount += list.UpdateMessages(received.ConvertAll(static message => message.ChatMessage)).Count(static message => message.Member?.GamerId != Me);
+        list.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
+        ChatMessages = list.ToList();
+    }
 }

@@ -21,7 +21,4 @@ public sealed class NamedPlaceModel(Scene scene, string argument = "") : PlaceMo
         Scene.CampaignMap or Scene.RegionMap => $"{PlaceholderTitles.Map}",
         _ => base.Title,
     };
-
-    [Place("DefenderTeamGvgSetup", IsPlaceholder = true)]
-    public static SceneModel DefenderTeamGvgSetup(string id) => new NamedPlaceModel(Scene.DefenderTeamManagement, id);
 }

@@ -110,17 +110,15 @@ public sealed partial class PlayerProfileController
         return true;
     }
 
-    /// <summary>Starts a battle of the player's default team against the defenders.</summary>
+    /// <summary>Opens the choice of a team for a battle against the defenders.</summary>
     private void OnPracticeModePressed()
     {
         if (!CollectionSectionView.ShowsDefenders
             || Player.GuildWarDefenderTeamInfo is not { } defenders
             || Player.GetSocialBasicInfo() is not { } card) return;
         LogPress(Scene.GuildWarEnemyDetails);
-        var (heroes, preferences) = (defenders.AsNonNullHeroes, UIPreferences.Instance);
-        var enemy = new GuildWarPlayerInfo(card, heroes, [.. heroes.Select(static _ => false)], 0, 0, defenders.AsNonNullRelics);
-        Screens.PushScene(BattleSceneModel.CreatePracticeModel(
-            enemy, GamerId, preferences.DefaultTeamGroupIndex, preferences.DefaultTeamIndex, scrollsList: []));
+        var heroes = defenders.AsNonNullHeroes;
+        Screens.PushScene(GuildWarEnemyDetailsModel.ModelForPracticeBattle(new(card, heroes, [.. heroes.Select(static _ => false)], 0, 0, defenders.AsNonNullRelics)));
     }
 
     private static void Open(SceneModel model, int slot, string toInfo = "")

@@ -28,10 +28,11 @@ internal static class GuildWarBots
         void Plan(Act act, long due, string actor = "") => game.Plan(id, new(act.Kind, due) { Actor = actor });
     }
 
-    /// <summary>Lets a bot of either guild attack soon, since a player is looking.</summary>
-    public static void PlanNextAttack(string id, GameState game)
+    /// <summary>Lets a bot attack soon, since a player is looking.</summary>
+    /// <param name="side">The guild that attacks.</param>
+    public static void PlanNextAttack(string id, string side, GameState game)
     {
-        if (!game.IsPlanned<StageGuildWarAttack>(id)) game.Plan<StageGuildWarAttack>(id, ShortestPause, LongestPause);
+        if (!game.IsPlanned<StageGuildWarAttack>(id)) game.Plan<StageGuildWarAttack>(id, ShortestPause, LongestPause, target: side);
     }
 
     /// <summary>Begins an attack, or performs all of it if it would be over by now.</summary>

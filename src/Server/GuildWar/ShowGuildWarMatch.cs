@@ -8,7 +8,7 @@ public sealed class ShowGuildWarMatch : Handler<GuildWarMatchDetailsRequest, Gui
     public override GuildWarMatchDetailsResponse Handle(GuildWarMatchDetailsRequest request, Player player)
     {
         var match = GuildWars.Find(player, request.MatchId);
-        if (match.EndTime.ToDateTime() > player.Game.Now) GuildWarBots.PlanNextAttack(request.MatchId, player.Game);
+        if (match.EndTime.ToDateTime() > player.Game.Now) GuildWarBots.PlanNextAttack(request.MatchId, StageGuildWarAttack.First, player.Game);
         player.Game.PerformDue(request.MatchId);
         return match.DetailsFor(player, request.MatchId, request.PollTags);
     }

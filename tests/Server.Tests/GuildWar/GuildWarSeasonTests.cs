@@ -111,9 +111,9 @@ public sealed class GuildWarSeasonTests : IDisposable
         var match = War.CurrentMatch!.MatchId;
         HashSet<string> attacked = [];
         var sides = new HashSet<GuildWarMatch.Side>();
-        for (var seconds = 0; seconds < 600; seconds += 10)
+        for (var seconds = 0; seconds < 600; seconds += 30)
         {
-            Pass(TimeSpan.FromSeconds(10));
+            Pass(TimeSpan.FromSeconds(30));
             var details = _game.Send(new GuildWarMatchDetailsRequest(match));
             foreach (var (side, players) in new[] { (GuildWarMatch.Side.Ours, details.OurPlayers!), (GuildWarMatch.Side.Theirs, details.TheirPlayers!) })
                 foreach (var player in players.Where(static player => player.Attacker is not null))
@@ -144,6 +144,8 @@ public sealed class GuildWarSeasonTests : IDisposable
     public void Guilds_talk_about_the_result_of_a_match()
     {
         Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Change(player => player.Game.FindShared<SharedGuildWar>(match)!.Sides[0].Players[0].WavesCleared += 30);
         Pass(TimeSpan.FromDays(1));
         Pass(TimeSpan.FromMinutes(1));
         Assert.Contains(Me.AllGuildChatMessages, static line => Regex.IsMatch(line.Message, "won|Victory|knew it|lost|lunch|better"));

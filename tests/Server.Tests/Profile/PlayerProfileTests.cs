@@ -147,6 +147,7 @@ public sealed class PlayerProfileTests : ScreenTest
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
         Settle();
         Press("PRACTICE");
+        Press("ATTACK");
         Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
     }
 

@@ -1,0 +1,59 @@
+using System.Collections;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the player's defenders and explains them. A press on a place chooses who stands there.</summary>
+public sealed class DefenderTeamManagementController : SceneController<DefenderTeamManagementModel>
+{
+    [Set] public required ScrollView Page { get; init; }
+    [Set] public required GuildWarDefenderCard[] Heroes { get; init; }
+    [Set] public required TeamSlot[] Relics { get; init; }
+    [Set] public required Label Power { get; init; }
+
+    /// <summary>Contains a row for each defender.</summary>
+    [Set] public required SceneObject Skills { get; init; }
+    [Set] public required string SkillTemplate { get; init; }
+
+    public override SceneModel DebugSceneModel() => new DefenderTeamManagementModel(ConfigManager.Data.GuildWarActivities.GetAt(0).Key);
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        SetupNavigationBar();
+        var team = Model!.TeamInfo;
+        var (heroes, relics) = (team?.AsNonNullHeroes ?? [], team?.AsNonNullRelics ?? []);
+        // The screens that choose heroes and relics get the places as they are shown here.
+        var (heroIds, relicIds) = (IdsOf(heroes.ConvertAll(static hero => hero.HeroId), DefenderTeamInfo.HeroCount), IdsOf(relics.ConvertAll(static relic => relic.RelicId), DefenderTeamInfo.RelicCount));
+        foreach (var (place, card) in Heroes.Index())
+        {
+            var hero = heroes.ElementAtOrDefault(place);
+            hero?.ConfigureForPvpActivity(Model.Activity, relics, useAttackerIcons: false);
+            card.Setup(hero, relics, isKilled: false, () => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)), showPlus: true);
+        }
+        foreach (var (place, slot) in Relics.Index())
+        {
+            slot.SetupPresses(() => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)), null, $"relic_{place}");
+            if (relics.ElementAtOrDefault(place) is not { } relic) slot.ShowFree(canFill: true);
+            else
+            {
+                slot.ShowTaken();
+                slot.Taken.Need<RelicCard>().Setup(relic, this, showScrim: false);
+            }
+        }
+        Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
+        foreach (var hero in heroes) Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>().Setup(hero, relics, team: null, isKilled: false);
+        yield return Wait.EndOfFrame;
+        World.Layout.Rebuild(Page.Content);
+        Page.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
+        foreach (var card in Heroes) card.Recycle();
+    }
+
+    private static List<string> IdsOf(List<string> ids, int places) => [.. ids, .. Enumerable.Repeat(ProfileConstants.EmptyString, places - ids.Count)];
+}

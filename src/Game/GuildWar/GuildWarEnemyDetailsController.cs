@@ -1,0 +1,186 @@
+using System.Collections;
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows a player's defenders above the own team, and begins the attack.</summary>
+public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEnemyDetailsModel>, IUpdate, IStaticLocalizer
+{
+    private const string AttacksTemplate = "guildWar/attacks", Battle = "battle";
+
+    private static readonly LocalizedString
+        GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM", "CHOOSE YOUR TEAM"),
+        GUILDWAR_ENEMYDETAILS_GUARDIANTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_GUARDIANTEAM", "DEFENDERS"),
+        GUILD_WAR_TEAM_INTEL_TITLE = LocalizedString.Create("GUILD_WAR_TEAM_INTEL_TITLE", "War Preparation"),
+        GUILDWAR_ENEMYDETAILS_ATTACK = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_ATTACK", "ATTACK"),
+        GUILDWAR_ENEMYDETAILS_UNDERATTACK = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_UNDERATTACK", "UNDER ATTACK"),
+        GUILDWAR_ENEMYDETAILS_KILLED = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_KILLED", "KILLED"),
+        PRACTICE_SKIRMISH = LocalizedString.Create("PRACTICE_SKIRMISH", "PRACTICE SKIRMISH");
+
+    private readonly List<GuildWarEnemySkillView> _skills = [];
+    private (GuildWarEnemyDetailsModel.Target, int)? _shown;
+
+    [Set] public required DarkenButton MatchUpTab { get; init; }
+    [Set] public required DarkenButton IntelTab { get; init; }
+
+    /// <summary>Mark the selected tab.</summary>
+    [Set] public required SceneObject MatchUpMark { get; init; }
+    [Set] public required SceneObject IntelMark { get; init; }
+
+    [Set] public required SceneObject MatchUp { get; init; }
+    [Set] public required SceneObject Intel { get; init; }
+
+    [Set] public required SceneObject Enemy { get; init; }
+    [Set] public required AsyncImage Emblem { get; init; }
+    [Set] public required Label EnemyName { get; init; }
+    [Set] public required Label EnemyPower { get; init; }
+    [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
+    [Set] public required GuildWarRelicRow Relics { get; init; }
+
+    [Set] public required SceneObject Versus { get; init; }
+    [Set] public required TeamPanel Team { get; init; }
+    [Set] public required DarkenButton BattleButton { get; init; }
+    [Set] public required Label BattleButtonLabel { get; init; }
+
+    /// <summary>What an attack costs.</summary>
+    [Set] public required SceneObject BattleButtonAmount { get; init; }
+
+    /// <summary>Contains a row for each defender.</summary>
+    [Set] public required SceneObject Skills { get; init; }
+    [Set] public required string SkillTemplate { get; init; }
+
+    private static TeamUtil Teams => TeamUtil.Instance;
+
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        GuildWarMatchDetails match = null!;
+        yield return GuildWarSample.LoadMatch(loaded => match = loaded);
+        var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
+        callback(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true, new(ProfileManager.Player!, match.GuildWarActivity)));
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        var model = Model!;
+        var title = model.IsPracticeMode ? PRACTICE_SKIRMISH : model.IsYourTeamIntel ? GUILD_WAR_TEAM_INTEL_TITLE
+            : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
+        if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
+            NavigationBar.RightContainer.Make(AttacksTemplate).GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0}/{1}", match.GetMyRemainingAttacks(), match.GuildWarActivity.AttacksPerMatch);
+        MatchUpTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.MatchUp));
+        IntelTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.TeamIntel));
+        BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
+        Team.TeamShown += OnTeamShown;
+        model.ScrollUtil.CleanseScrolls();
+        Team.Setup(model.SituationProvider, model.ScrollUtil, helper: null, model.Activity);
+        Enemy.Active = !model.IsYourTeamIntel;
+        Show();
+        Select(model.SelectedSegment);
+        yield break;
+    }
+
+    /// <summary>Others attack the same player, and their kills count.</summary>
+    public void Update()
+    {
+        if (_shown is { } shown && shown != State) Show();
+    }
+
+    public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
+
+    public override void ControllerDidDisappear()
+    {
+        _shown = null;
+        Team.Recycle();
+        foreach (var card in Defenders) card.Recycle();
+    }
+
+    public override IEnumerator ModalWillDisappear(IModalController modal)
+    {
+        Team.ModalWillDisappear(modal);
+        yield break;
+    }
+
+    private (GuildWarEnemyDetailsModel.Target, int) State => (Model!.TargetState, Model.EnemyPlayer?.GetKilledCount() ?? 0);
+
+    private void Show()
+    {
+        _shown = State;
+        var (model, enemy) = (Model!, Model!.EnemyPlayer);
+        var isOwnTeamShown = model.ShowsTeamSelection || model.IsYourTeamIntel;
+        (Team.Object.Active, Versus.Active) = (isOwnTeamShown, model.ShowsTeamSelection);
+        if (enemy is not null && !model.IsYourTeamIntel)
+        {
+            foreach (var hero in enemy.Heroes) hero.ConfigureForPvpActivity(model.Activity, enemy.Relics, useAttackerIcons: false, enemy.Heroes);
+            var side = model.MatchDetails?.IsOnSameTeam(model.EnemyGamerId, Profile.GuildWarMatch.Side.Theirs) == true ? Profile.GuildWarMatch.Side.Theirs : Profile.GuildWarMatch.Side.Ours;
+            Emblem.Object.Active = model.MatchDetails is not null;
+            Emblem.ShowEmblem(model.MatchDetails?.GetGuildInfo(side));
+            EnemyName.Text = enemy.SocialBasicInfo.Display;
+            EnemyPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", enemy.DefenseTeamPower);
+            foreach (var (place, card) in Defenders.Index())
+            {
+                var hero = enemy.Heroes.ElementAtOrDefault(place);
+                card.Setup(hero, enemy.Relics, enemy.HeroesKilled.ElementAtOrDefault(place), hero is null ? null : () => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
+                {
+                    Heroes = [.. enemy.Heroes], HeroIndex = place, OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true, ShowFullDetails = true,
+                }));
+            }
+            Relics.Setup(enemy.Relics);
+        }
+        ShowBattleButton();
+        ShowSkills();
+    }
+
+    private void OnTeamShown()
+    {
+        ShowBattleButton();
+        ShowSkills();
+    }
+
+    private void ShowBattleButton()
+    {
+        var (model, state) = (Model!, Model!.TargetState);
+        BattleButton.Object.Active = model.ShowsBattleButton;
+        BattleButtonLabel.Text = $"{state switch
+        {
+            GuildWarEnemyDetailsModel.Target.UnderAttack => GUILDWAR_ENEMYDETAILS_UNDERATTACK,
+            GuildWarEnemyDetailsModel.Target.Defeated => GUILDWAR_ENEMYDETAILS_KILLED,
+            _ => GUILDWAR_ENEMYDETAILS_ATTACK,
+        }}";
+        BattleButtonAmount.Active = !model.IsPracticeMode && state == GuildWarEnemyDetailsModel.Target.Available;
+        BattleButton.Disabled = Team.Team is null || !Team.HasHeroes || state != GuildWarEnemyDetailsModel.Target.Available || model.MatchDetails?.GetMyRemainingAttacks() == 0;
+    }
+
+    /// <summary>Shows what the defenders can do, and who of the team counters it.</summary>
+    private void ShowSkills()
+    {
+        if (Model is not { IsYourTeamIntel: false, EnemyPlayer: { } enemy }) return;
+        var team = Model.ShowsTeamSelection ? Team.Team?.GetEquippedHeroes(ProfileManager.Player!.Heroes ?? []) : null;
+        while (_skills.Count < enemy.Heroes.Count) _skills.Add(Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>());
+        foreach (var (place, hero) in enemy.Heroes.Index()) _skills[place].Setup(hero, enemy.Relics, team, enemy.HeroesKilled[place]);
+    }
+
+    private void Select(GuildWarEnemyDetailsModel.Segment segment)
+    {
+        Model!.SelectedSegment = segment;
+        var isMatchUp = segment == GuildWarEnemyDetailsModel.Segment.MatchUp;
+        (MatchUp.Active, MatchUpMark.Active, Intel.Active, IntelMark.Active) = (isMatchUp, isMatchUp, !isMatchUp, !isMatchUp);
+    }
+
+    private IEnumerator Attack()
+    {
+        if (Team.Team is null || Model is not { EnemyPlayer: { } enemy } model) yield break;
+        var (group, team) = (Team.GroupIndex, Team.SelectedPage);
+        // Send pending team changes first, since the server uses its own copy of the team.
+        if (Teams.SyncServerIfNeeded() is { } sync)
+        {
+            yield return sync.Blocking();
+            if (sync.Payload is null) yield break;
+        }
+        Teams.SetTeamGroupForSituation(group, team, model.SituationProvider, sync: false);
+        SceneManager.Instance.PushScene(model.MatchDetails is { } match
+            ? BattleSceneModel.CreateGuildWarModel(match, enemy, group, team, model.ScrollUtil.Scrolls)
+            : BattleSceneModel.CreatePracticeModel(enemy, model.EnemyGamerId, group, team, scrollsList: null));
+    }
+}

@@ -1,0 +1,25 @@
+namespace QV;
+
+/// <summary>A screen about one match. It closes when the player can no longer take part in the match, or leaves the guild.</summary>
+public abstract class GuildWarMatchModel(GuildWarMatchDetails matchDetails, bool isShowingCurrentMatch) : SceneModel
+{
+    public GuildWarMatchDetails MatchDetails => matchDetails;
+
+    /// <summary>Whether the match was running when the screen was opened.</summary>
+    public bool IsShowingCurrentMatch => isShowingCurrentMatch;
+
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => $"{Scene}_{AnalyticsDetails}";
+    public override string AnalyticsDetails => matchDetails.ContextString;
+
+    /// <summary>Whom and what the screen shows, for analytics.</summary>
+    protected virtual string AnalyticsReason => "";
+
+    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true } player
+        && player.GuildWars?.ContainsKey(matchDetails.GuildWarActivity.GuildWarActivityId) == true && !(isShowingCurrentMatch && matchDetails.IsExpired());
+
+    public override void LogAnalyticsScreenView(string? screenNameSuffix = null) =>
+        Analytics.Instance.ScreenViewGuildWarMatch(matchDetails, $"{Scene}", AnalyticsDetails, AnalyticsReason);
+}

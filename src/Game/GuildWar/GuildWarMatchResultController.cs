@@ -1,0 +1,116 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows who has won a match, the best players, and the trophies.</summary>
+public sealed class GuildWarMatchResultController : SceneController<GuildWarMatchResultModel>, IStaticLocalizer
+{
+    private const float AnimationDelay = 0.5f, AnimationDuration = 0.5f;
+
+    private static readonly LocalizedString
+        GUILD_WAR_RESULT_VICTORY = LocalizedString.Create("GUILD_WAR_RESULT_VICTORY", "VICTORY"),
+        GUILD_WAR_RESULT_DEFEAT = LocalizedString.Create("GUILD_WAR_RESULT_DEFEAT", "DEFEAT"),
+        GUILD_WAR_RESULT_DRAW = LocalizedString.Create("GUILD_WAR_RESULT_DRAW", "DRAW");
+
+    [Set] public required GuildWarMatchDetailsView GuildStats { get; init; }
+    [Set] public required Label Title { get; init; }
+
+    /// <summary>Behind the title, for a victory, a defeat and a draw.</summary>
+    [Set] public required SceneObject[] Ribbons { get; init; }
+
+    /// <summary>Hidden if nobody has defeated anybody.</summary>
+    [Set] public required SceneObject TopVictorsItem { get; init; }
+
+    // From the best.
+    [Set] public required SceneObject[] TopVictors { get; init; }
+    [Set] public required Figure[] TopFigures { get; init; }
+    [Set] public required Label[] TopNames { get; init; }
+
+    [Set] public required Label YourTrophyCount { get; init; }
+
+    /// <summary>How the trophies have changed.</summary>
+    [Set] public required Label Change { get; init; }
+    [Set] public required SceneObject Gain { get; init; }
+    [Set] public required SceneObject Loss { get; init; }
+
+    [Set] public required DarkenButton OurGuildButton { get; init; }
+    [Set] public required DarkenButton TheirGuildButton { get; init; }
+    [Set] public required DarkenButton ContinueButton { get; init; }
+
+    private GuildWarMatchDetails Match => Model!.MatchDetails;
+
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        yield return GuildWarSample.JoinMatch();
+        callback(new GuildWarMatchResultModel(GuildWarSample.Match!.ActivityId, GuildWarSample.Match.MatchId));
+    }
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Model!.DetailsResponse is not { } response) yield break;
+        yield return response;
+        Match.SetWithResponse(response.Payload);
+        Model.DetailsResponse = null;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        GuildStats.Setup(Match);
+        var outcome = Match.IsWinner(GuildWarMatch.Side.Ours) ? 0 : Match.IsWinner(GuildWarMatch.Side.Theirs) ? 1 : 2;
+        Title.Text = $"{new[] { GUILD_WAR_RESULT_VICTORY, GUILD_WAR_RESULT_DEFEAT, GUILD_WAR_RESULT_DRAW }[outcome]}";
+        foreach (var (index, ribbon) in Ribbons.Index()) ribbon.Active = index == outcome;
+        TopVictorsItem.Active = Match.ResultTopPlayers.Count > 0;
+        foreach (var (place, stand) in TopVictors.Index())
+        {
+            var player = Match.ResultTopPlayers.ElementAtOrDefault(place);
+            stand.Active = player is not null;
+            if (player is null) continue;
+            TopNames[place].Text = player.Display;
+            if (player.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader)
+                TopFigures[place].Object.Need<AsyncSkeleton>().Setup(leader.HeroAsset.BundleId, leader.HeroAsset.GetAnimAssetPath(), AssetType.HeroAnimated);
+        }
+        var (final, delta) = (Match.OurResult?.FinalScore ?? 0, Match.OurResult?.Delta ?? 0);
+        (Gain.Active, Loss.Active, Change.Object.Active) = (delta > 0, delta < 0, delta != 0);
+        Change.Text = Util.Format(delta > 0 ? "+{0:N0}" : "{0:N0}", delta);
+        var isAnimated = delta != 0 && Model!.AnimateResults && !Model.IsSeen;
+        ShowTrophies(isAnimated ? final - delta : final);
+        if (isAnimated) StartRoutine(CountTrophies(final - delta, final));
+        OurGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Ours), null, "viewours");
+        TheirGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Theirs), null, "viewtheirs");
+        ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
+        yield break;
+    }
+
+    private void ShowTrophies(long count) => YourTrophyCount.Text = Util.Format("{0:N0}", count);
+
+    private IEnumerator CountTrophies(long from, long to)
+    {
+        Model!.AnimateResults = false;
+        yield return Wait.Seconds(AnimationDelay);
+        for (var start = World.Clock.Time; World.Clock.Time - start < AnimationDuration;)
+        {
+            ShowTrophies(from + (long)((to - from) * (World.Clock.Time - start) / AnimationDuration));
+            yield return null;
+        }
+        ShowTrophies(to);
+    }
+
+    private void ShowGuild(GuildWarMatch.Side side) => SceneManager.Instance.PushScene(new GuildWarPlayerListModel(Match, side, isShowingCurrentMatch: false));
+
+    private IEnumerator Continue()
+    {
+        yield return ThriftServer.Instance.Send(new GuildWarMatchViewedResultsRequest(Match.GuildWarMatchId)).Blocking();
+        if (Model!.IsSeen)
+        {
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        Model.RemoveFromStack = true;
+        SceneManager.Instance.PushScene(GuildWarUtils.ModelForUnviewedResult(Model.ActivityId) ?? new GuildWarOverviewModel(Model.ActivityId));
+    }
+}

@@ -1,0 +1,29 @@
+using QV.Config;
+using QV.Profile;
+
+namespace QV;
+
+/// <summary>The season of a guild war: the current match, the standings, and the player's defenders.</summary>
+public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneModel
+{
+    public GuildWarActivity GuildWarActivity => ConfigManager.Data.GuildWarActivities[guildWarActivityId];
+
+    /// <summary>Null without a guild.</summary>
+    public GuildWarInfo? GuildWarInfo => ProfileManager.Player?.GuildWars?.GetValueOrDefault(guildWarActivityId);
+
+    public override Scene Scene => Scene.GuildWarOverview;
+    public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
+    public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
+    public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
+    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
+    public override string NavigationBarContext => $"{Scene}_{guildWarActivityId}";
+    public override string AnalyticsDetails => guildWarActivityId;
+
+    /// <summary>Opens the season, or a result that the player hasn't seen yet. Players without a guild are led to the guilds.</summary>
+    [Place("GuildWarOverview")]
+    public static SceneModel? ForActivity(string id) => !ConfigManager.Data.GuildWarActivities.ContainsKey(id) ? null
+        : ProfileManager.Player?.InGuild != true ? NavigationUtil.ModelForSceneLocation("GuildLanding")
+        : GuildWarUtils.ModelForUnviewedResult(id) ?? new GuildWarOverviewModel(id);
+
+    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
+}

@@ -1,0 +1,25 @@
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>A guild's place in the standings of a season.</summary>
+public sealed class GuildWarPlaceView : Component
+{
+    [Set] public required AsyncImage Emblem { get; init; }
+    [Set] public required Label PlaceText { get; init; }
+    [Set] public required Label GuildName { get; init; }
+    [Set] public required Label Trophies { get; init; }
+
+    /// <param name="place">From 0; -1 for none.</param>
+    /// <param name="info">Null hides the view.</param>
+    public void Setup(int place, GuildLeaderboardPositionInfo? info)
+    {
+        Object.Active = info?.GuildInfo is not null;
+        if (info?.GuildInfo is not { } guild) return;
+        Emblem.ShowEmblem(guild);
+        PlaceText.Text = place < 0 ? "---" : Util.Format("{0:N0}", place + 1);
+        GuildName.Text = guild.Display;
+        Trophies.Text = Util.Format("{0:N0}", info.Score);
+    }
+}

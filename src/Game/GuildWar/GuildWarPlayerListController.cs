@@ -1,0 +1,189 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.GuildWar;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>
+/// Lists the players of one side, the leader first and the others by strength. Rows change in place, so that the list keeps its
+/// position while others fight.
+/// </summary>
+public sealed class GuildWarPlayerListController : SceneController<GuildWarPlayerListModel>, IUpdate, IStaticLocalizer
+{
+    private const string AttacksTemplate = "guildWar/attacks";
+
+    private static readonly LocalizedString
+        GUILDWAR_PLAYERLIST_YOURGUILD = LocalizedString.Create("GUILDWAR_PLAYERLIST_YOURGUILD", "YOUR GUILD"),
+        GUILDWAR_PLAYERLIST_CURRENTWAR = LocalizedString.Create("GUILDWAR_PLAYERLIST_CURRENTWAR", "CURRENT BATTLE"),
+        GUILDWAR_PLAYERLIST_EMPTY_PLACES = LocalizedString.Create("GUILDWAR_PLAYERLIST_EMPTY_PLACES", "Empty places: {0:N0}");
+
+    private readonly Dictionary<string, GuildWarPlayerInfoView> _rows = [];
+    private readonly Dictionary<string, int> _shown = [];
+    private int _revision, _unseenChat = -1;
+    private bool _isSetup, _wasEnded;
+
+    [Set] public required ScrollView Page { get; init; }
+    [Set] public required SceneObject List { get; init; }
+
+    /// <summary>Both guilds. Shown above the opponents of the running match, as is the player's team.</summary>
+    [Set] public required GuildWarMatchDetailsView GuildStats { get; init; }
+
+    [Set] public required DarkenButton OurGuildBanner { get; init; }
+    [Set] public required SceneObject TeamSelector { get; init; }
+    [Set] public required Label TeamName { get; init; }
+    [Set] public required Label TeamPower { get; init; }
+    [Set] public required TeamScrollCardView ScrollView { get; init; }
+    [Set] public required DarkenButton TeamButton { get; init; }
+
+    [Set] public required SceneObject MembersHead { get; init; }
+
+    /// <summary>Separates the leader from the others.</summary>
+    [Set] public required SceneObject Divider { get; init; }
+
+    [Set] public required SceneObject KilledHead { get; init; }
+    [Set] public required SceneObject FreeKillsHead { get; init; }
+    [Set] public required SceneObject FreeKills { get; init; }
+    [Set] public required Label EmptyPlaces { get; init; }
+    [Set] public required Label FreeKillCount { get; init; }
+    [Set] public required string RowTemplate { get; init; }
+
+    /// <summary>The latest message of the war's chat.</summary>
+    [Set] public required DarkenButton ChatItem { get; init; }
+
+    [Set] public required Label ChatSender { get; init; }
+    [Set] public required Label ChatMessage { get; init; }
+    [Set] public required Label UnseenChat { get; init; }
+
+    private GuildWarMatchDetails Match => Model!.MatchDetails;
+    private GuildWarMatch.Side Side => Model!.DisplaySide;
+    private bool ShowsOpponents => Model!.IsShowingCurrentMatch && Side == GuildWarMatch.Side.Theirs;
+
+    public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
+    {
+        yield return GuildWarSample.JoinMatch();
+        callback(GuildWarPlayerListModel.GoToCurrentMatch(GuildWarSample.Match!));
+    }
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        if (Model!.DetailsResponse is not { } response) yield break;
+        yield return response;
+        Match.SetWithResponse(response.Payload);
+        Model.DetailsResponse = null;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        AudioManager.Instance.PlayNonBattleMusic(fade: false);
+        var guild = Match.GetGuildInfo(Side)?.Display ?? "";
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
+            ShowsOpponents ? $"{GUILDWAR_PLAYERLIST_CURRENTWAR}" : Side == GuildWarMatch.Side.Ours ? $"{GUILDWAR_PLAYERLIST_YOURGUILD}" : guild);
+        if (ShowsOpponents)
+        {
+            var attacks = NavigationBar.RightContainer.Make(AttacksTemplate);
+            attacks.GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0}/{1}", Match.GetMyRemainingAttacks(), Match.GuildWarActivity.AttacksPerMatch);
+        }
+        GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
+        MembersHead.Active = !ShowsOpponents;
+        ChatItem.Object.Active = Model!.IsShowingCurrentMatch;
+        OurGuildBanner.Setup(_ => Open(new GuildWarPlayerListModel(Match, GuildWarMatch.Side.Ours, Model.IsShowingCurrentMatch) { ScrollUtil = Model.ScrollUtil }), null, "info");
+        TeamButton.Setup(_ => Open(GuildWarEnemyDetailsModel.ForPreparation(Match, Model.ScrollUtil)), null, "changeteam");
+        ChatItem.Setup(_ => Open(new GuildWarChatModel(Match, Model.IsShowingCurrentMatch)), null, "chat");
+        Model.ScrollUtil.CleanseScrolls();
+        ScrollView.ScrollCardPressed += OnScrollPressed;
+        ScrollView.LoadWithScrolls(Model.ScrollUtil.Scrolls, ProfileManager.Player!);
+        ShowTeam();
+        ShowPlayers();
+        _isSetup = true;
+        yield return Wait.EndOfFrame;
+        World.Layout.Rebuild(Page.Content);
+        Page.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+
+    public void Update()
+    {
+        if (!_isSetup) return;
+        if (_revision != Match.RevisionHash || _wasEnded != Match.IsEnded()) ShowPlayers();
+        if (_unseenChat != Match.UnseenChatCount) ShowChat();
+    }
+
+    public override IEnumerator ControllerWillDisappear()
+    {
+        _isSetup = false;
+        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
+        yield break;
+    }
+
+    private static void Open(SceneModel model) => SceneManager.Instance.PushScene(model);
+
+    private void ShowTeam()
+    {
+        var (player, teams) = (ProfileManager.Player!, TeamUtil.Instance);
+        var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
+        if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
+        TeamName.Text = TeamNames.HeadingOf(team, index);
+        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team.GetEquippedHeroes(player.Heroes ?? []).Sum(static hero => hero.Power));
+    }
+
+    private void ShowPlayers()
+    {
+        (_revision, _wasEnded) = (Match.RevisionHash, Match.IsEnded());
+        if (ShowsOpponents) GuildStats.Setup(Match);
+        var leaderType = ConfigManager.Data.GuildSettings.GuildLeaderType;
+        var players = Match.GetPlayerList(Side).OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
+            .ThenByDescending(static player => player.DefenseTeamPower).ToLookup(static player => player.IsDefeated);
+        var (alive, killed) = (players[false].ToList(), players[true].ToList());
+        var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
+        var free = Match.GetNumFreeKillsFromTheirSide(Side);
+        (Divider.Active, KilledHead.Active, FreeKillsHead.Active, FreeKills.Active) = (hasLeader, killed.Count > 0, free > 0, free > 0);
+        EmptyPlaces.Text = GUILDWAR_PLAYERLIST_EMPTY_PLACES.Format(Match.GetNumUnfilledPlayerSlots(Side));
+        FreeKillCount.Text = Util.Format("+{0:N0}", free);
+
+        var order = alive.ConvertAll(RowOf);
+        if (hasLeader) order.Insert(1, Divider);
+        order.Add(KilledHead);
+        order.AddRange(killed.ConvertAll(RowOf));
+        order.AddRange([FreeKillsHead, FreeKills]);
+        var first = MembersHead.SiblingIndex + 1;
+        foreach (var (index, item) in order.Index()) item.SiblingIndex = first + index;
+        foreach (var gone in _rows.Keys.Except(Match.GetPlayerList(Side).Select(static player => player.SocialBasicInfo.GamerId)).ToArray())
+        {
+            _rows.Remove(gone, out var row);
+            row!.Object.Destroy();
+        }
+    }
+
+    /// <summary>Returns the row of a player, and updates it if the player has changed.</summary>
+    private SceneObject RowOf(GuildWarPlayerInfo player)
+    {
+        var (id, state) = (player.SocialBasicInfo.GamerId, player.GetGuildWarSequenceHashCode(0));
+        if (!_rows.TryGetValue(id, out var row)) _rows[id] = row = List.Make(RowTemplate).Need<GuildWarPlayerInfoView>();
+        else if (_shown[id] == state) return row.Object;
+        _shown[id] = state;
+        row.Setup(player, Side == GuildWarMatch.Side.Ours, () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model!.IsShowingCurrentMatch, Model.ScrollUtil)));
+        return row.Object;
+    }
+
+    private void ShowChat()
+    {
+        _unseenChat = Match.UnseenChatCount;
+        var message = Match.ChatMessages.LastOrDefault();
+        ChatSender.Text = message is null || GuildChatMessageView.IsFromSystem(message) ? "" : message.Member?.Display ?? "";
+        if (message is not null) ChatMessage.Text = message.Message;
+        UnseenChat.Text = Util.Format("{0:N0}", _unseenChat);
+        UnseenChat.Object.Parent!.Active = _unseenChat > 0;
+    }
+
+    private void OnScrollPressed(string? scrollId, int slot)
+    {
+        var util = Model!.ScrollUtil;
+        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, util));
+        else Open(new ScrollDetailsSceneModel
+        {
+            Scrolls = [.. util.Scrolls], ScrollIndex = slot, ScrollUtil = util, DisablePagingIndicator = false,
+            Buttons = [ScrollDetailsSceneModel.ButtonType.Swap, ScrollDetailsSceneModel.ButtonType.Unequip, ScrollDetailsSceneModel.ButtonType.Sell],
+        });
+    }
+}
