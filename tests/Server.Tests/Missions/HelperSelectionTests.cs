@@ -23,9 +23,8 @@ public sealed class HelperSelectionTests : ScreenTest
         var tickets = Game.AmountOf("raid_tickets");
         Open(new HelperSelectionModel(Mission));
         Press("LOOT");
-        // The ticket flies into the trunk first.
-        Driver.Until(static () => Current == Scene.MissionSuccess, "the results");
-        Assert.Equal(tickets - 1, Game.AmountOf("raid_tickets"));
+        // The ticket flies into the trunk first, and the results open before the server has answered.
+        Driver.Until(() => Current == Scene.MissionSuccess && Game.AmountOf("raid_tickets") == tickets - 1, "the results for one ticket");
     }
 
     [Fact]
