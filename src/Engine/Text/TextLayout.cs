@@ -159,7 +159,9 @@ public sealed class TextLayout : IDisposable
 
     // --- Lines
 
-    private bool Fits(Vector2 box) => Size.X <= box.X + Slack && Size.Y <= box.Y + Slack && !_lines.Exists(line => line.BreaksWord);
+    /// <summary>A single line may be higher than its box, since the line height includes space that letters rarely use.</summary>
+    private bool Fits(Vector2 box) =>
+        Size.X <= box.X + Slack && (_lines.Count == 1 || Size.Y <= box.Y + Slack) && !_lines.Exists(line => line.BreaksWord);
 
     private void Break(float width)
     {

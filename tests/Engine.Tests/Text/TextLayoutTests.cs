@@ -54,7 +54,8 @@ public sealed class TextLayoutTests : TextLayoutFixture
         var layout = Set("the ninth lantern", 60, 20, style);
         Assert.InRange(layout.FontSize, 5, 12);
         Assert.True(layout.Size.X <= 60.1f && layout.Size.Y <= 20.1f);
-        Assert.Equal(20, Set("a", 60, 40, style).FontSize);
+        // A single line only shrinks for its width.
+        Assert.Equal(20, Set("a", 60, 20, style).FontSize);
         // The text is shrunk before a word is broken.
         var word = Set("extraordinary scissors", 60, 60, style);
         Assert.Equal(2, word.LineCount);
