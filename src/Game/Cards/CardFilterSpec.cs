@@ -51,7 +51,10 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     public List<Skin>? Skins { get; private init; }
 
     /// <summary>Whether the settings differ from the defaults.</summary>
-    public bool HasSetFilters => SelectedSortType != DefaultSortType || SortOrder != DefaultSortOrder || SelectedItemForFilterType.Values.Any(static filter => filter != FilterBoolean.False);
+    public bool HasSetFilters => SelectedSortType != DefaultSortType || SortOrder != DefaultSortOrder || HidesItems;
+
+    /// <summary>Whether a filter is set. The order alone hides nothing.</summary>
+    public bool HidesItems => SelectedItemForFilterType.Values.Any(static filter => filter != FilterBoolean.False);
 
     public static CardFilterSpec SpecForHeroes(List<Profile.Hero> heroes)
     {

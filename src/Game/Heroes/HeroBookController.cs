@@ -113,7 +113,7 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     }
 
     /// <summary>A filter would reveal properties of heroes whom the player has not met, so it leaves them out.</summary>
-    private void OnHeroSortSpecChanged(CardFilterSpec spec) => spec.Heroes = spec.HasSetFilters ? _seenHeroes : _allHeroes;
+    private void OnHeroSortSpecChanged(CardFilterSpec spec) => spec.Heroes = spec.HidesItems ? _seenHeroes : _allHeroes;
 
     private void ResortHeroes()
     {
