@@ -9,7 +9,7 @@ public sealed class FirstWeek : QuestChapter
     /// <summary>After this quest, the daily and weekly ones begin.</summary>
     public const string Rehearsed = "four_lamps";
 
-    private const string Finale = "first_week", Dungeon = "brass_key";
+    private const string Finale = "first_week", Dungeon = "brass_key", NewFace = "new_face";
 
     private readonly List<Quest> _steps = [];
 
@@ -24,8 +24,8 @@ public sealed class FirstWeek : QuestChapter
             "Win the first {0} missions", QuestType.MissionCompleted, 4, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         Step("first_rehearsal", "promote", "Once more, with feeling", "Nobody is born knowing the lines. A cordial helps, and so does shouting from the third row.",
             "Power up a hero", QuestType.HeroPowerup, 1, [Currency(Currencies.Gold, 800), Potions(Water, 3), Potions(Earth, 3)]);
-        Step("new_face", "heroes", "A new face", "Cinder Poll has been waiting at the stage door for a week. She has brought her own matches.",
-            "Put Cinder Poll into a team", QuestType.HeroEquip, 1, [Currency(Currencies.Gems, 10), Potions(Fire, 4)], "r1_fire_seer", "r1_fire_seer_e1", "r1_fire_seer_e2");
+        Step(NewFace, "heroes", "A new face", "Cinder Poll has been waiting at the stage door for a week. She has brought her own matches.",
+            "Put Cinder Poll or another new hero into a team", QuestType.HeroEquip, 1, [Currency(Currencies.Gems, 10), Potions(Fire, 4)]);
         Step("stars_wanted", "star_outline", "Stars wanted", "The sky has holes. Win in a few turns, and they give you a star. We will nail it up somewhere.",
             "Earn {0} stars on the road", QuestType.CampaignStarsEarned, 18, [Currency(Currencies.Gold, 1_500), Currency(Currencies.Gems, 10)]);
         Step("own_magic", "skills/flame_all", "Their great moment", "A full bar is a hero holding his breath. Do let him out now and then.",
@@ -59,9 +59,14 @@ public sealed class FirstWeek : QuestChapter
         AnnounceEnd(guild, QuestNotificationType.Toast);
     }
 
-    /// <summary>Runs after the chapters that add dungeons.</summary>
-    public override void Revise() =>
+    /// <summary>Runs after the chapters that add dungeons and heroes.</summary>
+    public override void Revise()
+    {
         Rules.Quests[Dungeon].Ids = [.. Data.Missions.Values.Where(static mission => mission.ParentType == MissionParentType.DungeonQuest).Select(static mission => mission.MissionId)];
+        // Any hero counts whom players don't have from the start, since Cinder Poll may have been spent on a power-up.
+        var first = Rules.NewPlayer.Heroes!.Values.Select(static hero => hero.ConfigHeroId).ToList();
+        Rules.Quests[NewFace].Ids = [.. Data.Heroes.Values.Where(hero => !hero.HideInUi && !first.Exists(hero.HeroId!.StartsWith)).Select(static hero => hero.HeroId!)];
+    }
 
     private Quest Step(string id, string icon, string name, string story, string task, QuestType counts, long quantity, Profile.Reward[] pays, params string[] ids)
     {

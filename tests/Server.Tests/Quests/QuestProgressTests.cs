@@ -42,7 +42,9 @@ public sealed class QuestProgressTests : IDisposable
         Step("new_face", () =>
         {
             var groups = Me.TeamGroups!;
-            groups[0].Teams[0].HeroIds[0] = HeroIdOf("r1_fire_seer");
+            // Cinder Poll may have been spent on a power-up. Any other new hero counts too.
+            _game.Change(player => player.Grant(new Reward("r2_earth_warden", LootItemType.Hero, 0)));
+            groups[0].Teams[0].HeroIds[0] = HeroIdOf("r2_earth_warden");
             _game.Send(new EquipTeamGroupsRequest(groups));
         });
         Step("stars_wanted", () => Win(5, 6));
