@@ -10,7 +10,10 @@ public sealed class Campaign : Chapter
     /// <summary>All regions, in the order in which they are played.</summary>
     public static readonly string[] Regions = ["moonlit_meadow", "ember_bazaar", "tide_pool", "thorn_garden", "attic_of_stars", "grand_theatre"];
 
-    private const int RegionsBelow = 3, UpstairsRank = 9;
+    private const int RegionsBelow = 3;
+
+    /// <summary>Players reach this rank if they win each mission below once.</summary>
+    private const int UpstairsRank = 8;
 
     public static string WorldOf(string region) => Array.IndexOf(Regions, region) < RegionsBelow ? World : Upstairs;
 

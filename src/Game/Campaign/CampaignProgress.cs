@@ -1,4 +1,6 @@
 using QV.Config;
+using Vantorial.Engine;
+using World = QV.Config.World;
 
 namespace QV;
 
@@ -6,17 +8,40 @@ namespace QV;
 internal static class CampaignProgress
 {
     private static Data Data => ConfigManager.Data;
+    private static StoredSettings Settings => Vantorial.Engine.World.Current.Service<StoredSettings>();
 
-    /// <summary>The first open world that the player hasn't finished.</summary>
+    private static string StoryKey(string region) => $"story_{ProfileManager.Player!.BasicInfo?.GamerId}_{region}";
+
+    /// <summary>The first open world that the player hasn't finished, or the last one if all are finished.</summary>
     public static string CurrentWorld
     {
         get
         {
             var (player, campaign) = (ProfileManager.Player!, Data.Settings.CampaignWorldId);
             if (!player.IsWorldCompleted(campaign)) return campaign;
-            return Data.Worlds.Values.OrderBy(static world => world.DisplayOrder).FirstOrDefault(world => !player.IsWorldCompleted(world.WorldId) && IsOpen(world, player))?.WorldId ?? campaign;
+            var open = Story.Where(world => IsOpen(world, player)).ToList();
+            return (open.Find(world => !player.IsWorldCompleted(world.WorldId)) ?? open.LastOrDefault())?.WorldId ?? campaign;
         }
     }
+
+    /// <summary>The world in which the story continues at a higher rank. Null if the player can continue now, or has finished the story.</summary>
+    public static (World World, int Rank)? NextWorld
+    {
+        get
+        {
+            var player = ProfileManager.Player!;
+            if (!player.IsWorldCompleted(CurrentWorld)) return null;
+            foreach (var world in Story)
+            {
+                if (player.IsWorldCompleted(world.WorldId) || world.Gate2 is not { } gate) continue;
+                if (player.GetRankUnlockInfo(gate) is { RankUnlock: not RankUnlock.Available } info) return (world, info.Unlock);
+            }
+            return null;
+        }
+    }
+
+    /// <summary>Event worlds are not part of the story.</summary>
+    private static IEnumerable<World> Story => Data.Worlds.Values.Where(static world => world.DisplayOrder >= 0).OrderBy(static world => world.DisplayOrder);
 
     /// <summary>Null if the player has won no mission there.</summary>
     public static Mission? FurthestIn(string world) =>
@@ -34,11 +59,26 @@ internal static class CampaignProgress
         return (next.ParentId, next.MissionId, furthest.MissionId);
     }
 
+    /// <summary>Returns the region that the player has just finished, if its closing story was not shown on this device; otherwise null.</summary>
+    public static string? MissedStory(string world) =>
+        FurthestIn(world) is { Region: { } region } furthest && furthest == region.LastMission && Data.TutorialAnimaticGroups.ContainsKey(region.RegionId)
+        && !Settings.Has(StoryKey(region.RegionId)) ? region.RegionId : null;
+
+    /// <summary>Shows the closing story of a region, and remembers it when the player has closed it.</summary>
+    public static void ShowStory(string region, Action then) => ModalManager.Instance.PushModal(new TutorialAnimaticModalModel
+    {
+        AnimaticGroupID = region,
+        DidDismissCallback = _ =>
+        {
+            Settings.Set(StoryKey(region), 1);
+            then();
+        },
+    });
+
     /// <summary>Returns the missions of a region in the order of their positions on the map.</summary>
     public static List<string> MissionsOnMap(string region) =>
         [.. Data.RegionMissionIdsLookup[region].MissionIds.Where(static id => Data.Missions[id].DisplayOrder >= 0).OrderBy(static id => Data.Missions[id].DisplayOrder)];
 
-    /// <summary>Event worlds are not part of the story.</summary>
-    private static bool IsOpen(World world, Profile.Player player) => world.DisplayOrder >= 0
-        && (world.Gate2 is not { } gate || (Data.GetEventInfo(gate, unionPhases: false)?.Phase == EventPhase.NonEvent && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available));
+    private static bool IsOpen(World world, Profile.Player player) =>
+        world.Gate2 is not { } gate || (Data.GetEventInfo(gate, unionPhases: false)?.Phase == EventPhase.NonEvent && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 }

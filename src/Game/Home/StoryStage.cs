@@ -11,7 +11,9 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
 {
     private const string OtherStage = "grand_theatre";
 
-    private static readonly LocalizedString HOME_CHAPTER_FORMAT = LocalizedString.Create("HOME_CHAPTER_FORMAT", "CHAPTER {0}");
+    private static readonly LocalizedString
+        HOME_CHAPTER_FORMAT = LocalizedString.Create("HOME_CHAPTER_FORMAT", "CHAPTER {0}"),
+        HOME_LOCKED_FORMAT = LocalizedString.Create("HOME_LOCKED_FORMAT", "UNLOCKS AT RANK {0}");
 
     [Set] public required StageWindow Stage { get; init; }
     [Set] public required AsyncSkeleton Leader { get; init; }
@@ -30,9 +32,10 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     {
         var player = ProfileManager.Player!;
         var world = CampaignProgress.CurrentWorld;
-        var region = Data.Regions[player.GetHighestUnlockedRegionId(world)];
+        var next = CampaignProgress.NextWorld;
+        var region = Data.Regions[player.GetHighestUnlockedRegionId(next?.World.WorldId ?? world)];
         var (done, all) = (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount());
-        Chapter.Text = HOME_CHAPTER_FORMAT.Format(region.IndexInWorld + 1);
+        Chapter.Text = next is { Rank: var rank } ? HOME_LOCKED_FORMAT.Format(rank) : HOME_CHAPTER_FORMAT.Format(region.DisplayOrder + 1);
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
         Progress.Show((float)done / Math.Max(1, all));

@@ -20,7 +20,7 @@ public sealed class WorldTests : ScreenTest
     {
         Open(NavigationUtil.Need("Settings"));
         Show("upstairs");
-        Assert.True(Shows("Unlocks Rank 9"));
+        Assert.True(Shows("Unlocks Rank 8"));
     }
 
     [Fact]

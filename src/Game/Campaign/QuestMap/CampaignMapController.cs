@@ -19,9 +19,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     private QuestMap? _map;
     private SceneObject? _playerMarkerAnchor, _overlay;
     private bool _restoreMarker;
-
-    /// <summary>The closing story of a region that was just finished. It is shown first.</summary>
-    private string? _story;
+    private TemplateMissionView? _popover;
 
     [Set] public required ScrollView ScrollRect { get; init; }
 
@@ -29,6 +27,12 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     [Set] public required string PlayerMarkerAnchorTemplate { get; init; }
 
     [Set] public required LayoutRect OverlayRoot { get; init; }
+
+    /// <summary>Covers the map while the details of a mission are shown.</summary>
+    [Set] public required SceneObject PopoverLayer { get; init; }
+
+    /// <summary>Moves to the mission whose details are shown.</summary>
+    [Set] public required LayoutRect PopoverAnchor { get; init; }
 
     /// <summary>Covers the map while the region changes.</summary>
     [Set] public required Image FadeScrim { get; init; }
@@ -57,6 +61,13 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
             AssetLoader.AddSync<ObjectTemplate>(Data.Assets[region.OverlayAssetId]);
             TemplateUtilities.PrefetchAssets(AssetLoader, region.OverlayTemplatePrefetch);
         }
+        var missions = Data.WorldRegionIdsLookup[Region.WorldId].RegionIds.SelectMany(static id => Data.RegionMissionIdsLookup[id].MissionIds);
+        foreach (var mission in missions.Select(static id => Data.Missions[id]))
+        {
+            if (string.IsNullOrEmpty(mission.PopoverAssetId)) continue;
+            AssetLoader.AddSync<ObjectTemplate>(Data.Assets[mission.PopoverAssetId]);
+            TemplateUtilities.PrefetchAssets(AssetLoader, mission.PopoverTemplatePrefetch);
+        }
         yield break;
     }
 
@@ -83,8 +94,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         yield return Wait.Seconds(0.1);
         foreach (var mist in Object.GetAllBelow<MistStepper>()) mist.StartMistStepper();
-        if (_story is { } story && Data.TutorialAnimaticGroups.ContainsKey(story))
-            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = story, DidDismissCallback = _ => Begin() });
+        if (CampaignProgress.MissedStory(Region.WorldId) is { } story) CampaignProgress.ShowStory(story, Begin);
         else Begin();
     }
 
@@ -106,7 +116,6 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         if (CampaignProgress.FurthestIn(Data.Regions[model.RegionId].WorldId) is not { } furthest || furthest.MissionId == model.HighestCompletedMissionId) return;
         model.HighestCompletedMissionId = furthest.MissionId;
-        if (furthest == furthest.Region!.LastMission) _story = furthest.ParentId;
         if (furthest.NextMission is not { } next) return;
         (model.ShowQuestRevealAnimation, model.ShowMissionRevealAnimation) = (next.ParentId != model.RegionId, true);
         (model.RegionId, model.MissionId, model.VerticalNormalizedPosition) = (next.ParentId, next.MissionId, -1);
@@ -158,8 +167,31 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         return pool.SpawnObject();
     }
 
-    private static void OnMissionPressed(string missionId) =>
-        PlayerUtils.EnterMissionFlowIfAllowed(missionId, Scene.CampaignMap, () => MissionFlow.Prepare(Data.Missions[missionId]));
+    /// <summary>Shows the mission's details, from which it is started. Missions without details start at once.</summary>
+    private void OnMissionPressed(string missionId)
+    {
+        var mission = Data.Missions[missionId];
+        if (string.IsNullOrEmpty(mission.PopoverAssetId))
+        {
+            PlayerUtils.EnterMissionFlowIfAllowed(missionId, Scene.CampaignMap, () => MissionFlow.Prepare(mission));
+            return;
+        }
+        ClosePopover();
+        PopoverLayer.SiblingIndex = ScrollRect.Content.Object.Children.Count - 1;
+        PopoverLayer.Active = true;
+        PopoverAnchor.Transform.Position = _map!.AnchorForMission(missionId)!.GetCenterWorldPosition();
+        var isInUpperHalf = PopoverAnchor.Transform.Position.Y > ScrollRect.Rect.GetCenterWorldPosition().Y;
+        _popover = PopoverUtil.CreateMissionPopover(mission, PopoverAnchor.Object, isInUpperHalf ? PopoverDirection.Bottom : PopoverDirection.Top, AssetLoader);
+        if (_popover.Object.GetBelow<PopoverAnimator>(inactiveToo: true) is { } animator) StartRoutine(animator.AnimateIn());
+    }
+
+    /// <summary>Called by the layer when the player taps beside the popover.</summary>
+    public void ClosePopover()
+    {
+        _popover.Live()?.Destroy();
+        _popover = null;
+        PopoverLayer.Active = false;
+    }
 
     private void FocusOnMission(string missionId, bool autoFocusScrollRect)
     {
@@ -227,6 +259,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
             : missions.FindLast(static id => Data.Missions[id].IsUnlocked()) ?? missions[0];
         Model.VerticalNormalizedPosition = -1;
         Model.ShowQuestRevealAnimation = Model.ShowMissionRevealAnimation = false;
+        ClosePopover();
         TouchPrevention.Active = true;
         StartRoutine(LoadQuestAsset());
     }

@@ -49,6 +49,13 @@ public sealed partial class RegionMapController
     private IEnumerator PlayEnterAnimation(RegionMapAnimator animator)
     {
         var (model, missions) = (Model!, GetMissionIDs());
+        if (_openingAnimation != AnimState.Victory && CampaignProgress.MissedStory(Region.WorldId) is { } story)
+        {
+            TouchPrevention.Active = true;
+            var isClosed = false;
+            CampaignProgress.ShowStory(story, () => isClosed = true);
+            yield return Wait.Until(() => isClosed);
+        }
         if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target) yield break;
         switch (_openingAnimation)
         {
@@ -90,7 +97,7 @@ public sealed partial class RegionMapController
     private void OnVictoryComplete()
     {
         if (Map is { VictoryStory: { Length: > 0 } story } && Data.TutorialAnimaticGroups.ContainsKey(story))
-            ModalManager.Instance.PushModal(new TutorialAnimaticModalModel { AnimaticGroupID = story, DidDismissCallback = _ => MoveOn() });
+            CampaignProgress.ShowStory(story, MoveOn);
         else MoveOn();
     }
 

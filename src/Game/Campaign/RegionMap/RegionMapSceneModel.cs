@@ -39,11 +39,15 @@ public sealed class RegionMapSceneModel : SceneModel
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Returns the map of a world, at the player's next mission.</summary>
-    /// <param name="worldId">Empty for the world of the player's next mission.</param>
+    /// <param name="worldId">
+    /// Empty for the world of the player's next mission. If the player's rank is too low for it, the map of activities
+    /// shows what else there is to do.
+    /// </param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
     public static SceneModel? OpenWorld(string worldId) =>
-        Data.Worlds.GetValueOrDefault(worldId == "" ? CampaignProgress.CurrentWorld : worldId) is not { } world ? null
+        worldId == "" && CampaignProgress.NextWorld is not null ? new ActivityMapModel()
+        : Data.Worlds.GetValueOrDefault(worldId == "" ? CampaignProgress.CurrentWorld : worldId) is not { } world ? null
         : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
         : ModelByWorldId(world.WorldId);
 
