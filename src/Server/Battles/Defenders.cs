@@ -12,6 +12,9 @@ internal static class Defenders
     /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five.</summary>
     private const int HealthFactor = 4, AttackFactor = 2;
 
+    /// <summary>How much stronger a defender becomes with each hero who has fallen before.</summary>
+    private const double Rage = 0.2;
+
     private const int Turn = 2;
 
     /// <param name="rewards">The drops of each hero.</param>
@@ -22,13 +25,15 @@ internal static class Defenders
     private static PvPEnemy Make(Profile.Hero hero, int id, Data config, List<Reward> rewards)
     {
         var kind = config.Heroes[hero.ConfigHeroId];
+        // Defenders fight in their order, so all earlier ones have fallen.
+        var rage = 1 + Rage * (id - 1);
         // Heroes have no enemy effects of their own, so take those that all enemies share.
         var effects = config.Enemies.Values.First();
         var enemy = new PvPEnemy
         {
             EnemyInstanceId = id, HeroAssetId = kind.HeroId!, EnemyFxAssetId = effects.EnemyFxAssetId, DeathFxAssetId = effects.DeathFxAssetId,
             Turn = Turn, InitialTurn = Turn, SkillIds = [.. kind.DefenderSkillIds ?? []], HeroTypeIds = [.. kind.HeroTypeIds], Rewards = rewards,
-            Attack = kind.AttackAtLevel(hero.Level, hero.AwakeningLevel) * AttackFactor, HealthAsDouble = kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * (double)HealthFactor,
+            Attack = (int)(kind.AttackAtLevel(hero.Level, hero.AwakeningLevel) * AttackFactor * rage), HealthAsDouble = Math.Round(kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * HealthFactor * rage),
         };
         if (hero.Skin is { Length: > 0 } skin) enemy.SkinId = skin;
         return enemy;

@@ -63,9 +63,14 @@ internal static class BotLife
             guild.PlanLine(game, speaker, game.Pick(own));
             return;
         }
+        if (game.PickReply(message) is { } text) guild.PlanLine(game, speaker, text);
+    }
+
+    /// <summary>Chooses an answer to a message of a player.</summary>
+    public static LocalizedString? PickReply(this GameState game, string message)
+    {
         const RegexOptions options = RegexOptions.IgnoreCase | RegexOptions.CultureInvariant | RegexOptions.NonBacktracking;
-        if (game.Rules.Talk.Replies.Find(reply => Regex.IsMatch(message, reply.Pattern, options)) is { } fitting)
-            guild.PlanLine(game, speaker, game.Pick(fitting.Texts));
+        return game.Rules.Talk.Replies.Find(reply => Regex.IsMatch(message, reply.Pattern, options)) is { } fitting ? game.Pick(fitting.Texts) : null;
     }
 
     public static LocalizedString PickLine(this GameState game, string occasion) => game.Pick(game.Rules.Talk.Lines[occasion]);

@@ -138,6 +138,9 @@ public sealed class GuildWarSeasonTests : IDisposable
         _game.Send(new GuildWarChatPostRequest(match, "They have brought a ladder!", "1"));
         var news = _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = first.PollTags });
         Assert.Equal("They have brought a ladder!", Assert.Single(news.ChatMessages!).ChatMessage.Message);
+        Pass(TimeSpan.FromSeconds(40));
+        var reply = Assert.Single(_game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = news.PollTags }).ChatMessagesIncremental!);
+        Assert.StartsWith("bot_", reply.ChatMessage.Member.GamerId, StringComparison.Ordinal);
     }
 
     [Fact]
