@@ -88,8 +88,8 @@ public sealed class Leaderboards : LeaderboardChapter
             static _ => []);
 
         var board = Leaderboard(MothBall, "The Moth Queen's Ball", Currencies.Steps, Festivals.Masquerade,
-            join: "Dance with the Moth Queen to join the {0}. Only your best battle counts.", preview: "The {0} opens soon.",
-            recap: "The {0} is over. She is still dancing.",
+            join: "Dance with the Moth Queen to get on the list. Only your best battle counts.", preview: "{0} opens soon.",
+            recap: "{0} is over. She is still dancing.",
             new(ScoreSource.RaidBossDamage, seats: 30, usualScores: [], ["ball-first", "ball-other"]) { RaidBossId = Raids.MothQueen });
         board.TopLeaderboardId = HallOfMasks;
         board.TopLeagueText = Text("You dance in the {0}. The last five go back to the {3}.");

@@ -41,8 +41,10 @@ public sealed class StandingsSection<TPage, TRow>(
     public SceneObject HeaderItem()
     {
         var heading = headings.SpawnObject();
-        heading.Need<LeaderboardRibbonBanner>().Setup(ribbon, isButton: true);
-        heading.Need<DarkenButton>().Setup(_ => openRewards(ribbon));
+        heading.Need<LeaderboardRibbonBanner>().Setup(ribbon, isButton: ribbon.HasRewards);
+        var button = heading.Need<DarkenButton>();
+        button.Setup(_ => openRewards(ribbon));
+        button.Enabled = ribbon.HasRewards;
         return heading;
     }
 

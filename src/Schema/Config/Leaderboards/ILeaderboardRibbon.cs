@@ -14,6 +14,7 @@ public interface ILeaderboardRibbon
     /// <summary>The last position; 0 if the ribbon has no end.</summary>
     int PositionEnd { get; }
 
+    bool HasRewards { get; }
     string TrophyAssetId { get; }
     string BannerAssetId { get; }
     string SubchildBannerAssetId { get; }

@@ -1,3 +1,6 @@
 namespace QV.Config;
 
-public partial class LeaderboardRibbon : ILeaderboardRibbon;
+public partial class LeaderboardRibbon : ILeaderboardRibbon
+{
+    public bool HasRewards => Rewards is { Count: > 0 };
+}
