@@ -17,7 +17,7 @@ namespace QV.Server;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/";
+    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/", Events = "/events/";
     private const string Tiny = "application/x-thrift-tiny";
 
     /// <summary>Shutting down makes a backup if the last one is older than this.</summary>
@@ -27,6 +27,7 @@ public sealed class GameServer : IDisposable
     private readonly Database _database;
     private readonly GameContent _content;
     private readonly Api _api;
+    private readonly ReportStore _reports;
     private readonly ServerOptions _options;
 
     /// <summary>The server's base address, with a trailing slash.</summary>
@@ -58,6 +59,8 @@ public sealed class GameServer : IDisposable
         _content = new(options.Content, Clock, options.Log);
         _database = new(options.Players, options.Log);
         _api = new(_database, _content, Clock, options);
+        _reports = new(options.Players, Clock, options.Log);
+        _api.PlayerDeleted += _reports.Forget;
 
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Logging.ClearProviders();
@@ -88,6 +91,7 @@ public sealed class GameServer : IDisposable
         ((IDisposable)_web).Dispose();
         _database.BackUp(LastBackupInterval);
         _database.Dispose();
+        _reports.Dispose();
     }
 
     private void Listen()
@@ -103,10 +107,13 @@ public sealed class GameServer : IDisposable
         if (context.Request.Headers.ContainsKey("Origin")) return NotFound(context);
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
+        if (ReportPaths.Has(path) && HttpMethods.IsPost(context.Request.Method)) return ServeReport(context, path);
+        if (new[] { Developer, Support, Events }.Any(page => path.StartsWith(page, StringComparison.Ordinal)) && !IsOwnName(context.Request.Host.Host)) return NotFound(context);
         if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
         if (!HttpMethods.IsGet(context.Request.Method)) return NotFound(context);
         if (path.StartsWith(Files, StringComparison.Ordinal) && _content.Find(path[Files.Length..]) is { } file) return ServeFile(context, path, file);
         if (path == Support) return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Query(SupportPanel.Write) : SupportPanel.Closed), "text/html; charset=utf-8");
+        if (path == Events && _options.IsDeveloper) return Send(context, path, Encoding.UTF8.GetBytes(EventsPage.Write(_reports, context.Request.Query)), "text/html; charset=utf-8");
         return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : NotFound(context);
     }
 
@@ -131,6 +138,18 @@ public sealed class GameServer : IDisposable
         if (reply.Success) AddHeaders(context, Header("X-VNT-LANG"));
         await Send(context, fault, reply.Body, Tiny);
     }
+
+    private async Task ServeReport(HttpContext context, string path)
+    {
+        var fault = Faults.TakeFor(path, isReport: true);
+        if (await IsStopped(context, fault)) return;
+        var answer = fault is { Kind: FaultKind.Answer } ? fault.Answer : await ReportPaths.Serve(this, _reports, context, path);
+        if (fault is { Kind: FaultKind.Answer }) context.Response.StatusCode = fault.Status;
+        await Send(context, fault, Encoding.UTF8.GetBytes(answer), "text/plain");
+    }
+
+    private bool IsOwnName(string host) =>
+        IPAddress.TryParse(host.Trim('[', ']'), out _) || _options.HostNames.Append("localhost").Contains(host, StringComparer.OrdinalIgnoreCase);
 
     private void AddHeaders(HttpContext context, string? language)
     {

@@ -9,8 +9,9 @@ const string Help = """
       --players FILE      where players are kept (out/players.db)
       --port N            the port (8080)
       --address IP        the address to listen on (127.0.0.1); 0.0.0.0 accepts other machines
+      --host NAME         a name under which browsers may open the pages for developers
       --maintenance       refuses all players with a message
-      --developer         enables developer functions below /developer/, and lists players at /customerservice/
+      --developer         enables developer functions below /developer/, and lists players at /customerservice/ and events at /events/
     """;
 
 var options = new ServerOptions { Players = "out/players.db", Port = 8080 };
@@ -23,6 +24,7 @@ for (var i = 0; i < args.Length; i++)
         case "--developer": options = options with { IsDeveloper = true }; continue;
         case "--content" when value != "": options = options with { Content = value }; break;
         case "--players" when value != "": options = options with { Players = value }; break;
+        case "--host" when value != "": options = options with { HostNames = [.. options.HostNames, value] }; break;
         case "--port" when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
         case "--address" when IPAddress.TryParse(value, out var address): options = options with { Address = address }; break;
         default:

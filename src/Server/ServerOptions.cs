@@ -19,6 +19,12 @@ public sealed record ServerOptions
     /// <summary>Enables the developer functions: fault injection, a shifted clock, and changing or resetting players.</summary>
     public bool IsDeveloper { get; init; }
 
+    /// <summary>
+    /// The names under which browsers may open the pages for developers, besides "localhost" and plain addresses. Other names
+    /// could be those of a web page that resolves its own name to this server.
+    /// </summary>
+    public IReadOnlyList<string> HostNames { get; init; } = [];
+
     /// <summary>Refuses all players with a maintenance message.</summary>
     public bool IsInMaintenance { get; init; }
 

@@ -1,7 +1,7 @@
 namespace QV.Wire;
 
 /// <summary>Like the base class, but on a single line without spaces. Used for analytics events.</summary>
-public sealed class TSimpleJSONCompactProtocol : TSimpleJSONProtocol
+public class TSimpleJSONCompactProtocol : TSimpleJSONProtocol
 {
     private protected override string Indentation(int depth) => "";
     private protected override string Colon => ":";

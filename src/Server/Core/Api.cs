@@ -30,6 +30,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
 
     private readonly Lock _lock = new();
 
+    /// <summary>Raised after a player has been deleted for good.</summary>
+    public event Action<string>? PlayerDeleted;
+
     /// <summary>Checks path and session before the body is read.</summary>
     /// <param name="limit">The largest body to read.</param>
     /// <returns>The refusal, or null.</returns>
@@ -56,21 +59,28 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
         try { request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest))); }
         catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
-        return RunInTransaction(head, () => new(true, Handle(head, handler, request)))!.Value;
+        List<string> deleted = [];
+        var reply = RunInTransaction(head, () => new(true, Handle(head, handler, request, out deleted)))!.Value;
+        if (reply.Success)
+            foreach (var player in deleted) PlayerDeleted?.Invoke(player);
+        return reply;
     }
 
     /// <summary>Changes a player outside of a request. The client gets the changes with its next response.</summary>
     public T Change<T>(Func<GameState, T> change)
     {
+        GameState game;
+        T result;
         lock (_lock)
         {
             using var transaction = database.Begin();
-            var game = new GameState(database, content.Current, clock, options);
-            var result = change(game);
+            game = new GameState(database, content.Current, clock, options);
+            result = change(game);
             game.Save();
             transaction.Commit();
-            return result;
         }
+        foreach (var player in game.Deleted) PlayerDeleted?.Invoke(player);
+        return result;
     }
 
     public static Reply Refuse(Error error) => new(false, Pack(Stored.Write(error)));
@@ -130,9 +140,10 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         }
     }
 
-    private byte[] Handle(RequestHead head, Handler handler, Record request)
+    private byte[] Handle(RequestHead head, Handler handler, Record request, out List<string> deleted)
     {
         var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
+        deleted = game.Deleted;
         var changesBefore = database.Changes;
         if (ResponseCache.Find(head, game) is { } repeated) return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
 

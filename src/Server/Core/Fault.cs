@@ -13,6 +13,10 @@ public sealed class Fault(FaultKind kind, string path, int times)
     public int Times => times;
     public Error? Error { get; init; }
 
+    /// <summary>The text and the HTTP status of <see cref="FaultKind.Answer"/>.</summary>
+    public string Answer { get; init; } = "";
+    public int Status { get; init; } = 200;
+
     /// <summary>How many requests it has affected.</summary>
     public int Hits => Volatile.Read(ref _hits);
 

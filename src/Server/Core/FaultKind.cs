@@ -18,4 +18,6 @@ public enum FaultKind
     CorruptResponse,
     /// <summary>Responds with a given error.</summary>
     Error,
+    /// <summary>Responds to a report with a given text and status, without storing it.</summary>
+    Answer,
 }

@@ -8,9 +8,13 @@ public sealed class Faults
     private readonly List<Fault> _faults = [];
 
     /// <param name="path">Applies to requests whose path contains this text; empty for all.</param>
-    public Fault Inject(FaultKind kind, string path = "", int times = 1, Error? error = null)
+    public Fault Inject(FaultKind kind, string path = "", int times = 1, Error? error = null) => Add(new(kind, path, times) { Error = error });
+
+    /// <summary>Answers reports with a text and an HTTP status.</summary>
+    public Fault InjectAnswer(string text, int status, string path, int times = 1) => Add(new(FaultKind.Answer, path, times) { Answer = text, Status = status });
+
+    private Fault Add(Fault fault)
     {
-        var fault = new Fault(kind, path, times) { Error = error };
         lock (_faults) _faults.Add(fault);
         return fault;
     }
@@ -27,8 +31,9 @@ public sealed class Faults
     }
 
     /// <summary>Returns the fault that affects this request, and counts the hit. Null if there is none.</summary>
-    internal Fault? TakeFor(string path)
+    /// <param name="isReport">Reports arrive in the background, so only faults that name their path affect them.</param>
+    internal Fault? TakeFor(string path, bool isReport = false)
     {
-        lock (_faults) return _faults.Find(fault => fault.TryHit(path));
+        lock (_faults) return _faults.Find(fault => (!isReport || fault.Path != "") && fault.TryHit(path));
     }
 }

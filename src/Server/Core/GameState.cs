@@ -70,6 +70,9 @@ public sealed partial class GameState
         return Player.Load(this, id) is { } loaded ? _players[id] = loaded : null;
     }
 
+    /// <summary>Whether there is a player with this id, without loading it.</summary>
+    internal bool Exists(string id) => _database.Get<string>("SELECT id FROM players WHERE id = ?1", id) is not null;
+
     /// <summary>Finds a player by name, ignoring case in all scripts.</summary>
     public Player? FindByName(string name) =>
         _database.Get<string>("SELECT id FROM players WHERE key = ?1", DatabaseVersions.KeyOf(name)) is { } id ? Find(id) : null;
@@ -91,8 +94,12 @@ public sealed partial class GameState
 
     internal Player Create(string id, string name) => _players[id] = Player.Create(this, id, name);
 
+    /// <summary>The ids of the players that this request deletes.</summary>
+    internal List<string> Deleted { get; } = [];
+
     public void Delete(Player player)
     {
+        Deleted.Add(player.Id);
         player.LeaveGuild();
         RemoveShared<Agenda>(player.Id);
         Standings.Remove(player.Id);

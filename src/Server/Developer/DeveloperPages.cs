@@ -16,6 +16,7 @@ internal static class DeveloperPages
     private const string Help = """
         POST fault?kind=Unavailable|Stall|StallHalfway|Break|LoseResponse|TruncateResponse|CorruptResponse&path=PART&times=N
         POST fault?reason=REASON&path=PART&times=N      responds with that error
+        POST fault?text=TEXT&status=N&path=PART&times=N answers reports, such as those to /collect
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one
         POST grant?player=NAME&type=Currency&id=gold&amount=N
@@ -35,6 +36,9 @@ internal static class DeveloperPages
             {
                 case "fault" when Value("reason") is { Length: > 0 } reason:
                     server.Faults.Inject(Enum.Parse<ErrorReason>(reason, ignoreCase: true), Value("path"), Number("times", 1));
+                    break;
+                case "fault" when query.ContainsKey("text"):
+                    server.Faults.InjectAnswer(Value("text"), Number("status", 200), Value("path"), Number("times", 1));
                     break;
                 case "fault":
                     server.Faults.Inject(Enum.Parse<FaultKind>(Value("kind"), ignoreCase: true), Value("path"), Number("times", 1));

@@ -47,8 +47,11 @@ public sealed partial class Analytics
     public void PlayerState(Profile.Player player) => HandleAction(module => module.PlayerState(player));
     public void TutorialStep(string tutorialState) => HandleAction(module => module.TutorialStep(tutorialState));
     public void InboxClaim(Profile.InboxMessage inboxMessage) => HandleAction(module => module.InboxClaim(inboxMessage));
-    public void NetworkError(string url, string? reason, string? details) => HandleAction(module => module.NetworkError(url, reason, details));
-    public void ClientError(string? reason, string? details) => HandleAction(module => module.ClientError(reason, details));
+    public void NetworkError(string url, string? reason, string? details) =>
+        HandleAction(module => module.NetworkError(url, reason, WithoutSecrets(details)));
+    public void ClientError(string? reason, string? details) => HandleAction(module => module.ClientError(WithoutSecrets(reason), WithoutSecrets(details)));
+
+    private static string? WithoutSecrets(string? text) => text is null ? null : FileLogger.Instance.WithoutSecrets(text);
     public void PlayerRankUp(Profile.Player player) => HandleAction(module => module.PlayerRankUp(player));
 
     // --- Friends

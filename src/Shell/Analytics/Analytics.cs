@@ -9,10 +9,16 @@ namespace QV;
 /// </summary>
 public sealed partial class Analytics : Singleton<Analytics>
 {
+    /// <summary>An error in each frame must not displace all other events.</summary>
+    private const int MaxErrorsPerMinute = 60;
+
     private readonly Queue<Action<AnalyticsModule>> _queuedActions = new();
     private readonly List<AnalyticsModule> _modules = [];
     private bool _isSetup;
     private int _mainThread;
+    private string? _gamerId;
+    private int _errorsLeft;
+    private double _errorMinute = double.NegativeInfinity;
 
     public AnalyticsHistory History { get; } = new();
 
@@ -32,6 +38,21 @@ public sealed partial class Analytics : Singleton<Analytics>
             if (allowsThirdParties || !module.IsThirdParty) Add(module);
         _isSetup = true;
         while (_queuedActions.TryDequeue(out var action)) Deliver(action);
+    }
+
+    /// <summary>
+    /// Call it at each sign-in, before its first event. Another player hasn't accepted the terms yet: events wait in the queue
+    /// again, until <see cref="Setup"/> is called.
+    /// </summary>
+    public void ChangePlayer(string gamerId)
+    {
+        if (_isSetup && _gamerId is not null && _gamerId != gamerId)
+        {
+            World.Log.Written -= ErrorLogMonitor;
+            _modules.Clear();
+            _isSetup = false;
+        }
+        _gamerId = gamerId;
     }
 
     public void Add(AnalyticsModule module)
@@ -96,6 +117,8 @@ public sealed partial class Analytics : Singleton<Analytics>
     private void ErrorLogMonitor(LogLevel level, string text)
     {
         if (level != LogLevel.Error || Environment.CurrentManagedThreadId != _mainThread) return;
+        if (World.Clock.RealTime - _errorMinute >= 60) (_errorMinute, _errorsLeft) = (World.Clock.RealTime, MaxErrorsPerMinute);
+        if (_errorsLeft-- <= 0) return;
         var end = text.IndexOf('\n');
         if (end < 0) ClientError(text, "");
         else ClientError(text[..end].TrimEnd('\r'), text[(end + 1)..]);

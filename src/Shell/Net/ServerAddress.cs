@@ -8,7 +8,7 @@ namespace QV;
 /// </summary>
 public sealed class ServerAddress
 {
-    private const string ApiPath = "api/", PingPage = "ping.html", SupportPage = "customerservice/", Setting = "ServerEnvironment";
+    private const string ApiPath = "api/", PingPage = "ping.html", CollectorPath = "collect", SupportPage = "customerservice/", Setting = "ServerEnvironment";
 
     private readonly Func<Uri>? _find;
     private readonly Uri? _root;
@@ -47,6 +47,12 @@ public sealed class ServerAddress
 
     /// <summary>A small page for testing the connection.</summary>
     public Uri Ping => new(Root, PingPage);
+
+    /// <summary>Receives the events of the analytics.</summary>
+    public Uri Collector => new(Root, CollectorPath);
+
+    /// <summary>A name for files that only this server may get. The built-in server has one name, although its port changes.</summary>
+    public string FolderName => _root is null ? "local" : $"{_root.Host.Replace(':', '-')}-{_root.Port}";
 
     /// <summary>Returns the support page, for the player of the given device if there is a code.</summary>
     public Uri ForSupport(string? deviceCode) => new(Root, string.IsNullOrEmpty(deviceCode) ? SupportPage : $"{SupportPage}#/users/{Uri.EscapeDataString(deviceCode)}");

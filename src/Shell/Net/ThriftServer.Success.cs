@@ -44,6 +44,8 @@ public sealed partial class ThriftServer
         SetCachedSessionToken(auth.SessionToken);
 
         var analytics = Analytics.Instance;
+        FileLogger.Instance.HideGamerId(auth.GamerId);
+        analytics.ChangePlayer(auth.GamerId);
         var keepsToHimself = ProfileManager.Player?.GdprPreferences?.DisableSharingPersonalInfoToThirdParties ?? false;
         AnalyticsPreferences.SetDisableShareWithThirdParty(keepsToHimself);
         if (keepsToHimself) analytics.DisableThirdParties();

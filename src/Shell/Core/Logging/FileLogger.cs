@@ -11,6 +11,9 @@ public sealed class FileLogger : Singleton<FileLogger>
 {
     private const int MaxFileSize = 5 << 20;
     private const int WaitMilliseconds = 1000;
+    private const string Hidden = "***";
+
+    private static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     private readonly Lock _queueLock = new(), _writeLock = new();
     private readonly ManualResetEvent _stopLoggingThread = new(false);
@@ -20,6 +23,7 @@ public sealed class FileLogger : Singleton<FileLogger>
     private DeviceAuthToken _token = null!;
     private Thread? _loggingThread;
     private volatile Mode _mode;
+    private volatile string? _gamerId;
 
     private enum Mode
     {
@@ -30,6 +34,9 @@ public sealed class FileLogger : Singleton<FileLogger>
 
     /// <summary>The path of the exported copy.</summary>
     public string CopyFilename { get; private set; } = "";
+
+    /// <summary>Keeps the player's id out of the log.</summary>
+    public void HideGamerId(string gamerId) => _gamerId = gamerId;
 
     /// <summary>Thread-safe.</summary>
     public void EnqueueLog(string text)
@@ -114,11 +121,22 @@ public sealed class FileLogger : Singleton<FileLogger>
         _file.CopyTo(CopyFilename);
     }
 
-    /// <summary>Secrets are removed, since players send this file to others.</summary>
+    /// <summary>
+    /// Removes the secrets of the session, the player's id and the home folder, which contains the user's name. Players send the
+    /// log to others, and errors are reported to the server. Thread-safe.
+    /// </summary>
+    public string WithoutSecrets(string text)
+    {
+        foreach (var secret in Secrets()) text = text.Replace(secret, Hidden);
+        return text;
+    }
+
     private List<string> WithoutSecrets(List<string> texts)
     {
-        foreach (var secret in new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY) })
-            if (!string.IsNullOrEmpty(secret)) texts = texts.ConvertAll(text => text.Replace(secret, "***"));
+        foreach (var secret in Secrets()) texts = texts.ConvertAll(text => text.Replace(secret, Hidden));
         return texts;
     }
+
+    private IEnumerable<string> Secrets() =>
+        new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY), _gamerId, Home }.OfType<string>().Where(static secret => secret.Length > 1);
 }

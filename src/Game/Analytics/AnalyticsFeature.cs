@@ -1,0 +1,6 @@
+namespace QV;
+
+public sealed class AnalyticsFeature : Feature
+{
+    public override IEnumerable<AnalyticsModule> CreateAnalyticsModules() => [new TallixAnalytics()];
+}

@@ -1,0 +1,4 @@
+namespace QV.Server;
+
+/// <summary>Identifies the record of an event.</summary>
+internal readonly record struct EventKind(string Schema, string Category, string Name);

@@ -1,0 +1,152 @@
+using System.Security.Cryptography;
+using Microsoft.Data.Sqlite;
+
+namespace QV.Server;
+
+/// <summary>
+/// What games have reported, in a file of its own beside the players, without backups. It has its own lock, so that reports
+/// never delay a player's request. The oldest events are deleted first.
+/// </summary>
+internal sealed class ReportStore : IDisposable
+{
+    /// <summary>Leaves room below 100 MB for the pages that a transaction adds.</summary>
+    private const long LargestFile = 90_000_000;
+
+    private const int DaysKept = 90;
+
+    private readonly Lock _lock = new();
+    private readonly SqliteConnection _connection;
+    private readonly ServerClock _clock;
+    private SqliteTransaction? _transaction;
+
+    /// <param name="players">The file of the players, or null to keep everything in memory.</param>
+    public ReportStore(string? players, ServerClock clock, Action<string> log)
+    {
+        _clock = clock;
+        try { _connection = Open(players is null ? null : Path.ChangeExtension(players, "events.db")); }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            // Reports are no reason to keep players out.
+            log($"events are kept in memory only: {error.Message}");
+            _connection = Open(null);
+        }
+    }
+
+    /// <summary>Stores a file of events once, however often it arrives.</summary>
+    /// <param name="isPlayer">Events of players that don't exist are only counted.</param>
+    public void Add(byte[] body, List<ReportedEvent> events, Func<string, bool> isPlayer)
+    {
+        var unknown = events.Where(static reported => EventCatalogue.IsOfPlayer(reported.Kind.Schema)).Select(static reported => reported.Key).Distinct().Where(key => !isPlayer(key)).ToHashSet();
+        lock (_lock)
+        {
+            using var transaction = _transaction = _connection.BeginTransaction();
+            if (Run("INSERT OR IGNORE INTO digests VALUES (?1, ?2)", SHA256.HashData(body), Now) == 0) return;
+            foreach (var (kind, key, time, json, problem) in events)
+            {
+                Run("INSERT INTO counts VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET count = count + 1, last = ?4", kind.Schema, kind.Category, kind.Name, Now);
+                if (EventCatalogue.IsOfPlayer(kind.Schema) && unknown.Contains(key)) continue;
+                Run("INSERT INTO events (received, happened, schema, category, name, key, json, problem) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
+                    Now, time, kind.Schema, kind.Category, kind.Name, key, json, problem);
+            }
+            DeleteOld();
+            transaction.Commit();
+        }
+    }
+
+    /// <summary>Stores what a module has told another company.</summary>
+    public void AddOutside(string company, string json)
+    {
+        lock (_lock)
+        {
+            using var transaction = _transaction = _connection.BeginTransaction();
+            Run("INSERT INTO outside (received, company, json) VALUES (?1, ?2, ?3)", Now, company, json);
+            DeleteOld();
+            transaction.Commit();
+        }
+    }
+
+    /// <summary>Deletes the events of a player, and those of the launches that led to this player.</summary>
+    public void Forget(string player)
+    {
+        lock (_lock)
+        {
+            using var transaction = _transaction = _connection.BeginTransaction();
+            Run("DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')", player);
+            Run("DELETE FROM events WHERE key = ?1", player);
+            Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
+            transaction.Commit();
+        }
+    }
+
+    /// <summary>Returns the result of a query, row by row as texts.</summary>
+    public List<string[]> Query(string sql, params object[] values)
+    {
+        lock (_lock)
+        {
+            using var command = Command(sql, values);
+            using var rows = command.ExecuteReader();
+            var all = new List<string[]>();
+            while (rows.Read()) all.Add([.. Enumerable.Range(0, rows.FieldCount).Select(column => rows.IsDBNull(column) ? "" : rows.GetString(column))]);
+            return all;
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_lock) _connection.Dispose();
+    }
+
+    private long Now => new DateTimeOffset(_clock.Source()).ToUnixTimeSeconds();
+
+    private static SqliteConnection Open(string? file)
+    {
+        if (file is not null) new DatabaseFile(file).Create();
+        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file ?? ":memory:", Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            using var tables = new SqliteCommand("""
+                CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, happened REAL NOT NULL, schema TEXT NOT NULL,
+                    category TEXT NOT NULL, name TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL, problem TEXT NOT NULL);
+                CREATE INDEX IF NOT EXISTS events_of ON events (key);
+                CREATE TABLE IF NOT EXISTS digests (digest BLOB PRIMARY KEY, received INTEGER NOT NULL) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS counts (schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, count INTEGER NOT NULL, last INTEGER NOT NULL,
+                    PRIMARY KEY (schema, category, name)) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS outside (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, company TEXT NOT NULL, json TEXT NOT NULL);
+                CREATE INDEX IF NOT EXISTS events_by_age ON events (received);
+                CREATE INDEX IF NOT EXISTS digests_by_age ON digests (received);
+                CREATE INDEX IF NOT EXISTS outside_by_age ON outside (received);
+                """, connection);
+            tables.ExecuteNonQuery();
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    private void DeleteOld()
+    {
+        foreach (var table in new[] { "events", "digests", "outside" }) Run($"DELETE FROM {table} WHERE received < ?1", Now - (DaysKept * 24 * 60 * 60));
+        var pages = long.Parse(Query("SELECT (SELECT page_count FROM pragma_page_count) - (SELECT freelist_count FROM pragma_freelist_count)")[0][0]);
+        var size = pages * long.Parse(Query("SELECT page_size FROM pragma_page_size")[0][0]);
+        // A tenth at once, since each deletion has to find its pages.
+        if (size > LargestFile)
+            foreach (var table in new[] { "events", "outside" }) Run($"DELETE FROM {table} WHERE id <= (SELECT min(id) + (max(id) - min(id)) / 10 FROM {table})");
+    }
+
+    private int Run(string sql, params object[] values)
+    {
+        using var command = Command(sql, values);
+        return command.ExecuteNonQuery();
+    }
+
+    private SqliteCommand Command(string sql, object[] values)
+    {
+        var command = new SqliteCommand(sql, _connection, _transaction?.Connection is null ? null : _transaction);
+        for (var i = 0; i < values.Length; i++) command.Parameters.AddWithValue($"?{i + 1}", values[i]);
+        return command;
+    }
+}

@@ -1,0 +1,36 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace QV.Server;
+
+/// <param name="Key">The player, launch or match that it belongs to.</param>
+/// <param name="Time">When it happened, in seconds since 1970.</param>
+/// <param name="Problem">How it differs from its record, or an empty text.</param>
+internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, string Json, string Problem)
+{
+    private const int MostInOneFile = 500;
+
+    /// <summary>Reads the body of a report: an array of flat objects. Null if it is anything else.</summary>
+    public static List<ReportedEvent>? ReadAll(ReadOnlyMemory<byte> body)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(body);
+            if (document.RootElement is not { ValueKind: JsonValueKind.Array } all || all.GetArrayLength() > MostInOneFile) return null;
+            var events = new List<ReportedEvent>();
+            foreach (var reported in all.EnumerateArray())
+            {
+                if (reported.ValueKind != JsonValueKind.Object) return null;
+                if (reported.EnumerateObject().Any(static member => member.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return null;
+                var kind = new EventKind(Text("aid"), Text("ec"), Text("en"));
+                _ = double.TryParse(Text("cts"), NumberStyles.Float, CultureInfo.InvariantCulture, out var time);
+                events.Add(new(kind, Text("uid"), time, reported.GetRawText(), EventCatalogue.Check(kind, reported)));
+
+                string Text(string name) => reported.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+            }
+            return events;
+        }
+        // Half of a surrogate pair is valid JSON, but no text.
+        catch (Exception error) when (error is JsonException or InvalidOperationException) { return null; }
+    }
+}
