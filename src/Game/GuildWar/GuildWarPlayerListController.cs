@@ -17,7 +17,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     private static readonly LocalizedString
         GUILDWAR_PLAYERLIST_YOURGUILD = LocalizedString.Create("GUILDWAR_PLAYERLIST_YOURGUILD", "YOUR GUILD"),
         GUILDWAR_PLAYERLIST_CURRENTWAR = LocalizedString.Create("GUILDWAR_PLAYERLIST_CURRENTWAR", "CURRENT BATTLE"),
-        GUILDWAR_PLAYERLIST_EMPTY_PLACES = LocalizedString.Create("GUILDWAR_PLAYERLIST_EMPTY_PLACES", "Empty places: {0:N0}");
+        GUILDWAR_PLAYERLIST_EMPTY_PLACES = LocalizedString.Create("GUILDWAR_PLAYERLIST_EMPTY_PLACES", "Empty places: {0:N0}"),
+        GUILDWAR_PLAYERLIST_NO_CHAT = LocalizedString.Create("GUILDWAR_PLAYERLIST_NO_CHAT", "Plan your attack together");
 
     private readonly Dictionary<string, GuildWarPlayerInfoView> _rows = [];
     private readonly Dictionary<string, int> _shown = [];
@@ -171,7 +172,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         _unseenChat = Match.UnseenChatCount;
         var message = Match.ChatMessages.LastOrDefault();
         ChatSender.Text = message is null || GuildChatMessageView.IsFromSystem(message) ? "" : message.Member?.Display ?? "";
-        if (message is not null) ChatMessage.Text = message.Message;
+        ChatMessage.Text = message?.Message ?? $"{GUILDWAR_PLAYERLIST_NO_CHAT}";
         UnseenChat.Text = Util.Format("{0:N0}", _unseenChat);
         UnseenChat.Object.Parent!.Active = _unseenChat > 0;
     }
