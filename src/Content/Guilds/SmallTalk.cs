@@ -21,6 +21,12 @@ public sealed class SmallTalk : Chapter
             "I knew it. I also knew the opposite, to be safe.");
         Lines(BotLines.WarLost, "We lost, but we looked splendid.", "Next time we fight after lunch.",
             "The other guild was better. There, I have said it. Never again.");
+        Lines(BotLines.AttackFailed, "I lost. But I lost in costume.", "{0} has kept the whole team. And my hat.", "I only wanted to ask {0} the way.",
+            "That was a rehearsal. I say that every time.");
+        Lines(BotLines.HeroFell, "One of {0}'s heroes sits down. The others pretend not to look.", "They sent the one with the umbrella again. It isn't raining.",
+            "{0} is missing somebody now. I am missing a shoe.", "Please count the heroes of {0} again. I did something.");
+        Lines(BotLines.TeamFell, "{0} is alone on the stage. What a monologue.", "The whole team of {0}! I have surprised everybody, mostly me.",
+            "Somebody bring {0} a chair, and five blankets.");
         Lines(BotLines.Gift, "{0} has sent me something! It rattles. I love it.", "A present from {0}! I will open it slowly, over a week.",
             "Thank you, {0}! My cat has already moved into the box.");
         Lines(BotLines.RareHero, "{0} has a new star in the troupe! Nobody stare. I am staring.", "Have you seen whom {0} has brought? I had to sit down.",

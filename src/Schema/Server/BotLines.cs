@@ -7,6 +7,9 @@ public static class BotLines
     public const string NewMember = "newMember", Departure = "departure", RaidBoss = "raidBoss", WarWon = "warWon", WarLost = "warLost", Gift = "gift",
         RareHero = "rareHero";
 
+    /// <summary>In the chat of a match, after an attack. {0} is the defender's name.</summary>
+    public const string AttackFailed = "attackFailed", HeroFell = "heroFell", TeamFell = "teamFell";
+
     /// <summary>Notes in applications, invitations and answers.</summary>
     public const string Application = "application", Invitation = "invitation", Welcome = "welcome", RankTooLow = "rankTooLow", HouseFull = "houseFull",
         StaysInGuild = "staysInGuild", Shy = "shy";

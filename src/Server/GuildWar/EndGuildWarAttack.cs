@@ -9,7 +9,9 @@ public sealed class EndGuildWarAttack : Act
     {
         if (plan is not { Actor: { } bot, Target: { } target } || game.FindShared<SharedGuildWar>(owner) is not { } match
             || match.SideOf(bot)?.Find(bot) is not { } attacker || match.OpponentsOf(bot).Find(target) is not { } defender || defender.Attacker?.GamerId != bot) return;
-        GuildWarBots.End(match, attacker, defender, game);
+        var kills = GuildWarBots.End(match, attacker, defender, game);
         match.Unlock(target, bot);
+        SayInGuildWar.PlanComment(match, owner, bot, kills == 0 ? BotLines.AttackFailed : defender.IsDefeated ? BotLines.TeamFell : BotLines.HeroFell,
+            defender.SocialBasicInfo.Display, game);
     }
 }

@@ -53,17 +53,19 @@ internal static class GuildWarBots
         game.Plan(id, new(new EndGuildWarAttack().Kind, end) { Actor = bot, Target = defender.SocialBasicInfo.GamerId });
     }
 
-    /// <summary>Defeats some of the heroes.</summary>
-    public static void End(SharedGuildWar match, GuildWarPlayerInfo attacker, GuildWarPlayerInfo defender, GameState game)
+    /// <summary>Defeats some of the heroes, and returns how many.</summary>
+    public static int End(SharedGuildWar match, GuildWarPlayerInfo attacker, GuildWarPlayerInfo defender, GameState game)
     {
         var bot = attacker.SocialBasicInfo.GamerId;
         var lead = KillsOfBots(match.SideOf(bot)!, game) - KillsOfBots(match.OpponentsOf(bot), game);
         var kills = lead >= LargestLead ? game.Random.Next(0, 2) : lead <= -LargestLead ? game.Random.Next(2, MostKills + 1) : game.Random.Next(0, MostKills + 1);
+        var before = attacker.WavesCleared;
         for (; kills > 0 && !defender.IsDefeated; kills--)
         {
             defender.HeroesKilled[defender.GetFirstAvailableIndex()] = true;
             attacker.WavesCleared++;
         }
+        return attacker.WavesCleared - before;
     }
 
     public static bool IsFinal(SharedGuildWar match, long time) => time >= GuildWarCalendar.Seconds(match.EndTime.ToDateTime()) - FinalHours * Hour;
