@@ -1,5 +1,6 @@
 using System.Numerics;
 using QV.Config;
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -10,6 +11,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
+    private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0} pieces are still inside.");
     private static readonly GachaPrizeOrder Order = new();
 
     private readonly List<Section> _sections = [];
@@ -34,6 +36,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
                            group prize by prize.Group into part
                            orderby part.Key?.DisplayOrder ?? int.MaxValue
                            select new Section("", part.Key, [.. part.Order(Order)]));
+        if (BoxOf(_offer) is { } box) _sections.Add(new(LeftInAll.Format(box.AllRemaining()), null, []));
         Table.DataSource = this;
         Table.ReloadDataAndUI();
         Table.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
@@ -75,7 +78,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     {
         if (_sections[section].Group is not { DisplayOrder: >= 0 } group) return null;
         var header = (_headers ??= ObjectPool.Of("packs/summaryHeader", Table.Content!.Object)).SpawnObject();
-        var left = ProfileManager.Player!.LootBoxes?.GetValueOrDefault(_offer!.LootBoxId ?? "") is { } box && box.Progress.ContainsKey(group.LootBoxGroupId)
+        var left = BoxOf(_offer!) is { } box && box.Progress.ContainsKey(group.LootBoxGroupId)
             ? LeftFormat.Format(box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId)) : "";
         header.Need<GachaSummaryHeader>().Setup(group, left);
         return header;
@@ -84,6 +87,8 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     void ITableDataSource.RecycleHeader(TableRect table, int section, SceneObject header) => header.Need<PoolableObject>().Destroy();
 
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
+
+    private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
 
     /// <summary>A text, or the contents that come from one group.</summary>
     private sealed record Section(string Text, LootBoxGroup? Group, List<GachaPrize> Prizes)

@@ -131,6 +131,26 @@ public sealed class PackTests : ScreenTest
         Assert.False(Shows("JOIN VIP"));
     }
 
+    [Fact]
+    public void The_message_about_a_cabinet_comes_before_the_next_piece()
+    {
+        Give(Gems, 200);
+        Open(NavigationUtil.Need("GachaDetails/masquerade_cabinet"));
+        Press("8");
+        SeeAll(Driver);
+        while (Results.LootBoxPrompt is null)
+        {
+            Press("OPEN AGAIN");
+            SeeAll(Driver);
+        }
+        Assert.False(Shows("OPEN AGAIN"));
+        Press("CONTINUE");
+        Assert.IsType<PopupMessageModalModel>(ModalManager.Instance.ModalController?.SceneModel);
+        ModalManager.Instance.PopModal();
+        Settle();
+        Driver.Until(() => SceneManager.Instance.CurrentScene == Scene.GachaDetails, "the page of the cabinet");
+    }
+
     /// <summary>A digit is a row: the number of its cards, and of those that stand half a row higher.</summary>
     [Theory]
     [InlineData(1, "1.0")]
