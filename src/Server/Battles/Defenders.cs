@@ -5,12 +5,12 @@ using QV.Protocol.Battle;
 namespace QV.Server;
 
 /// <summary>Converts another player's heroes to enemies. Each hero is a wave of its own.</summary>
-internal static class Defenders
+public static class Defenders
 {
     private const string Alone = "one";
 
-    /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five.</summary>
-    private const int HealthFactor = 4, AttackFactor = 2;
+    /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five. An even team defeats about two of them.</summary>
+    private const int HealthFactor = 9, AttackFactor = 3;
 
     /// <summary>How much stronger a defender becomes with each hero who has fallen before.</summary>
     private const double Rage = 0.2;
