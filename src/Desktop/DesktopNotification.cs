@@ -18,7 +18,9 @@ internal static class DesktopNotification
     {
         // Texts are separate arguments, so that none can be read as an option or as a command.
         if (OperatingSystem.IsLinux()) return Quiet("notify-send", "--app-name=Vantorial", "--", title, text);
-        if (OperatingSystem.IsMacOS()) return Quiet("osascript", "-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e", "end run", title, text);
+        if (OperatingSystem.IsMacOS())
+            return Quiet("osascript", "-e", "on run texts", "-e", "display notification (item 2 of texts) with title (item 1 of texts)", "-e",
+                "end run", title, text);
         return null;
     }
 

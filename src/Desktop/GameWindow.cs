@@ -199,7 +199,8 @@ internal sealed unsafe class GameWindow(Options options)
                 World.Pointer.Push(new InputEvent.TextComposed(sdlEvent.edit.GetText() ?? "", sdlEvent.edit.start));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: World.Pointer.Push(new InputEvent.WindowFocus(true)); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST or SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
+                World.Pointer.Push(new InputEvent.WindowFocus(false)); break;
         }
     }
 

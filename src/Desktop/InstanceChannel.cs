@@ -111,5 +111,6 @@ internal sealed class InstanceChannel : IDisposable
         or ArgumentException or InvalidOperationException or System.Net.Sockets.SocketException;
 
     /// <summary>Returns the pipe's name. On Windows, pipe names can't be paths.</summary>
-    private static string NameIn(string folder) => OperatingSystem.IsWindows() ? string.Concat(folder.Where(char.IsLetterOrDigit)) : Path.Combine(folder, "links");
+    private static string NameIn(string folder) =>
+        OperatingSystem.IsWindows() ? string.Concat(folder.Where(char.IsLetterOrDigit)) : Path.Combine(folder, "links");
 }

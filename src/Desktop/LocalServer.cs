@@ -11,9 +11,13 @@ internal sealed class LocalServer : IDisposable
 {
     private readonly string _players = Path.Combine(World.Current.Service<Device>().DataFolder, "players.db");
 
-    /// <summary>Whether to start a developer server. The debug options, the tools of the safe mode and some pages of the gallery need one, for example to change the time or to spawn a raid boss.</summary>
+    /// <summary>
+    /// Whether to start a developer server. The debug options, the tools of the safe mode and some pages of the gallery need
+    /// one, for example to change the time or to spawn a raid boss.
+    /// </summary>
     public bool HasTools { get; set; } =
-        QV.DebugOptions.ShowDebugOptions || QV.StartupManager.Instance.StartsInSafeMode || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
+        QV.DebugOptions.ShowDebugOptions || QV.StartupManager.Instance.StartsInSafeMode
+            || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
 
     private readonly Lock _lock = new();
     private GameServer? _server;

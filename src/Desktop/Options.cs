@@ -52,7 +52,8 @@ internal sealed record Options
     /// <summary>Whether this is the player's game, of which only one can run. Development runs are independent of it.</summary>
     public bool IsGame => this is { Scene: null, Server: null, Frames: null, Picture: null };
 
-    public int LastFrame => Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
+    public int LastFrame =>
+        Frames ?? Math.Max(FramesForPicture, Gestures.Count == 0 ? 0 : Gestures.Max(gesture => gesture.Frame + gesture.Frames) + FramesForPicture);
 
     /// <summary>A touch that moves from one position to another, or a typed text.</summary>
     public sealed record Gesture(int Frame, int Frames, Vector2 From, Vector2 To, string? Text = null);
@@ -96,7 +97,8 @@ internal sealed record Options
         switch (name)
         {
             case "--server":
-                return this with { Server = QV.ServerAddress.Read(value) ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
+                return this with { Server = QV.ServerAddress.Read(value)
+                    ?? throw new FormatException("it has to begin with https://, or with http:// on this machine") };
             case "--scene": return this with { Scene = value };
             case "--set":
                 if (value.IndexOf('=', StringComparison.Ordinal) is not (> 0 and var equals)) throw new FormatException("write it like NAME=VALUE");
@@ -139,10 +141,13 @@ internal sealed record Options
     }
 
     private static Vector2 Place(string text) =>
-        text.Split(',') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left) && float.TryParse(y, CultureInfo.InvariantCulture, out var top)
+        text.Split(',') is [var x, var y] && float.TryParse(x, CultureInfo.InvariantCulture, out var left)
+            && float.TryParse(y, CultureInfo.InvariantCulture, out var top)
             ? new(left, top)
             : throw new FormatException($"\"{text}\" is not a place; write it like 160,346");
 
     private static int Whole(string text) =>
-        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 ? number : throw new FormatException($"\"{text}\" is not a whole number above 0");
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
+            ? number
+            : throw new FormatException($"\"{text}\" is not a whole number above 0");
 }

@@ -10,13 +10,15 @@ namespace Vantorial.Desktop;
 /// </summary>
 internal sealed class Precompiler
 {
-    private const BindingFlags DeclaredMembers = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+    private const BindingFlags DeclaredMembers =
+        BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>Generic methods can call further instances of themselves without end.</summary>
     private const int MaxDepth = 8;
 
     private static readonly Assembly Records = typeof(QV.Protocol.StartMissionResponse).Assembly;
-    private static readonly Assembly[] Assemblies = [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, Records];
+    private static readonly Assembly[] Assemblies =
+        [typeof(Vantorial.Engine.World).Assembly, typeof(QV.SceneManager).Assembly, typeof(QV.BattleController).Assembly, Records];
 
     /// <summary>
     /// The methods that <c>foreach</c> calls. It calls them through interfaces, so the code doesn't tell which class implements
@@ -27,7 +29,8 @@ internal sealed class Precompiler
     /// <summary>The classes here sort and filter with virtual methods.</summary>
     private static readonly string QueryNamespace = typeof(Enumerable).Namespace!;
 
-    private static readonly Dictionary<int, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
+    private static readonly Dictionary<int, OpCode> Codes =
+        typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
 
     private readonly HashSet<MethodBase> _generic = [];
 
@@ -49,7 +52,8 @@ internal sealed class Precompiler
         if (method.GetMethodBody() is null) return;
         // Virtual methods are skipped unless they have an entry point already.
         if (method.IsVirtual) method.MethodHandle.GetFunctionPointer();
-        RuntimeHelpers.PrepareMethod(method.MethodHandle, Arguments(method) is { Length: > 0 } arguments ? [.. arguments.Select(static type => type.TypeHandle)] : null);
+        RuntimeHelpers.PrepareMethod(method.MethodHandle,
+            Arguments(method) is { Length: > 0 } arguments ? [.. arguments.Select(static type => type.TypeHandle)] : null);
     }
 
     private void CompileCalls(MethodBase method, int depth)
@@ -57,13 +61,16 @@ internal sealed class Precompiler
         if (depth == MaxDepth || method.GetMethodBody()?.GetILAsByteArray() is not { } code) return;
         foreach (var token in CalledBy(code))
         {
-            var called = method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+            var called =
+                method.Module.ResolveMethod(token, method.DeclaringType?.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
             if (called is null) continue;
             CompileGeneric(called, depth + 1);
             if (!called.IsConstructor) continue;
             for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
                 foreach (var member in type.GetMethods(DeclaredMembers))
-                    if (IsOurs(type) || member.IsVirtual && type.Namespace == QueryNamespace || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal))) CompileGeneric(member, depth + 1);
+                    if (IsOurs(type) || member.IsVirtual && type.Namespace == QueryNamespace
+                        || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal)))
+                        CompileGeneric(member, depth + 1);
         }
     }
 

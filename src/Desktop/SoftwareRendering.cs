@@ -23,7 +23,10 @@ internal static unsafe partial class SoftwareRendering
     /// <summary>Together as much as the game and its driver use in a battle.</summary>
     private const int PreparedBlocks = 9;
 
-    /// <summary>Sets up the driver and the C library, which then keeps freed memory. Call this before the window is opened. Does nothing on systems with other C libraries.</summary>
+    /// <summary>
+    /// Sets up the driver and the C library, which then keeps freed memory. Call this before the window is opened. Does
+    /// nothing on systems with other C libraries.
+    /// </summary>
     public static void Configure()
     {
         if (!OperatingSystem.IsLinux()) return;

@@ -39,7 +39,8 @@ public sealed class Assets : IDisposable
     {
         if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"there is no reader for the asset type {kind.Name}");
         if (_others is not null && !Has(path)) return _others.Get(kind, path);
-        return _loaded.GetOrAdd((kind, path), key => new Lazy<object>(() => _releasing.TryGetValue(key, out var asset) && asset.TryGetTarget(out var used) ? used : read(this, key.Item2))).Value;
+        return _loaded.GetOrAdd((kind, path),
+            key => new Lazy<object>(() => _releasing.TryGetValue(key, out var asset) && asset.TryGetTarget(out var used) ? used : read(this, key.Item2))).Value;
     }
 
     /// <summary>Whether a file or folder of that name exists. Does not load it.</summary>
@@ -50,7 +51,9 @@ public sealed class Assets : IDisposable
     {
         var full = Path.GetFullPath(Path.Combine(Folder, path));
         return full.StartsWith(Folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)
-            && (Directory.Exists(full) || (Directory.Exists(Path.GetDirectoryName(full)) && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*").Any()));
+            && (Directory.Exists(full)
+                || (Directory.Exists(Path.GetDirectoryName(full))
+                    && Directory.EnumerateFiles(Path.GetDirectoryName(full)!, $"{Path.GetFileName(full)}.*").Any()));
     }
 
     /// <summary>Returns the paths of all files, in the form that <see cref="Get{T}"/> takes.</summary>

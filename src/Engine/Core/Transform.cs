@@ -109,7 +109,8 @@ public class Transform : Component
     public void LookAt(Vector3 place)
     {
         var direction = place - Position;
-        Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), -MathF.Atan2(direction.Y, new Vector2(direction.X, direction.Z).Length()), 0);
+        Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z),
+            -MathF.Atan2(direction.Y, new Vector2(direction.X, direction.Z).Length()), 0);
     }
 
     /// <summary>The product of the scales of this object and all its ancestors.</summary>

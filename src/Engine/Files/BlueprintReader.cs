@@ -65,7 +65,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     private void Register(Element element, Scope scope, string id, ObjectPlan plan)
     {
-        if (!_byId.TryAdd((scope, id), plan)) problems.Add(element.Problem($"there are two objects with the id {id}; the other stands in line {_byId[(scope, id)].Source.Line}"));
+        if (!_byId.TryAdd((scope, id), plan))
+            problems.Add(element.Problem($"there are two objects with the id {id}; the other stands in line {_byId[(scope, id)].Source.Line}"));
     }
 
     /// <summary>Each attribute sets the first component that has a member of that name.</summary>
@@ -99,7 +100,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     private void CheckRequired(Element element, ComponentPlan component)
     {
         foreach (var member in TypeTable.Of(component.Type).Members)
-            if (member.Required && component.Settings.All(setting => setting.Member != member) && _references.All(reference => reference.Plan != component || reference.Member != member))
+            if (member.Required && component.Settings.All(setting => setting.Member != member)
+                && _references.All(reference => reference.Plan != component || reference.Member != member))
                 problems.Add(element.Problem($"{component.Type.Name} needs {member.Name}"));
     }
 
@@ -135,7 +137,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
             return Fail(source, $"{name}: there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
         }
         if (ItemOf(type) is { } item && assets.CanRead(item))
-            return new ValuePlan.Items(type, [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
+            return new ValuePlan.Items(type,
+                [.. text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(path => ReadValue(source, name, item, path)).OfType<ValuePlan>()]);
         if (!ValueReader.Reads(type)) return Fail(source, $"{name} is not a value for an attribute; write it as an element <{name}>");
         try
         {
@@ -159,7 +162,8 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
         // The element of an item may name a derived class.
         var concrete = type.IsAbstract || type.IsInterface || types.Find(source.Name)?.IsAssignableTo(type) == true ? types.Find(source.Name) : type;
         if (concrete is null || !concrete.IsAssignableTo(type) || concrete.IsAbstract)
-            return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}") ?? new ValuePlan.Constant(null);
+            return Fail(source, $"there is no {type.Name} called {source.Name}{Guess.For(source.Name, types.AllOf(type).Select(known => known.Name))}")
+                ?? new ValuePlan.Constant(null);
         var plan = new ComponentPlan(concrete);
         ReadSettings(owner, source, [plan], new HashSet<string>());
         CheckRequired(source, plan);
@@ -172,17 +176,20 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
 
     // --- References
 
-    private static bool IsReference(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && !type.IsGenericType);
+    private static bool IsReference(Type type) =>
+        type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && !type.IsGenericType);
 
     private static bool IsReferenceList(Type type) =>
-        (type.IsArray && IsReference(type.GetElementType()!)) || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && IsReference(type.GetGenericArguments()[0]));
+        (type.IsArray && IsReference(type.GetElementType()!))
+            || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) && IsReference(type.GetGenericArguments()[0]));
 
     private ValuePlan? Resolve(ObjectPlan owner, Element source, SetMember member, string text)
     {
         if (typeof(EventList).IsAssignableFrom(member.Type)) return ResolveCalls(owner, source, member.Type, text);
         if (!IsReferenceList(member.Type)) return ResolveOne(owner, source, member, member.Type, text);
         var item = member.Type.IsArray ? member.Type.GetElementType()! : member.Type.GetGenericArguments()[0];
-        var items = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(word => ResolveOne(owner, source, member, item, word)).OfType<ValuePlan>();
+        var items =
+            text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(word => ResolveOne(owner, source, member, item, word)).OfType<ValuePlan>();
         return new ValuePlan.Items(member.Type, [.. items]);
     }
 
@@ -190,7 +197,9 @@ internal sealed class BlueprintReader(TypeRegistry types, Assets assets, List<Fi
     {
         var target = FindTarget(owner, source, text);
         if (target is null && text.LastIndexOf('.') is > 0 and var dot && types.FindComponent(text[(dot + 1)..]) is { } named)
-            return named.IsAssignableTo(wanted) ? ResolveOne(owner, source, member, named, text[..dot]) : Fail(source, $"{member.Name}: {named.Name} is not a {wanted.Name}");
+            return named.IsAssignableTo(wanted)
+                ? ResolveOne(owner, source, member, named, text[..dot])
+                : Fail(source, $"{member.Name}: {named.Name} is not a {wanted.Name}");
         if (target is null) return Fail(source, $"{member.Name}: {DescribeMissingObject(text)}");
         var fits = wanted == typeof(SceneObject) || wanted == typeof(Transform) || wanted == typeof(LayoutRect)
             || target.Components.Any(component => component.Type.IsAssignableTo(wanted));

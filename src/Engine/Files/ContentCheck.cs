@@ -57,5 +57,6 @@ public static class ContentCheck
         from folder in files.Where(file => file.StartsWith("pictures/", StringComparison.Ordinal)).Select(file => file[..file.LastIndexOf('/')]).Distinct()
         from picture in assets.Get<StretchTable>(folder).Borders.Keys
         where !assets.Exists($"{folder}/{picture}")
-        select new FileProblem($"{folder}/{Path.GetFileName(folder)}.json", 1, $"there is no picture {picture}{Guess.For(picture, files.Select(file => Path.GetFileNameWithoutExtension(file)))}");
+        select new FileProblem($"{folder}/{Path.GetFileName(folder)}.json", 1,
+            $"there is no picture {picture}{Guess.For(picture, files.Select(file => Path.GetFileNameWithoutExtension(file)))}");
 }

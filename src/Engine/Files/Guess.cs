@@ -9,7 +9,8 @@ public static class Guess
     public static string For(string written, IEnumerable<string> names)
     {
         var best = names
-            .Select(name => (Name: name, Edits: IsMostOf(name, written) || IsMostOf(written, name) ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
+            .Select(name =>
+                (Name: name, Edits: IsMostOf(name, written) || IsMostOf(written, name) ? 1 : Distance(written.ToLowerInvariant(), name.ToLowerInvariant())))
             .OrderBy(candidate => candidate.Edits)
             .FirstOrDefault();
         return best.Name is null || best.Edits > Math.Min(MaxEdits, written.Length / 2) ? "" : $"; did you mean {best.Name}?";

@@ -33,7 +33,8 @@ internal sealed class Placement
             try { place.Read(name, value); }
             catch (FormatException error) { problems.Add(element.Problem($"{name}=\"{value}\": {error.Message}")); }
         }
-        if (place is { _dock: { } edge, _width: null, _height: null }) problems.Add(element.Problem($"dock=\"{edge}\" needs a size: how {(edge is Edge.Left or Edge.Right ? "wide" : "high")} it is"));
+        if (place is { _dock: { } edge, _width: null, _height: null })
+            problems.Add(element.Problem($"dock=\"{edge}\" needs a size: how {(edge is Edge.Left or Edge.Right ? "wide" : "high")} it is"));
         return place;
     }
 

@@ -69,7 +69,8 @@ public sealed class SceneFiles
         // This scene is not added to the world, so nothing in it is activated or drawn.
         var root = new Scene(_world, "Check").Root;
         var page = new SceneObject("page", root, layout: true);
-        foreach (var name in SceneFolders.SelectMany(Names)) Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root) : [], problems);
+        foreach (var name in SceneFolders.SelectMany(Names))
+            Try(() => ReadScene(name) is var (scene, isPage) ? scene.FindProblems(isPage ? page : root) : [], problems);
         foreach (var file in Files("templates")) Try(() => ReadTemplate(TemplateName(file)).FindProblems(page), problems);
         return [.. problems.Distinct().OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
@@ -90,7 +91,8 @@ public sealed class SceneFiles
         var controller = root["controller"];
         var type = controller is null ? null : Types.FindComponent(controller);
         if (controller is not null && type is null)
-            problems.Add(root.Problem($"there is no component {controller}{Guess.For(controller, Types.AllOf(typeof(Component)).Select(known => known.Name))}"));
+            problems.Add(
+                root.Problem($"there is no component {controller}{Guess.For(controller, Types.AllOf(typeof(Component)).Select(known => known.Name))}"));
         var isPage = root["place"] != "world";
         root.Attributes.RemoveAll(static attribute => attribute.Name is "name" or "controller");
         if (root["id"] is null) root.Set("id", name);
@@ -134,7 +136,8 @@ public sealed class SceneFiles
         return Directory.Exists(full) ? Directory.EnumerateFiles(full, "*.xml", SearchOption.AllDirectories) : [];
     }
 
-    private string TemplateName(string file) => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Assets.Folder, "templates"), file), null).Replace('\\', '/');
+    private string TemplateName(string file) =>
+        Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Assets.Folder, "templates"), file), null).Replace('\\', '/');
 
     private string Shown(string path) => Path.GetRelativePath(Assets.Folder, path).Replace('\\', '/');
 }

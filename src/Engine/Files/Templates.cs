@@ -41,7 +41,8 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             return null;
         }
         var body = template.Children.Where(child => child.Name != "Param").ToList();
-        if (template.Name != "Template" || body.Count != 1) return Fail(template, "a template is <Template> with parameters (<Param name=… default=…/>) and one object");
+        if (template.Name != "Template" || body.Count != 1)
+            return Fail(template, "a template is <Template> with parameters (<Param name=… default=…/>) and one object");
 
         var values = ReadParameters(template, use);
         var copy = Copy(body[0], values, new Scope(use.Scope), use);
@@ -77,7 +78,15 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
     private Element? Copy(Element from, Dictionary<string, string> values, Scope scope, Element use)
     {
         if (from["when"] is { } when && Substitute(when, values, from) is "" or "false") return null;
-        var copy = new Element { Name = from.Name, File = from.File, Line = from.Line, Scope = scope, UsedBy = use, Text = Substitute(from.Text, values, from) };
+        var copy = new Element
+        {
+            Name = from.Name,
+            File = from.File,
+            Line = from.Line,
+            Scope = scope,
+            UsedBy = use,
+            Text = Substitute(from.Text, values, from)
+        };
         foreach (var (name, written, _) in from.Attributes)
         {
             if (name == "when") continue;
@@ -105,7 +114,8 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
             if (!values.TryGetValue(name, out var value))
             {
                 // Placeholders such as {0} belong to localized texts, not to templates.
-                if (name.Length > 0 && char.IsLetter(name[0])) problems.Add(element.Problem($"the template has no parameter {name}{Guess.For(name, values.Keys)}"));
+                if (name.Length > 0 && char.IsLetter(name[0]))
+                    problems.Add(element.Problem($"the template has no parameter {name}{Guess.For(name, values.Keys)}"));
                 open = close;
                 continue;
             }
@@ -138,10 +148,13 @@ internal sealed class Templates(Func<string, Element> load, Func<string, bool> e
         foreach (var child in use.Children) (child.IsFurtherComponent || child.IsMember ? copy : slot).Children.Add(child);
     }
 
-    private static Element? FindSlot(Element element) => element["slot"] == "true" ? element : element.Children.Select(FindSlot).FirstOrDefault(found => found is not null);
+    private static Element? FindSlot(Element element) =>
+        element["slot"] == "true" ? element : element.Children.Select(FindSlot).FirstOrDefault(found => found is not null);
 
     private static Element? FindById(Element element, string id) =>
-        element["id"] == id || element.GivenIds.Any(given => given.Id == id) ? element : element.Children.Select(child => FindById(child, id)).FirstOrDefault(found => found is not null);
+        element["id"] == id || element.GivenIds.Any(given => given.Id == id)
+            ? element
+            : element.Children.Select(child => FindById(child, id)).FirstOrDefault(found => found is not null);
 
     private static IEnumerable<string> Ids(Element element) => element.Children.SelectMany(Ids).Concat(element["id"] is { } id ? [id] : []);
 

@@ -20,7 +20,8 @@ public sealed class TypeRegistry
 
     public Type? FindComponent(string name) => Find(name) is { IsAbstract: false } type && type.IsSubclassOf(typeof(Component)) ? type : null;
 
-    public IEnumerable<Type> AllOf(Type basis) => _sources.SelectMany(source => source.Assembly.GetTypes()).Where(type => !type.IsAbstract && type.IsAssignableTo(basis));
+    public IEnumerable<Type> AllOf(Type basis) =>
+        _sources.SelectMany(source => source.Assembly.GetTypes()).Where(type => !type.IsAbstract && type.IsAssignableTo(basis));
 
     /// <summary>Finds the member for a text such as "Image.color". "Object" means the scene object itself.</summary>
     /// <exception cref="FormatException">There is no such member. The message suggests a similar name.</exception>

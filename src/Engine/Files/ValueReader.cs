@@ -43,7 +43,8 @@ internal static class ValueReader
         var words = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
         var numbers = new float[words.Length];
         for (var i = 0; i < words.Length; i++)
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i])) throw new FormatException($"\"{words[i]}\" is not a number");
+            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i]))
+                throw new FormatException($"\"{words[i]}\" is not a number");
         return counts.Contains(words.Length) ? numbers : throw new FormatException($"write {string.Join(" or ", counts.ToArray())} numbers");
     }
 

@@ -114,7 +114,8 @@ public static class MachineActions
 
         protected internal override string? TargetCheck(SceneObject sceneObject) =>
             On.FindWithoutMachine(sceneObject) is { } target
-            && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation, With is ['$', ..] ? null : With) is { } mistake
+            && Message.FindMistake(target.Name, target.Components.Select(component => component.GetType()), Operation,
+                With is ['$', ..] ? null : With) is { } mistake
                 ? $"has an invalid call: {mistake}" : null;
     }
 
@@ -212,7 +213,8 @@ public static class MachineActions
             if (On.FindWithoutMachine(sceneObject) is not { } target) return null;
             var plays = target.TryGet<ClipPlayer>(out var clips) ? Name is null || clips.FindClip(Name) is not null
                 : target.TryGet<Figure>(out var figure) ? figure.Data is not { } data || data.FindAnimation(Name ?? "") is not null
-                : target.Get<ParticleSystem>() is not null || (target.Get<SoundSource>() is not null && (Name is null || sceneObject.World.Service<Assets>().Exists(Name)));
+                : target.Get<ParticleSystem>() is not null
+                    || (target.Get<SoundSource>() is not null && (Name is null || sceneObject.World.Service<Assets>().Exists(Name)));
             return plays ? null : $"finds no {Name ?? "clip"} to play on \"{target.Name}\"";
         }
     }

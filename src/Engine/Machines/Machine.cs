@@ -142,8 +142,11 @@ public class Machine : Component, IUpdate, IContentCheck
 
     private IEnumerable<string> FindMistakes(MachineAction action)
     {
-        var missing = TypeTable.Of(action.GetType()).Members.Select(member => member.Get(action)).OfType<Target>().Where(target => target.IsMissing(Object)).ToList();
-        return missing.Count == 0 && action.TargetCheck(Object) is { } wrong ? [wrong] : missing.Select(target => $"finds no object \"{target}\" below this one");
+        var missing =
+            TypeTable.Of(action.GetType()).Members.Select(member => member.Get(action)).OfType<Target>().Where(target => target.IsMissing(Object)).ToList();
+        return missing.Count == 0 && action.TargetCheck(Object) is { } wrong
+            ? [wrong]
+            : missing.Select(target => $"finds no object \"{target}\" below this one");
     }
 
     protected override void OnEnabled()

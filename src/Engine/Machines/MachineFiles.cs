@@ -108,7 +108,9 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
     }
 
     private Type? FindAction(string name) =>
-        (typeof(MachineActions).GetNestedType(name) ?? types.Find(name)) is { IsAbstract: false } type && type.IsSubclassOf(typeof(MachineAction)) ? type : null;
+        (typeof(MachineActions).GetNestedType(name) ?? types.Find(name)) is { IsAbstract: false } type && type.IsSubclassOf(typeof(MachineAction))
+            ? type
+            : null;
 
     private void CheckName(Element element, string name, List<string> names)
     {
@@ -138,7 +140,8 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
             var isLate = false;
             foreach (var action in Actions(state))
             {
-                if (action.Name == "Hold" && isLate) _problems.Add(action.Problem("the caller has already continued: <Hold/> must come before actions that take time"));
+                if (action.Name == "Hold" && isLate)
+                    _problems.Add(action.Problem("the caller has already continued: <Hold/> must come before actions that take time"));
                 holds = action.Name == "Hold" || (holds && !IsRelease(action));
                 isLate |= action.Name == "Wait";
                 if (holds && TakesTime(action)) GoOn(Heard(state));
@@ -164,7 +167,8 @@ internal sealed class MachineFiles(Assets assets, TypeRegistry types)
         IEnumerable<string> Heard(Element state)
         {
             var own = state.Children.Where(child => child.Name == "On").ToList();
-            return own.Select(transition => transition["to"]!).Concat(anywhere.Where(transition => own.TrueForAll(other => other["event"] != transition.Key)).Select(transition => transition.Value));
+            return own.Select(transition => transition["to"]!)
+                .Concat(anywhere.Where(transition => own.TrueForAll(other => other["event"] != transition.Key)).Select(transition => transition.Value));
         }
     }
 

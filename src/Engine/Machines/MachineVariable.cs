@@ -36,7 +36,10 @@ public abstract class MachineVariable(string name, VariableKind kind)
     internal static object? Read(Type type, string text)
     {
         var assets = World.Current.Service<Assets>();
-        if (!assets.CanRead(type)) return ValueReader.Reads(type) ? ValueReader.Read(type, text) : throw new FormatException($"files can't write a {type.Name}; code or a variable gives it");
+        if (!assets.CanRead(type))
+            return ValueReader.Reads(type)
+                ? ValueReader.Read(type, text)
+                : throw new FormatException($"files can't write a {type.Name}; code or a variable gives it");
         return assets.Exists(text) ? assets.Get(type, text) : throw new FormatException($"there is no {type.Name} \"{text}\"{Guess.For(text, assets.All())}");
     }
 

@@ -100,7 +100,8 @@ public sealed class Curve : ISpanParsable<Curve>
             var end = default(CurveKey);
             ref var next = ref i + 1 < result.Length ? ref result[i + 1] : ref end;
             var arrives = next.Arrives;
-            if (!Connect(ref result[i], ref next, easing)) throw new FormatException($"\"{easing}\" is not a way between keys; there are linear, in, out, inOut, backIn, backOut, step");
+            if (!Connect(ref result[i], ref next, easing))
+                throw new FormatException($"\"{easing}\" is not a way between keys; there are linear, in, out, inOut, backIn, backOut, step");
             // Slopes given as numbers take precedence.
             if (i + 1 < result.Length && easings[i + 1] is null) next = next with { Arrives = arrives };
         }

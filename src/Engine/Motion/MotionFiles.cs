@@ -115,9 +115,13 @@ public sealed class MotionFiles
             var (time, value) = space < 0 ? (key, "") : (key[..space], key[(space + 1)..]);
             try
             {
-                steps.Add(((float)ValueReader.Read(typeof(float), time)!, _assets.CanRead(type) ? value == "" ? null : _assets.Get(type, value) : ValueReader.Read(type, value)));
+                steps.Add(((float)ValueReader.Read(typeof(float), time)!,
+                    _assets.CanRead(type) ? value == "" ? null : _assets.Get(type, value) : ValueReader.Read(type, value)));
             }
-            catch (Exception error) when (error is FormatException or FileNotFoundException) { _problems.Add(track.Problem($"keys, \"{key}\": {error.Message}")); }
+            catch (Exception error) when (error is FormatException or FileNotFoundException)
+            {
+                _problems.Add(track.Problem($"keys, \"{key}\": {error.Message}"));
+            }
         }
         return steps.Count > 0 ? [.. steps] : [(0, null)];
     }
@@ -166,14 +170,21 @@ public sealed class MotionFiles
             try { when.Add(AnimatorCondition.Parse(condition)); }
             catch (FormatException error) { _problems.Add(source.Problem(error.Message)); }
         }
-        return new() { To = Need(source, "to"), When = when, After = source["after"] is null ? null : Read(source, "after", 1f), Fade = Read(source, "fade", 0f) };
+        return new()
+        {
+            To = Need(source, "to"),
+            When = when,
+            After = source["after"] is null ? null : Read(source, "after", 1f),
+            Fade = Read(source, "fade", 0f)
+        };
     }
 
     private Func<StateBehaviour>? ReadBehaviour(Element source)
     {
         if (_types.Find(source.Name) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(StateBehaviour)))
         {
-            _problems.Add(source.Problem($"there is no state behaviour {source.Name}{Guess.For(source.Name, _types.AllOf(typeof(StateBehaviour)).Select(known => known.Name))}"));
+            _problems.Add(source.Problem(
+                $"there is no state behaviour {source.Name}{Guess.For(source.Name, _types.AllOf(typeof(StateBehaviour)).Select(known => known.Name))}"));
             return null;
         }
         var values = new List<(SetMember Member, string Text)>();

@@ -26,7 +26,8 @@ public class Device : IDisposable
     public virtual string Model => RuntimeInformation.OSDescription;
 
     /// <summary>The system's family, such as "Linux".</summary>
-    public virtual string Make => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : OperatingSystem.IsLinux() ? "Linux" : "Unknown";
+    public virtual string Make =>
+        OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : OperatingSystem.IsLinux() ? "Linux" : "Unknown";
 
     public virtual Version SystemVersion => Environment.OSVersion.Version;
     public virtual string Processor => $"{RuntimeInformation.ProcessArchitecture} x {Environment.ProcessorCount}";
@@ -39,7 +40,8 @@ public class Device : IDisposable
     public virtual long MemoryUsed => Environment.WorkingSet;
 
     /// <summary>The English name of the system language, such as "German".</summary>
-    public virtual string Language => CultureInfo.CurrentUICulture is { Name.Length: > 0 } culture ? new CultureInfo(culture.TwoLetterISOLanguageName).EnglishName : "English";
+    public virtual string Language =>
+        CultureInfo.CurrentUICulture is { Name.Length: > 0 } culture ? new CultureInfo(culture.TwoLetterISOLanguageName).EnglishName : "English";
 
     /// <summary>The angular velocity of the device around each axis, in radians per second. Null without a gyroscope.</summary>
     public virtual Vector3? Turning => null;

@@ -75,7 +75,8 @@ public sealed class Animator : Component, IAnimated, IContentCheck
     }
 
     IEnumerable<string> IContentCheck.FindMistakes() =>
-        (_graph?.Layers ?? []).SelectMany(layer => layer.States).Select(state => state.Clip).OfType<AnimationClip>().SelectMany(clip => BoundClip.FindMistakes(clip, Object));
+        (_graph?.Layers ?? []).SelectMany(layer => layer.States).Select(state => state.Clip).OfType<AnimationClip>()
+            .SelectMany(clip => BoundClip.FindMistakes(clip, Object));
 
     void IAnimated.Animate(float seconds)
     {

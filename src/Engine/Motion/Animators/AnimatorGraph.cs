@@ -18,9 +18,11 @@ public sealed class AnimatorGraph
             foreach (var (state, transition) in layer.States.SelectMany(state => state.Transitions, (state, transition) => (state.Name, transition))
                          .Concat(layer.FromAnywhere.Select(transition => ("anywhere", transition))))
             {
-                transition.Target = layer.Find(transition.To) ?? throw new FormatException($"from {state}, a transition leads to {transition.To}, which is not there");
+                transition.Target = layer.Find(transition.To)
+                    ?? throw new FormatException($"from {state}, a transition leads to {transition.To}, which is not there");
                 foreach (var condition in transition.When)
-                    if (FindParameter(condition.Parameter) < 0) throw new FormatException($"from {state} to {transition.To}: there is no parameter {condition.Parameter}");
+                    if (FindParameter(condition.Parameter) < 0)
+                        throw new FormatException($"from {state} to {transition.To}: there is no parameter {condition.Parameter}");
                 transition.Parameters = [.. transition.When.Select(condition => FindParameter(condition.Parameter))];
             }
         }

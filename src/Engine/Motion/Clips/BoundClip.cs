@@ -73,7 +73,9 @@ internal sealed class BoundClip
         var owner = found.IsAlive() ? FindOwner(found, target.Component) : null;
         var member = owner is null ? null : NumberPort.FindMember(owner.GetType(), target.Member);
         if (member is not null) return (owner!, member);
-        report($"the clip {clip.Name} moves {target}, {(!found.IsAlive() ? "but there is no such object below it" : owner is null ? $"but has no {target.Component} there" : "which is not there")}");
+        report($"the clip {clip.Name} moves {target}, {(!found.IsAlive() ? "but there is no such object below it"
+            : owner is null ? $"but has no {target.Component} there"
+            : "which is not there")}");
         return null;
     }
 
@@ -107,7 +109,8 @@ internal sealed class BoundClip
 
     private sealed class NumberTrack(EngineObject owner, MemberInfo member, NumberPort port, IEnumerable<ClipCurve> curves) : Track(owner, member)
     {
-        private readonly (int Channel, Curve Curve)[] _curves = [.. curves.SelectMany(curve => Channels(curve, port), (curve, channel) => (channel, curve.Curve))];
+        private readonly (int Channel, Curve Curve)[] _curves =
+            [.. curves.SelectMany(curve => Channels(curve, port), (curve, channel) => (channel, curve.Curve))];
         private readonly bool _turns = port.ValueType == typeof(Quaternion);
         private readonly Vector4 _initial = port.Get(owner);
         private Vector4 _captured = port.Get(owner);

@@ -65,7 +65,8 @@ public sealed class FigureData : IDisposable
         foreach (var bone in file.Bones)
         {
             var parent = bone.Parent is null ? -1 : bones.FindIndex(other => other.Name == bone.Parent);
-            if (bone.Parent is not null && parent < 0) throw new FormatException($"the bone {bone.Name} stands before its parent {bone.Parent}, or there is none");
+            if (bone.Parent is not null && parent < 0)
+                throw new FormatException($"the bone {bone.Name} stands before its parent {bone.Parent}, or there is none");
             bones.Add(new FigureBone(bone.Name, parent, new Vector2(bone.X, -bone.Y)));
         }
         return [.. bones];
@@ -76,7 +77,9 @@ public sealed class FigureData : IDisposable
         var names = file.Parts.Select(part => part.Name).ToList();
         return [.. file.Parts.Select((part, i) => new FigurePart(
             part.Name,
-            FindBone(part.Bone) is >= 0 and var bone ? bone : throw new FormatException($"the part {part.Name} hangs on the bone {part.Bone}, which is not there"),
+            FindBone(part.Bone) is >= 0 and var bone
+                ? bone
+                : throw new FormatException($"the part {part.Name} hangs on the bone {part.Bone}, which is not there"),
             part.Hidden,
             names.IndexOf(part.Name + Frenzy),
             source.BoundsOf(i),

@@ -48,7 +48,8 @@ internal sealed class FigureSource : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        var size = new SKImageInfo((int)MathF.Ceiling(Size.X * pixelsPerUnit), (int)MathF.Ceiling(Size.Y * pixelsPerUnit), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var size =
+            new SKImageInfo((int)MathF.Ceiling(Size.X * pixelsPerUnit), (int)MathF.Ceiling(Size.Y * pixelsPerUnit), SKColorType.Rgba8888, SKAlphaType.Premul);
         return new Bitmap(_cache.Get(_key, size, () => Paint(size)), pixelsPerUnit, HasClearEdges: true);
     }
 
@@ -151,7 +152,8 @@ internal sealed class FigureSource : PictureSource
     {
         var view = picture.CullRect;
         const int unitsPerPixel = 2;
-        using var bitmap = new SKBitmap((int)(view.Width / unitsPerPixel) + 1, (int)(view.Height / unitsPerPixel) + 1, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var bitmap =
+            new SKBitmap((int)(view.Width / unitsPerPixel) + 1, (int)(view.Height / unitsPerPixel) + 1, SKColorType.Rgba8888, SKAlphaType.Premul);
         using (var canvas = new SKCanvas(bitmap))
         {
             canvas.Scale(1f / unitsPerPixel);

@@ -21,7 +21,8 @@ public readonly record struct FloatRange(float Min, float Max) : ISpanParsable<F
         return true;
     }
 
-    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? culture, out FloatRange range) => TryParse(text.AsSpan(), culture, out range);
+    public static bool TryParse([NotNullWhen(true)] string? text, IFormatProvider? culture, out FloatRange range) =>
+        TryParse(text.AsSpan(), culture, out range);
 
     public static FloatRange Parse(ReadOnlySpan<char> text, IFormatProvider? culture) =>
         TryParse(text, culture, out var range) ? range : throw new FormatException($"\"{text}\" is not a range; write 3 or 2..5");

@@ -16,7 +16,8 @@ public sealed class BundleLoad : IWait, IDisposable
     public bool Done => _isDone && _request is not { IsDelayed: true };
 
     /// <summary>From 0 to 1. Increases whenever bytes arrive, so that callers can detect a stalled download.</summary>
-    public double Progress => Done ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
+    public double Progress =>
+        Done ? 1 : _request is null ? 0 : _request.BytesReceived / Math.Max(_request.BytesExpected ?? UsualSize + _request.BytesReceived, 1);
 
     public string? Error { get; private set; }
 
