@@ -79,7 +79,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var isValue = definition.Annotations.ContainsKey("value");
         var response = ResponseTo(definition);
         Document(definition.Line);
-        Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}{(response is null ? "" : $", IRequest<{response}>")}");
+        Line($"public partial class {definition.Name} : Record{(isValue ? $", System.IEquatable<{definition.Name}>" : "")}"
+            + $"{(response is null ? "" : $", IRequest<{response}>")}");
         Line("{");
         if (response is not null) Line($"    string IRequest.Path => {PathOf(definition)};");
         WriteShape(definition, fields, required);
@@ -108,7 +109,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             return null;
         }
         if (!annotations.TryGetValue("response", out var name))
-            name = definition.Name.EndsWith(ending, System.StringComparison.Ordinal) ? definition.Name.Substring(0, definition.Name.Length - ending.Length) + "Response" : "";
+            name = definition.Name.EndsWith(ending, System.StringComparison.Ordinal)
+                ? definition.Name.Substring(0, definition.Name.Length - ending.Length) + "Response"
+                : "";
         if (types.Find(file, name) is { Kind: TypeKind.Record } found) return $"global::{found.FullName}";
         Problem(definition.Line, $"there is no response {name} to {definition.Name}; name it with (response = \"…\")");
         return null;
@@ -119,7 +122,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     {
         var path = definition.Annotations["path"];
         if (path.Contains("/")) return Quote(path);
-        if (!file.Constants.Any(constant => constant.Name == path)) Problem(definition.Line, $"there is no constant {path} in this file, and a path has a slash");
+        if (!file.Constants.Any(constant => constant.Name == path))
+            Problem(definition.Line, $"there is no constant {path} in this file, and a path has a slash");
         return $"{ConstantsName}.{path}";
     }
 
@@ -130,7 +134,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     private void Check(StructDefinition definition, int required, int optional)
     {
         if (required > MaxRequired || optional > MaxOptional)
-            Problem(definition.Line, $"{definition.Name} has more than {MaxRequired} required or {MaxOptional} optional fields; give some of them a record of their own");
+            Problem(definition.Line,
+                $"{definition.Name} has more than {MaxRequired} required or {MaxOptional} optional fields; give some of them a record of their own");
         CheckAnnotations(definition.Annotations, RecordAnnotations, definition.Line);
         var ids = new Dictionary<int, string>();
         var names = new HashSet<string>();
@@ -166,7 +171,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             if (traits.Default is { } value) lines.Append($" = {Describe(value).Replace('\n', ' ')}");
             lines.Append('\n');
         }
-        Line($"    public static readonly RecordShape<{definition.Name}> StaticShape = new({Quote(wireName)}, \"{file.Namespace}.{definition.Name}\", {required}, {Quote(lines.ToString())}, static () => new());");
+        Line($"    public static readonly RecordShape<{definition.Name}> StaticShape = new({Quote(wireName)}, \"{file.Namespace}.{definition.Name}\", "
+            + $"{required}, {Quote(lines.ToString())}, static () => new());");
         Line("    public override RecordShape Shape => StaticShape;");
     }
 
@@ -233,7 +239,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         foreach (var field in fields)
         {
             var place = definition.Kind == StructKind.Union ? "_choice" : field.Backing;
-            Line($"            case {field.Definition.Id} when type == TType.{field.Type.Wire}: {place} = {field.Type.Read}; {(field.Definition.Required ? $"return {field.Number};" : $"{field.Raise} return Taken;")}");
+            Line($"            case {field.Definition.Id} when type == TType.{field.Type.Wire}: {place} = {field.Type.Read}; "
+                + $"{(field.Definition.Required ? $"return {field.Number};" : $"{field.Raise} return Taken;")}");
         }
         Line("            default: return Unknown;");
         Line("        }");
@@ -250,7 +257,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
             var value = definition.Kind == StructKind.Union ? traits.Member : field.Backing;
             var condition = traits.Required ? "" : type.IsReference ? $"if ({field.IsRaised} && {value} is not null) " : $"if ({field.IsRaised}) ";
             if (traits.Required && type.IsReference) value += $" ?? throw Missing({Quote(traits.Member)})";
-            Line($"        {condition}protocol.Write{(IsSecret(field) ? "Secret" : type.Wire == "Struct" ? "Record" : "")}Field({Quote(traits.Name)}, {traits.Id}, {type.Write(value)});");
+            Line($"        {condition}protocol.Write{(IsSecret(field) ? "Secret" : type.Wire == "Struct" ? "Record" : "")}Field({Quote(traits.Name)}, "
+                + $"{traits.Id}, {type.Write(value)});");
         }
         Line("    }");
     }
@@ -268,20 +276,24 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("        switch (index)");
         Line("        {");
         for (var i = 0; i < fields.Count; i++)
-            Line($"            case {i}: {fields[i].Definition.Member} = ({fields[i].Type.CSharp}{(fields[i].Definition.Required ? "" : fields[i].Type.Question)})value!; break;");
+            Line($"            case {i}: {fields[i].Definition.Member} = ({fields[i].Type.CSharp}"
+                + $"{(fields[i].Definition.Required ? "" : fields[i].Type.Question)})value!; break;");
         Line("        }");
         Line("    }");
         var optional = fields.Where(field => !field.Definition.Required).ToList();
         if (optional.Count > 0)
-            Line($"    protected override bool IsRaised(int index) => index switch {{ {string.Concat(optional.Select(field => $"{fields.IndexOf(field)} => {field.IsRaised}, "))}_ => true }};");
+            Line($"    protected override bool IsRaised(int index) => index switch {{ "
+                + $"{string.Concat(optional.Select(field => $"{fields.IndexOf(field)} => {field.IsRaised}, "))}_ => true }};");
     }
 
     /// <summary>Records that are used as keys are compared by value.</summary>
     private void WriteEquality(StructDefinition definition, List<Field> fields)
     {
-        Line($"    public bool Equals({definition.Name}? other) => other is not null{string.Concat(fields.Select(field => $" && Equals({field.Definition.Member}, other.{field.Definition.Member})"))};");
+        Line($"    public bool Equals({definition.Name}? other) => other is not null"
+            + $"{string.Concat(fields.Select(field => $" && Equals({field.Definition.Member}, other.{field.Definition.Member})"))};");
         Line($"    public override bool Equals(object? other) => Equals(other as {definition.Name});");
-        Line($"    public override int GetHashCode() {{ var hash = new System.HashCode(); {string.Concat(fields.Select(field => $"hash.Add({field.Definition.Member}); "))}return hash.ToHashCode(); }}");
+        Line($"    public override int GetHashCode() {{ var hash = new System.HashCode(); "
+            + $"{string.Concat(fields.Select(field => $"hash.Add({field.Definition.Member}); "))}return hash.ToHashCode(); }}");
     }
 
     // --- Types
@@ -345,8 +357,10 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         return found.Kind switch
         {
             TypeKind.Typedef => Resolve(found.Alias!, line),
-            TypeKind.Enum => new(name, "I32", found.FullName, false, $"Kinds.Enum<{name}>()", $"({name})protocol.ReadI32()", value => $"(int){value}") { IsEnum = true },
-            _ => new(name, "Struct", found.FullName, true, $"{name}.StaticShape.Kind", $"protocol.ReadRecord(new {name}())", value => value) { IsValue = found.Kind == TypeKind.ValueRecord },
+            TypeKind.Enum =>
+                new(name, "I32", found.FullName, false, $"Kinds.Enum<{name}>()", $"({name})protocol.ReadI32()", value => $"(int){value}") { IsEnum = true },
+            _ => new(name, "Struct", found.FullName, true, $"{name}.StaticShape.Kind", $"protocol.ReadRecord(new {name}())",
+                value => value) { IsValue = found.Kind == TypeKind.ValueRecord },
         };
     }
 
@@ -356,7 +370,8 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     private static WireType Collection(string cSharp, string kind, ThriftType type, params WireType[] parts)
     {
         var kinds = string.Join(", ", parts.Select(part => part.Kind));
-        return new($"{cSharp}<{string.Join(", ", parts.Select(part => part.CSharp))}>", kind, $"{type.Name}<{string.Join(",", parts.Select(part => part.Description))}>",
+        return new($"{cSharp}<{string.Join(", ", parts.Select(part => part.CSharp))}>", kind,
+            $"{type.Name}<{string.Join(",", parts.Select(part => part.Description))}>",
             true, $"Kinds.{kind}({kinds})", $"protocol.Read{kind}({kinds})", value => $"{value}, {kinds}") { Parts = parts };
     }
 
@@ -366,7 +381,10 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     {
         if (value.Items is { } items) return $"[{string.Join(", ", items.Select(item => Literal(item, type.Parts[0], line)))}]";
         if (value.Entries is { } entries)
-            return $"new() {{ {string.Join(", ", entries.Select(entry => $"[{Literal(entry.Key, type.Parts[0], line)}] = {Literal(entry.Value, type.Parts[1], line)}"))} }}";
+        {
+            var pairs = entries.Select(entry => $"[{Literal(entry.Key, type.Parts[0], line)}] = {Literal(entry.Value, type.Parts[1], line)}");
+            return $"new() {{ {string.Join(", ", pairs)} }}";
+        }
         if (type.CSharp == "string") return Quote(value.Text);
         if (type.IsEnum)
         {

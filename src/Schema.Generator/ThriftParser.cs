@@ -72,7 +72,8 @@ internal sealed class ThriftParser
                 _file.Constants.Add(new(constantName, line, constant, Value()));
                 break;
             default:
-                throw new FormatException($"\"{word}\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace");
+                throw new FormatException(
+                    $"\"{word}\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace");
         }
         Separator();
     }
@@ -181,7 +182,8 @@ internal sealed class ThriftParser
     {
         var text = Next().Text;
         var hex = text.StartsWith("0x", StringComparison.OrdinalIgnoreCase);
-        return int.TryParse(hex ? text.Substring(2) : text, hex ? NumberStyles.AllowHexSpecifier : NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value)
+        return int.TryParse(hex ? text.Substring(2) : text, hex ? NumberStyles.AllowHexSpecifier : NumberStyles.AllowLeadingSign,
+            CultureInfo.InvariantCulture, out var value)
             ? value
             : throw new FormatException($"expected a whole number, not \"{text}\"");
     }

@@ -37,7 +37,8 @@ public static partial class Gate2Handlers
                 if (hero.ConfigHeroId == id
                     && IsWithin(hero.Xp, gate.IsSetMinXP ? gate.MinXP : null, gate.IsSetMaxXP ? gate.MaxXP : null)
                     && IsWithin(hero.Level + 1, gate.IsSetMinLevel ? gate.MinLevel : null, gate.IsSetMaxLevel ? gate.MaxLevel : null)
-                    && IsWithin(hero.AwakeningLevel, gate.IsSetMinAwakeningLevel ? gate.MinAwakeningLevel : null, gate.IsSetMaxAwakeningLevel ? gate.MaxAwakeningLevel : null))
+                    && IsWithin(hero.AwakeningLevel, gate.IsSetMinAwakeningLevel ? gate.MinAwakeningLevel : null,
+                        gate.IsSetMaxAwakeningLevel ? gate.MaxAwakeningLevel : null))
                     copies++;
             if (IsWithin(copies, gate.MinCopies, gate.IsSetMaxCopies ? gate.MaxCopies : null)) return true;
         }

@@ -44,7 +44,8 @@ public static partial class Gate2Handlers
 
         // A quest ends with its event.
         bool IsActive(in GateContext ctx) =>
-            quest is not null && !isCompleted && (ctx.Data.Quests.GetValueOrDefault(quest.QuestId)?.Gate2 is not { } gate || ctx.Data.GetEventInfo(gate, unionPhases: false) is not null);
+            quest is not null && !isCompleted
+                && (ctx.Data.Quests.GetValueOrDefault(quest.QuestId)?.Gate2 is not { } gate || ctx.Data.GetEventInfo(gate, unionPhases: false) is not null);
     }
 
     /// <summary>Ignores recipes that the configuration doesn't contain.</summary>

@@ -12,12 +12,15 @@ public partial class CardFilter
         return FilterType switch
         {
             FilterType.Affinity => Affinities.Where(data.Affinities.ContainsKey).Select(id => data.Affinities[id]),
-            FilterType.CounterSkill => Types(kinds.SelectMany(kind => kind.CounterTypes)).Where(type => type.IconAsset is not null).Select(type => new CounterSkillType(type)),
-            FilterType.DefenderSkill => Types(kinds.SelectMany(kind => kind.DefenderSkillCounterTypes)).Where(type => type.IconAsset is not null).Select(type => new DefenderSkillType(type)),
+            FilterType.CounterSkill =>
+                Types(kinds.SelectMany(kind => kind.CounterTypes)).Where(type => type.IconAsset is not null).Select(type => new CounterSkillType(type)),
+            FilterType.DefenderSkill => Types(kinds.SelectMany(kind => kind.DefenderSkillCounterTypes)).Where(type => type.IconAsset is not null)
+                .Select(type => new DefenderSkillType(type)),
             FilterType.EventSkill => data.EventSkillTypes.Values.Order(),
             FilterType.HeroType => kinds.SelectMany(kind => kind.HeroTypes).Where(type => !type.HideInUi).Distinct().Order(),
             FilterType.Generation => Generations(data, kinds.Select(kind => kind.GenerationId)),
-            FilterType.SkillGroup => Types(kinds.SelectMany(kind => kind.AllSkillTypes).Distinct().Where(SuperSkillTypes.SelectMany(id => data.SkillTypes[id].SubTypes).Select(type => type.SkillTypeId).ToHashSet().Contains)),
+            FilterType.SkillGroup => Types(kinds.SelectMany(kind => kind.AllSkillTypes).Distinct()
+                .Where(SuperSkillTypes.SelectMany(id => data.SkillTypes[id].SubTypes).Select(type => type.SkillTypeId).ToHashSet().Contains)),
             _ => null,
         };
 
@@ -48,5 +51,6 @@ public partial class CardFilter
     };
 
     private static IEnumerable<Generation> Generations(Data data, IEnumerable<string?> ids) =>
-        ids.OfType<string>().Distinct().Where(data.Generations.ContainsKey).Select(id => data.Generations[id]).Where(generation => generation.IconAsset is not null).Order();
+        ids.OfType<string>().Distinct().Where(data.Generations.ContainsKey).Select(id => data.Generations[id])
+            .Where(generation => generation.IconAsset is not null).Order();
 }

@@ -18,5 +18,6 @@ public partial class Catalyst : IConfigSetup
 
     /// <summary>Whether the player has the ingredients to craft it.</summary>
     public bool HasCraftingIngredients(Data data, Player player) =>
-        !string.IsNullOrEmpty(CraftingRecipeId) && data.CraftingRecipes.TryGetValue(CraftingRecipeId, out var recipe) && recipe.GetSatisfaction(data, player).Craftable;
+        !string.IsNullOrEmpty(CraftingRecipeId) && data.CraftingRecipes.TryGetValue(CraftingRecipeId, out var recipe)
+            && recipe.GetSatisfaction(data, player).Craftable;
 }

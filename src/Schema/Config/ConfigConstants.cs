@@ -86,7 +86,8 @@ public static partial class ConfigConstants
         new() { Source = source, Target = target, Applies = true, Fields = [] };
 
     /// <summary>Adds the default field, used if a text names none.</summary>
-    private static SkillEffectConstraint Takes(this SkillEffectConstraint constraint, Field field) => constraint.Add(new SEField(field, false) { IsDefault = true });
+    private static SkillEffectConstraint Takes(this SkillEffectConstraint constraint, Field field) =>
+        constraint.Add(new SEField(field, false) { IsDefault = true });
 
     private static SkillEffectConstraint Needs(this SkillEffectConstraint constraint, Field field) => constraint.Add(new SEField(field, true));
 

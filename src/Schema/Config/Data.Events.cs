@@ -28,7 +28,9 @@ public partial class Data
             for (var (at, depth) = (Events.GetValueOrDefault(id), 0); at is not null && depth < DeepestParent; depth++)
             {
                 // All phases of a parent event count, since its children are active only during them.
-                var boundary = depth == 0 ? at.FindNextBoundary(now, eventPhases, unionPhases) : at.FindNextBoundary(now, EventPhases.PreviewMainRecap, unionPhases: true);
+                var boundary = depth == 0
+                    ? at.FindNextBoundary(now, eventPhases, unionPhases)
+                    : at.FindNextBoundary(now, EventPhases.PreviewMainRecap, unionPhases: true);
                 if (boundary < next) next = boundary.Value;
                 at = ParentOf(at);
             }
@@ -49,7 +51,8 @@ public partial class Data
 
     /// <summary>Whether players can enter content with this condition: its event is in the main phase, and the rank is reached.</summary>
     public bool IsOpen(Gate2? gate, Profile.Player player) => gate is null
-        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
+        || (GetEventInfo(gate, unionPhases: false)?.Phase is EventPhase.NonEvent or EventPhase.Main
+            && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 
     public DateTime FindForwardEvent(Gate2 gates, bool unionPhases) =>
         FirstEvent(gates) is { } gate ? FindForwardEvent(gate.Id, gate.Phases, unionPhases) : DateTime.MaxValue;
@@ -61,6 +64,9 @@ public partial class Data
     private EventInfo? GetEventInfo(string id, EventPhases phases, bool unionPhases, DateTime now, int depth)
     {
         if (!Events.TryGetValue(id, out var at) || depth == DeepestParent || at.InfoAt(now, phases, unionPhases) is not { } info) return null;
-        return string.IsNullOrEmpty(at.ParentEventId) || GetEventInfo(at.ParentEventId, EventPhases.PreviewMainRecap, unionPhases: false, now, depth + 1) is not null ? info : null;
+        return string.IsNullOrEmpty(at.ParentEventId)
+            || GetEventInfo(at.ParentEventId, EventPhases.PreviewMainRecap, unionPhases: false, now, depth + 1) is not null
+            ? info
+            : null;
     }
 }

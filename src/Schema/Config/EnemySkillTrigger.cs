@@ -18,7 +18,8 @@ public partial class EnemySkillTrigger : IConfigSetup, ISkillTrigger
     {
         _context = data.SharedExpressionContext;
         if (Type == EnemySkillTriggerType.IfStatus && Condition is ['-', .. var status]) (Condition, ConditionIsNegative) = (status, true);
-        if (Type is EnemySkillTriggerType.IfEnemySkill or EnemySkillTriggerType.IfHeroSkill && Skill is ['-', .. var type]) (Skill, ConditionIsNegative) = (type, true);
+        if (Type is EnemySkillTriggerType.IfEnemySkill or EnemySkillTriggerType.IfHeroSkill && Skill is ['-', .. var type])
+            (Skill, ConditionIsNegative) = (type, true);
     }
 
     public bool IsInverted(bool someResult) => someResult == Toggle;

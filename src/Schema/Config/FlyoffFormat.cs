@@ -24,12 +24,13 @@ public partial class FlyoffFormat : IConfigSetupKey
     }
 
     /// <summary>Formats the number, for example with "{damage:+} {heroaffinity} {skill}".</summary>
-    public string Format(double flyoffPoints, AffinityID heroAffinity, string skillDisplay) => Place().Replace(FormatString.LocalizedValue ?? "", place => place.Groups[1].Value switch
-    {
-        "damage" => _data.Context.Write(flyoffPoints, place.Groups[2].Value),
-        "heroaffinity" => _data.Affinities.GetValueOrDefault(heroAffinity)?.Display.LocalizedValue ?? "",
-        _ => skillDisplay,
-    });
+    public string Format(double flyoffPoints, AffinityID heroAffinity, string skillDisplay) =>
+        Place().Replace(FormatString.LocalizedValue ?? "", place => place.Groups[1].Value switch
+        {
+            "damage" => _data.Context.Write(flyoffPoints, place.Groups[2].Value),
+            "heroaffinity" => _data.Affinities.GetValueOrDefault(heroAffinity)?.Display.LocalizedValue ?? "",
+            _ => skillDisplay,
+        });
 
     [GeneratedRegex(@"\{(damage|heroaffinity|skill)(?::([^{}]*))?\}")]
     private static partial Regex Place();

@@ -53,7 +53,8 @@ public partial class GachaOffer : IConfigSetup, IOffer
     public bool IsMemberOfStore(Store store) => Stock.IsMemberOf(store);
 
     public int GetAvailableInventory(Player player) =>
-        (IsLootBox() && !PlayerHasLootBoxStatus(player, LootBoxStatus.Active)) || (IsFirstPack && player.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
+        (IsLootBox() && !PlayerHasLootBoxStatus(player, LootBoxStatus.Active))
+            || (IsFirstPack && player.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
             ? 0 : Stock.Available(MaxSpins, player, player.GachaOffersPurchased, GachaOfferId);
 
     public int GetAffordableInventory(Player player)
@@ -105,7 +106,8 @@ public partial class GachaOffer : IConfigSetup, IOffer
     public bool PlayerHasSufficientLootBoxSupply(Player player)
     {
         var progress = BoxOf(player)?.Progress ?? [];
-        var left = (LootBoxGroups ?? [ConfigConstants.AllLootBoxGroupId]).Sum(group => progress.GetValueOrDefault(group) is { } stock ? stock.Total - stock.Used : 0);
+        var left =
+            (LootBoxGroups ?? [ConfigConstants.AllLootBoxGroupId]).Sum(group => progress.GetValueOrDefault(group) is { } stock ? stock.Total - stock.Used : 0);
         return left >= TotalLootBoxDraws;
     }
 
@@ -114,7 +116,9 @@ public partial class GachaOffer : IConfigSetup, IOffer
     {
         if (LootBox is null || oldInfo is null || currentInfo is null) return null;
         if (currentInfo.Status == LootBoxStatus.Completed) return oldInfo.Status != LootBoxStatus.Completed ? LootBox.CompletedBoxPopupId : null;
-        return oldInfo is { Status: LootBoxStatus.Active, SkipAvailable: false } && currentInfo is { Status: LootBoxStatus.Active, SkipAvailable: true } ? LootBox.SkipBoxPopupId : null;
+        return oldInfo is { Status: LootBoxStatus.Active, SkipAvailable: false } && currentInfo is { Status: LootBoxStatus.Active, SkipAvailable: true }
+            ? LootBox.SkipBoxPopupId
+            : null;
     }
 
     private LootBoxInfo? BoxOf(Player player) => IsLootBox() ? player.LootBoxes?.GetValueOrDefault(LootBoxId!) : null;

@@ -13,7 +13,8 @@ public sealed class GearEffect(string text, Asset? icon) : ICardFilter, IEquatab
     {
         var effects = new Dictionary<string, GearEffect>();
         foreach (var skill in skills.Distinct()) Get(skill.GetFormattedDisplay(SkillTexts.OwnPower), skill.IconAsset)._skillIds.Add(skill.SkillId!);
-        foreach (var skill in defenderSkills.Distinct()) Get(skill.GetFormattedDisplay(SkillTexts.OwnPower), skill.IconAsset)._enemySkillIds.Add(skill.EnemySkillId!);
+        foreach (var skill in defenderSkills.Distinct())
+            Get(skill.GetFormattedDisplay(SkillTexts.OwnPower), skill.IconAsset)._enemySkillIds.Add(skill.EnemySkillId!);
         return effects.Values.Order();
 
         GearEffect Get(string text, Asset? icon) => effects.TryGetValue(text, out var existing) ? existing : effects[text] = new(text, icon);

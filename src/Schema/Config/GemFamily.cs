@@ -65,7 +65,8 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
 
     /// <summary>Returns the highest type that a match of that length creates.</summary>
     public GemType? MatchRankLength(AffinityID affinity, int length, int overrideMatchCount, GemFamily? dfs = null) =>
-        InnerMatchRankLength(affinity, length, overrideMatchCount) ?? FirstAround(dfs, family => family.MatchRankLength(affinity, length, overrideMatchCount, this));
+        InnerMatchRankLength(affinity, length, overrideMatchCount)
+            ?? FirstAround(dfs, family => family.MatchRankLength(affinity, length, overrideMatchCount, this));
 
     /// <summary>Returns the highest type whose shape, placed on that tile, covers enough connected gems.</summary>
     public GemType? MatchRankShape(AffinityID affinity, BitField128 map, IGemGrid board, BoardCoord atCoord, GemFamily? dfs = null) =>
@@ -127,7 +128,8 @@ public partial class GemFamily : IConfigSetup, IEnumerable<GemType>
         GemType? best = null;
         var types = Types(affinity);
         for (var i = types.Count - 1; i >= 0 && types[i].Rank >= rank; i--)
-            if ((include == MatchType.NoMatch || types[i].HasRule(include)) && (best is null || types[i].RequiredMatchCount <= best.RequiredMatchCount)) best = types[i];
+            if ((include == MatchType.NoMatch || types[i].HasRule(include)) && (best is null || types[i].RequiredMatchCount <= best.RequiredMatchCount))
+                best = types[i];
         return best;
     }
 

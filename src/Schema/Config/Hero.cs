@@ -138,7 +138,8 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
 
     public EventSkillType[] EventSkillTypes => [.. CurrentEvents.SelectMany(entry => entry.EventSkillTypeIds).Select(id => _data!.EventSkillTypes[id])];
 
-    private IEnumerable<HeroEventSkills> CurrentEvents => _eventSkills.Where(entry => _data!.GetEventInfo(entry.EventIds, entry.EventPhases, unionPhases: false) is not null);
+    private IEnumerable<HeroEventSkills> CurrentEvents =>
+        _eventSkills.Where(entry => _data!.GetEventInfo(entry.EventIds, entry.EventPhases, unionPhases: false) is not null);
 
     /// <param name="useOverride">Whether an active event can override the icon.</param>
     public Asset? CurrentLeaderSkillIconAsset(bool useOverride) =>
@@ -159,5 +160,6 @@ public partial class Hero : IConfigSetupKey, IDataSearchable
     public List<StoreInventoryItem> WhereToFindCards => _data?.HeroWhereToFindCardItems?.GetValueOrDefault(HeroId!) ?? [];
 
     public void AddTerms(ISet<string> matchingTerms) =>
-        matchingTerms.UnionWith(from skill in new[] { LeaderSkill, ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills) select $"skill:{skill.SkillId!.ToLowerInvariant()}");
+        matchingTerms.UnionWith(from skill in new[] { LeaderSkill, ActiveSkill }.Concat(CounterSkills).Concat(AdditionalSkills)
+            select $"skill:{skill.SkillId!.ToLowerInvariant()}");
 }

@@ -29,7 +29,8 @@ public partial class InboxCampaign : IConfigSetup
         && (claim.ClaimIndex == 0 || GetNextClaimTime(player) <= data.Context.Now);
 
     /// <summary>Returns when the next gift becomes available, if it isn't the first one. The maximum date means never.</summary>
-    public DateTime GetNextClaimTime(Player player) => ClaimOf(player)?.NextClaimTime is { } due ? due.ToDateTime().AddSeconds(ConservativeSeconds) : DateTime.MaxValue;
+    public DateTime GetNextClaimTime(Player player) =>
+        ClaimOf(player)?.NextClaimTime is { } due ? due.ToDateTime().AddSeconds(ConservativeSeconds) : DateTime.MaxValue;
 
     public bool IsFinished(Player player) => ClaimOf(player) is { } claim && IsUsedUp(claim);
 
@@ -39,12 +40,16 @@ public partial class InboxCampaign : IConfigSetup
     /// <summary>Whether the inbox shows it, unless <see cref="HideFromInbox"/> is set.</summary>
     public bool IsVisible(Data data, Player player) => IsAvailable(data, player) && (!IsFinished(player) || IsInRecap(data, player));
 
-    /// <summary>Returns when the last gift becomes available. The minimum date means that the player doesn't take part, and the maximum date that it never ends.</summary>
+    /// <summary>
+    /// Returns when the last gift becomes available. The minimum date means that the player doesn't take part, and the
+    /// maximum date that it never ends.
+    /// </summary>
     public DateTime GetEndTime(Player player) => ClaimOf(player) is not { } claim ? DateTime.MinValue
         : IsUnlimited ? DateTime.MaxValue : claim.BeginTime.ToDateTime().AddMinutes((double)TotalClaims * ClaimIntervalMinutes);
 
     /// <summary>Returns the number on a badge: the campaigns that count there and have a gift to claim.</summary>
-    public static int CountClaimable(Data data, Player player, BadgeType badge) => data.InboxCampaigns.Values.Count(campaign => campaign.BadgeType == badge && campaign.CanClaim(data, player));
+    public static int CountClaimable(Data data, Player player, BadgeType badge) =>
+        data.InboxCampaigns.Values.Count(campaign => campaign.BadgeType == badge && campaign.CanClaim(data, player));
 
     public bool IsUnlimited => TotalClaims == Unlimited;
 

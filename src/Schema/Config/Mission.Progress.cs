@@ -26,12 +26,15 @@ public partial class Mission
 
     /// <summary>What the player can buy if he is short of what the mission takes. Null if nothing is on sale.</summary>
     public CardOffer? OfferFor(CostCurrency cost) =>
-        (cost == CostCurrency.RaidTicket ? RaidTicketCardOfferId : CurrencyCardOfferId) is { Length: > 0 } id ? _data.CardOffers.GetValueOrDefault(id)?.FirstValidStepUpCardOffer : null;
+        (cost == CostCurrency.RaidTicket ? RaidTicketCardOfferId : CurrencyCardOfferId) is { Length: > 0 } id
+            ? _data.CardOffers.GetValueOrDefault(id)?.FirstValidStepUpCardOffer
+            : null;
 
     private bool IsNext(DungeonQuest quest, Profile.Player player) => quest.Availability switch
     {
         MissionAvailability.All => true,
-        MissionAvailability.Sequential => IndexInRegion == 0 || Before(_data.DungeonQuestMissionIdsLookup[quest.DungeonQuestId].MissionIds)?.IsClearedBy(player) == true,
+        MissionAvailability.Sequential =>
+            IndexInRegion == 0 || Before(_data.DungeonQuestMissionIdsLookup[quest.DungeonQuestId].MissionIds)?.IsClearedBy(player) == true,
         _ => false,
     };
 

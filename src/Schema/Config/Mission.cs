@@ -62,7 +62,8 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
         {
             Region = data.Regions[ParentId];
             Link(data.RegionMissionIdsLookup[Region.RegionId].MissionIds);
-            if (NextMission is null && Region.NextRegion is { } next && data.RegionMissionIdsLookup[next.RegionId].MissionIds is [var first, ..]) NextMission = data.Missions[first];
+            if (NextMission is null && Region.NextRegion is { } next && data.RegionMissionIdsLookup[next.RegionId].MissionIds is [var first, ..])
+                NextMission = data.Missions[first];
         }
         else if (ParentType == MissionParentType.DungeonQuest)
         {

@@ -6,13 +6,15 @@ namespace QV.Config;
 public partial class PurchasableOffer
 {
     /// <summary>Only packs and cards are sold for a currency of the game through such a reference.</summary>
-    public IOffer? FindSoldForCurrency(Data data) => OfferType is PurchasableOfferType.Gacha or PurchasableOfferType.Card ? data.FindOffer((OfferType)(int)OfferType, OfferId) : null;
+    public IOffer? FindSoldForCurrency(Data data) =>
+        OfferType is PurchasableOfferType.Gacha or PurchasableOfferType.Card ? data.FindOffer((OfferType)(int)OfferType, OfferId) : null;
 
     public int GetAvailableInventory(Data data, Player player) => FindSoldForCurrency(data)?.GetAvailableInventory(player) ?? 0;
 
     public int GetAffordableInventory(Data data, Player player) => FindSoldForCurrency(data)?.GetAffordableInventory(player) ?? 0;
 
-    public string GetIapProductId(Data data) => OfferType == PurchasableOfferType.LegacyStoreProduct ? "" : data.FindOffer((OfferType)(int)OfferType, OfferId)?.IapProductId ?? "";
+    public string GetIapProductId(Data data) =>
+        OfferType == PurchasableOfferType.LegacyStoreProduct ? "" : data.FindOffer((OfferType)(int)OfferType, OfferId)?.IapProductId ?? "";
 
     public bool IsIAP(Data data) => GetIapProductId(data).Length > 0;
 

@@ -65,8 +65,10 @@ public partial class Skill : ISkillDescriptor, IConfigSetupKey
 
     private bool Counters(IReadOnlySet<string> types)
     {
-        var answers = SkillTriggers!.Where(trigger => trigger.Type is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill).ToList();
-        return answers.Count > 0 && (Dispelled.Any(types.Contains) || (answers.Exists(trigger => trigger.Skill is { } type && types.Contains(type)) && HasDispelType(types)));
+        var answers = SkillTriggers!.Where(trigger =>
+            trigger.Type is SkillTriggerType.EnemySkill or SkillTriggerType.EnemySkillActivated or SkillTriggerType.IfEnemySkill).ToList();
+        return answers.Count > 0
+            && (Dispelled.Any(types.Contains) || (answers.Exists(trigger => trigger.Skill is { } type && types.Contains(type)) && HasDispelType(types)));
     }
 
     /// <summary>Returns the currency whose balance triggers the skill, or an empty string.</summary>

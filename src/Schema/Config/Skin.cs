@@ -13,7 +13,8 @@ public partial class Skin
         var settings = data.SkinSettings!;
         return new()
         {
-            SkinId = ProfileConstants.NoSkin, HeroIds = [hero.HeroId!], HeroAssetId = hero.HeroId!, CardFxId = "", Display = settings.DefaultSkinName, Description = settings.DefaultSkinDescription,
+            SkinId = ProfileConstants.NoSkin, HeroIds = [hero.HeroId!], HeroAssetId = hero.HeroId!, CardFxId = "", Display = settings.DefaultSkinName,
+            Description = settings.DefaultSkinDescription,
             GradeId = settings.DefaultSkinGradeId, FrameTypeId = settings.DefaultSkinFrameTypeId, DetailsAssetId = settings.DefaultSkinDetailsAssetId,
             DetailsTemplateIds = [data.CraftingRecipeSettings.FakeCraftingRecipe], InfoSceneLocation = settings.DefaultInfoSceneLocation,
             GachaRevealFXAssetId = "", DustCurrencyId = "", AutoDustAssetId = "", AutoDustTemplateIds = [],

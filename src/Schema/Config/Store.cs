@@ -56,7 +56,8 @@ public partial class Store : IConfigSetup, IDataSearchable
     }
 
     /// <summary>Returns the end of the store's event. The maximum date means that it never ends, and 1970 that it is closed.</summary>
-    public DateTime GetEndTime() => Gate2 is null || Data.FirstEvent(Gate2) is not { Id.Count: > 0 } ? DateTime.MaxValue : RunningEvent?.EndTime ?? DateTime.UnixEpoch;
+    public DateTime GetEndTime() =>
+        Gate2 is null || Data.FirstEvent(Gate2) is not { Id.Count: > 0 } ? DateTime.MaxValue : RunningEvent?.EndTime ?? DateTime.UnixEpoch;
 
     /// <returns><see cref="Never"/> if the store doesn't end or has ended.</returns>
     public double GetSecondsToEndRefresh() => GetEndTime() is var end && end != DateTime.MaxValue ? SecondsUntil(end) : Never;
@@ -103,7 +104,8 @@ public partial class Store : IConfigSetup, IDataSearchable
         }
     }
 
-    private EventInfo? RunningEvent => Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info : null;
+    private EventInfo? RunningEvent =>
+        Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info : null;
 
     private double SecondsUntil(DateTime time) => (time - _data.Context.Now).TotalSeconds is > 0 and var seconds ? seconds : Never;
 

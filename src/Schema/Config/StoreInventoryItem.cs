@@ -51,7 +51,9 @@ public partial class StoreInventoryItem : IConfigSetup
         Offer = data.FindOffer(OfferType, OfferId);
         // Later steps restock together with the first one, whether they were shown yet or not.
         HashSet<IOffer> seen = [];
-        for (var offer = Offer; offer is not null && seen.Add(offer); offer = string.IsNullOrEmpty(offer.NextOfferId) ? null : data.FindOffer(OfferType, offer.NextOfferId))
+        for (var offer = Offer; offer is not null && seen.Add(offer); offer = string.IsNullOrEmpty(offer.NextOfferId)
+            ? null
+            : data.FindOffer(OfferType, offer.NextOfferId))
         {
             if (offer is CardOffer card) card.AddStoreMembership(data, store);
             else if (offer is GachaOffer gacha) gacha.AddStoreMembership(data, store);

@@ -24,7 +24,9 @@ public partial class TutorialState : IConfigSetup
 
     public void Setup(Data data)
     {
-        Children = [.. from transition in data.TutorialTransitions where transition.SourceId == TutorialId select data.TutorialStates[transition.DestinationId]];
-        Ancestors = [.. from transition in data.TutorialTransitions where transition.DestinationId == TutorialId select data.TutorialStates[transition.SourceId]];
+        Children = [.. from transition in data.TutorialTransitions where transition.SourceId == TutorialId
+            select data.TutorialStates[transition.DestinationId]];
+        Ancestors = [.. from transition in data.TutorialTransitions where transition.DestinationId == TutorialId
+            select data.TutorialStates[transition.SourceId]];
     }
 }

@@ -14,7 +14,8 @@ public sealed class ExpressionContext : IDisposable
     /// <summary>Whether several stacks share this entry.</summary>
     internal bool IsInherited { get; set; }
 
-    internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous, ExpressionContext? parent)
+    internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous,
+        ExpressionContext? parent)
     {
         (Source, _sharedContext, Previous, _parent) = (source, sharedContext, previous, parent);
         return this;

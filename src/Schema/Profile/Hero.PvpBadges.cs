@@ -32,7 +32,8 @@ public partial class Hero
         {
             var fighter = battle.CreateTeamHero(this, activity.AttackerSituationIds);
             var lenders = (heroesOnTeam ?? []).Where((hero, index) => hero != this && (index == leaderIndex || index == helperIndex));
-            var skills = SkillsOfLeaders(fighter, lenders).Concat(fighter.Skills).Concat(SkillsOfGear(fighter, activity.AttackerSituationIds, withRelics, scrolls ?? []));
+            var skills = SkillsOfLeaders(fighter, lenders).Concat(fighter.Skills)
+                .Concat(SkillsOfGear(fighter, activity.AttackerSituationIds, withRelics, scrolls ?? []));
             ShowBadges(fighter, skills, activity.AttackerSituationIds, activity.AttackerIconLeft, activity.AttackerIconRight);
         }
         else
@@ -131,7 +132,8 @@ public partial class Hero
     /// <summary>Whether the skill is active from the start, without a trigger.</summary>
     private static bool IsPassive(ISkillDescriptor skill) => skill switch
     {
-        Skill { SkillTriggers: { Count: > 0 } triggers } => triggers.TrueForAll(static trigger => trigger.Type is SkillTriggerType.Always or SkillTriggerType.OnInstance),
+        Skill { SkillTriggers: { Count: > 0 } triggers } =>
+            triggers.TrueForAll(static trigger => trigger.Type is SkillTriggerType.Always or SkillTriggerType.OnInstance),
         EnemySkill { SkillTriggers: { Count: > 0 } triggers } => triggers.TrueForAll(
             static trigger => trigger.Type is EnemySkillTriggerType.Always or EnemySkillTriggerType.OnInstance or EnemySkillTriggerType.SelfBirth),
         _ => false,

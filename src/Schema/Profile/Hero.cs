@@ -117,7 +117,8 @@ public partial class Hero
     /// <summary>The skills that opponents can see before a battle, including those from relics.</summary>
     public IEnumerable<EnemySkill> IntelUiSkills(List<Relic> defenderRelics) =>
         from skill in ConfigHero.DefenderSkills.Concat(
-            defenderRelics.Where(relic => relic.CanApplyToDefenderConfigHero(ConfigHero, hideInUi: false)).SelectMany(relic => relic.ConfigRelic.DefenderSkills))
+            defenderRelics.Where(relic => relic.CanApplyToDefenderConfigHero(ConfigHero, hideInUi: false))
+                .SelectMany(relic => relic.ConfigRelic.DefenderSkills))
         where !skill.HideInUi
         select skill;
 
@@ -127,7 +128,8 @@ public partial class Hero
     {
         var ids = new List<string>();
         foreach (var hero in (heroes ?? Live?.Heroes ?? []).Values)
-            if (hero.HeroId != HeroId && (hero.ConfigHeroId == ConfigHeroId || ConfigHero.AwakeningAlternateHeroIds.Contains(hero.ConfigHeroId))) ids.Add(hero.HeroId);
+            if (hero.HeroId != HeroId && (hero.ConfigHeroId == ConfigHeroId || ConfigHero.AwakeningAlternateHeroIds.Contains(hero.ConfigHeroId)))
+                ids.Add(hero.HeroId);
         return ids;
     }
 

@@ -41,7 +41,9 @@ public partial class Player
 
     /// <summary>Null if the mission no longer exists.</summary>
     internal Mission? GetHighestCompletedMission(string worldId) =>
-        HighestCompletedMissionIds?.GetValueOrDefault(worldId) is { } id && Data.Missions.GetValueOrDefault(id) is { Region: not null } mission ? mission : null;
+        HighestCompletedMissionIds?.GetValueOrDefault(worldId) is { } id && Data.Missions.GetValueOrDefault(id) is { Region: not null } mission
+            ? mission
+            : null;
 
     private Region FirstRegion(string worldId) => Data.Regions[Data.WorldRegionIdsLookup[worldId].RegionIds[0]];
 

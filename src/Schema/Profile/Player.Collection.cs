@@ -35,7 +35,8 @@ public partial class Player
     /// <summary>Returns whether the player can buy a hero back, apart from its price. Client and server use the same rule.</summary>
     public HeroBuyback GetBuyback(Config.Hero hero)
     {
-        if (Data.HeroSettings.HeroBuybackDisabled || hero.BuybackGroupTags is not { Count: > 0 } tags || HeroHistories?.GetValueOrDefault(hero.HeroId!) != HeroHistory.Owned)
+        if (Data.HeroSettings.HeroBuybackDisabled || hero.BuybackGroupTags is not { Count: > 0 } tags
+            || HeroHistories?.GetValueOrDefault(hero.HeroId!) != HeroHistory.Owned)
             return HeroBuyback.NotPossible;
         return HeroesIter.Any(owned => owned.ConfigHero?.BuybackGroupTags?.Overlaps(tags) == true) ? HeroBuyback.NotAvailable : HeroBuyback.Available;
     }

@@ -44,5 +44,6 @@ public partial class Player
 
     /// <summary>Returns when a friend can be called to a raid boss again. The time can be in the past; null if the friend was never called.</summary>
     public DateTime? GetRaidBossCooldownTargetTime(string gamerId, Config.RaidBossActivity? activity) =>
-        FriendLastRBShareTimes?.GetValueOrDefault(gamerId)?.ToDateTime().AddMinutes(GetModifiedRaidBossCooldownMinutes(activity?.FriendShareCooldownMinutes ?? 0));
+        FriendLastRBShareTimes?.GetValueOrDefault(gamerId)?.ToDateTime()
+            .AddMinutes(GetModifiedRaidBossCooldownMinutes(activity?.FriendShareCooldownMinutes ?? 0));
 }

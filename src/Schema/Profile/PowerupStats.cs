@@ -26,7 +26,8 @@ public readonly record struct PowerupStats(long Attack, long Health, long Recove
             gold += material.ConfigHero.FeedCostAtLevel(material.Level);
         }
         var (xp, level) = hero.CalculateNextLevelAndXp((int)Math.Min(xpGained, int.MaxValue - hero.Xp));
-        return new(config.AttackAtLevel(level, awakening), config.HealthAtLevel(level, awakening), config.RecoveryAtLevel(level, awakening), gold, xp, level, xpGained, affinityBonus);
+        return new(config.AttackAtLevel(level, awakening), config.HealthAtLevel(level, awakening), config.RecoveryAtLevel(level, awakening), gold, xp, level,
+            xpGained, affinityBonus);
 
         void Add(int plain, int sameAffinity, AffinityID affinity)
         {

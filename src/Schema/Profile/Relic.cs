@@ -51,7 +51,8 @@ public partial class Relic
     /// <summary>Whether one of the skills affects that hero.</summary>
     /// <param name="hideInUi">Whether to ignore skills that are hidden from players.</param>
     public bool CanApplyToHero(Hero hero, bool hideInUi) =>
-        Array.Exists(ConfigRelic.Skills, skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, ConfigRelic.GearTarget));
+        Array.Exists(ConfigRelic.Skills,
+            skill => !(hideInUi && skill.HideInUi) && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, ConfigRelic.GearTarget));
 
     /// <summary>Whether one of the defender skills affects that enemy.</summary>
     public bool CanApplyToDefender(Enemy enemy, bool hideInUi) => CanDefend(hideInUi, (skill, target) => skill.CanApplyToDefender(enemy, target));
@@ -67,5 +68,6 @@ public partial class Relic
     public (int Xp, int Level) CalculateNextLevelAndXp(int xpDelta) => HeroLevelCurve.Climb(ConfigRelic.LevelCurve, Level, Xp + xpDelta);
 
     private bool CanDefend(bool hideInUi, Func<EnemySkill, GearTarget, bool> applies) =>
-        Array.Exists(ConfigRelic.DefenderSkills, skill => !(hideInUi && skill.HideInUi) && (ConfigRelic.GearTarget is not { } target || applies(skill, target)));
+        Array.Exists(ConfigRelic.DefenderSkills,
+            skill => !(hideInUi && skill.HideInUi) && (ConfigRelic.GearTarget is not { } target || applies(skill, target)));
 }

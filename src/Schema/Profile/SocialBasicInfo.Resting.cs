@@ -15,7 +15,8 @@ public partial class SocialBasicInfo
     public TimeSpan RestingTime(Data data, Player? player)
     {
         if (player?.FriendLastTakenTimes?.GetValueOrDefault(GamerId) is not { } taken) return TimeSpan.Zero;
-        var minutes = player.GetModifiedSocialRestingMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
+        var minutes =
+            player.GetModifiedSocialRestingMinutes(InSameGuild(player) ? data.Settings.GuildMemberRestingMinutes : data.Settings.SocialRestingMinutes);
         var end = taken.ToDateTime().AddMinutes(minutes);
         if (player.AllyMissions?.Values.FirstOrDefault(mission => mission.Ally?.GamerId == GamerId)?.EndTime.ToDateTime() is { } back && back > end) end = back;
         return end > data.Context.Now ? end - data.Context.Now : TimeSpan.Zero;

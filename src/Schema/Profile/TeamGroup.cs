@@ -32,7 +32,8 @@ public partial class TeamGroup
     public TeamGroup Clone()
     {
         var copy = new TeamGroup(Display, Teams.ConvertAll(static team => team.Clone()), [.. LastUsedSituations]);
-        foreach (var (clone, team) in copy.Teams.Zip(Teams)) (clone.GroupIndex, clone.LastUsedSituations) = (team.GroupIndex, team.LastUsedSituations?.ToHashSet());
+        foreach (var (clone, team) in copy.Teams.Zip(Teams))
+            (clone.GroupIndex, clone.LastUsedSituations) = (team.GroupIndex, team.LastUsedSituations?.ToHashSet());
         return copy;
     }
 

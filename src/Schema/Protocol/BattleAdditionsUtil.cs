@@ -9,7 +9,8 @@ public static class BattleAdditionsUtil
 {
     public static List<MissionWave> CreateMissionWaves(Data data, List<PvPBattleWave> pvpWaves, bool skipIntros)
     {
-        return pvpWaves.ConvertAll(wave => new MissionWave(wave.WaveNumber, MissionWaveType.Standard, wave.EnemyFormationId, wave.Enemies.ConvertAll(CreateWaveEnemy)));
+        return pvpWaves.ConvertAll(wave =>
+            new MissionWave(wave.WaveNumber, MissionWaveType.Standard, wave.EnemyFormationId, wave.Enemies.ConvertAll(CreateWaveEnemy)));
 
         MissionWaveEnemy CreateWaveEnemy(PvPEnemy e)
         {

@@ -11,13 +11,16 @@ namespace QV;
 internal static class TriggerRules
 {
     /// <summary>Events that are only named in the enum for enemies.</summary>
-    private const SkillTriggerType SelfDeath = (SkillTriggerType)EnemySkillTriggerType.SelfDeath, SelfDamaged = (SkillTriggerType)EnemySkillTriggerType.SelfDamaged;
+    private const SkillTriggerType SelfDeath = (SkillTriggerType)EnemySkillTriggerType.SelfDeath,
+        SelfDamaged = (SkillTriggerType)EnemySkillTriggerType.SelfDamaged;
 
     public static bool Hold<T>(Data data, string id, List<T> triggers, ITriggeredSkill skill, SkillTriggerContext happening) where T : ISkillTrigger
     {
         foreach (var trigger in triggers)
         {
-            var holds = trigger.Kind == SkillTriggerType.Mission && !skill.IsHeroSkill ? HoldsInMission(trigger, triggers, happening) : Holds(trigger, skill, happening);
+            var holds = trigger.Kind == SkillTriggerType.Mission && !skill.IsHeroSkill
+                ? HoldsInMission(trigger, triggers, happening)
+                : Holds(trigger, skill, happening);
             if (!holds) return false;
         }
         foreach (var trigger in triggers)
@@ -75,11 +78,13 @@ internal static class TriggerRules
                 var isRich = skill.HasAnyCurrencies(trigger.Currencies, trigger.Compare, trigger.Value);
                 return skill.IsHeroSkill ? trigger.IsInverted(isRich) : isRich;
             default:
-                return (happening.SkillEvent == (int)trigger.Kind || (happening.SkillEvent == (int)OnInstance && trigger.OnInstance)) && Matters(trigger, skill, happening);
+                return (happening.SkillEvent == (int)trigger.Kind || (happening.SkillEvent == (int)OnInstance && trigger.OnInstance))
+                    && Matters(trigger, skill, happening);
         }
 
         bool IsActive(string? name) =>
-            !string.IsNullOrEmpty(name) && trigger.IsInverted(skill.HasActive(trigger.Kind, name, trigger.ConditionIsNegative, (int)threshold, trigger.LimitToTarget));
+            !string.IsNullOrEmpty(name)
+                && trigger.IsInverted(skill.HasActive(trigger.Kind, name, trigger.ConditionIsNegative, (int)threshold, trigger.LimitToTarget));
     }
 
     /// <summary>Whether the trigger waits for this event.</summary>
@@ -91,7 +96,8 @@ internal static class TriggerRules
             case HeroTap: return trigger.Value == 0 || skill.FindsTarget;
             case Match:
                 var affinity = skill.GetSkillAffinity(trigger.Affinity);
-                return (affinity == AffinityID.Any || affinity == happening.Affinity) && (happening.LastGemCount == 0 || happening.LastGemCount >= (int)trigger.Value);
+                return (affinity == AffinityID.Any || affinity == happening.Affinity)
+                    && (happening.LastGemCount == 0 || happening.LastGemCount >= (int)trigger.Value);
             case HeroWillAttack or EnemyBirth or EnemyDeath or SelfDeath: return skill.IsAbout(trigger.Kind, happening);
             case EggHatch:
                 return happening.EventName == trigger.Condition && happening.Value == trigger.Value

@@ -23,7 +23,8 @@ public static class CapturedBody
 
     private static (Func<byte[], byte[]> Unpack, Func<byte[], TProtocol> Open)[] Forms(byte[] body) => body is [(byte)'{', ..]
         ? [(whole => whole, bytes => new TJSONProtocol(bytes))]
-        : [(packed => TZlibTransport.Inflate(packed), bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TCompactProtocol(bytes))];
+        : [(packed => TZlibTransport.Inflate(packed), bytes => new TTinyProtocol(bytes)), (whole => whole, bytes => new TTinyProtocol(bytes)),
+            (whole => whole, bytes => new TCompactProtocol(bytes))];
 
     private static List<Part> Split(byte[] bytes, Func<byte[], TProtocol> open, IReadOnlyList<RecordShape> expected)
     {
@@ -53,7 +54,8 @@ public static class CapturedBody
             protocol.Skip(type);
         }
         // Responses are followed by a profile update.
-        var fitting = Records.All.Where(shape => Fits(shape, found)).OrderBy(shape => isFirst || shape.Name != "QV.Profile.Player").ThenBy(shape => shape.Fields.Count);
+        var fitting = Records.All.Where(shape => Fits(shape, found)).OrderBy(shape => isFirst || shape.Name != "QV.Profile.Player")
+            .ThenBy(shape => shape.Fields.Count);
         return fitting.ToArray() is { Length: > 0 } shapes ? shapes : throw new TProtocolException(TProtocolException.Kind.InvalidData,
             $"no record has the fields {string.Join(", ", found.Select(field => $"{field.Item1} ({field.Item2})"))}");
     }

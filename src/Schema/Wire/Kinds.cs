@@ -10,9 +10,12 @@ public static class Kinds
     public static readonly Kind<short> I16 = new(TType.I16, static protocol => protocol.ReadI16(), static (protocol, value) => protocol.WriteI16(value));
     public static readonly Kind<int> I32 = new(TType.I32, static protocol => protocol.ReadI32(), static (protocol, value) => protocol.WriteI32(value));
     public static readonly Kind<long> I64 = new(TType.I64, static protocol => protocol.ReadI64(), static (protocol, value) => protocol.WriteI64(value));
-    public static readonly Kind<double> Double = new(TType.Double, static protocol => protocol.ReadDouble(), static (protocol, value) => protocol.WriteDouble(value));
-    public static readonly Kind<string> String = new(TType.String, static protocol => protocol.ReadString(), static (protocol, value) => protocol.WriteString(value));
-    public static readonly Kind<byte[]> Binary = new(TType.String, static protocol => protocol.ReadBinary(), static (protocol, value) => protocol.WriteBinary(value));
+    public static readonly Kind<double> Double =
+        new(TType.Double, static protocol => protocol.ReadDouble(), static (protocol, value) => protocol.WriteDouble(value));
+    public static readonly Kind<string> String =
+        new(TType.String, static protocol => protocol.ReadString(), static (protocol, value) => protocol.WriteString(value));
+    public static readonly Kind<byte[]> Binary =
+        new(TType.String, static protocol => protocol.ReadBinary(), static (protocol, value) => protocol.WriteBinary(value));
 
     /// <summary>Unknown values are preserved.</summary>
     public static Kind<T> Enum<T>() where T : struct, Enum => Kind<T>.Known ??= new(TType.I32,

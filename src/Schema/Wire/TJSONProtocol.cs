@@ -211,7 +211,8 @@ public class TJSONProtocol : TProtocol
         Exit(']');
     }
 
-    private int ReadCount() => ReadI64() is >= 0 and var count && count <= _bytes.Length - _at ? (int)count : throw Invalid("the input claims more items than it has bytes");
+    private int ReadCount() =>
+        ReadI64() is >= 0 and var count && count <= _bytes.Length - _at ? (int)count : throw Invalid("the input claims more items than it has bytes");
 
     private void Enter(char bracket, bool isObject)
     {
@@ -265,7 +266,9 @@ public class TJSONProtocol : TProtocol
     private char ReadHex()
     {
         var digits = string.Concat(Next(), Next(), Next(), Next());
-        return ushort.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit) ? (char)unit : throw Invalid("Expected hex character");
+        return ushort.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var unit)
+            ? (char)unit
+            : throw Invalid("Expected hex character");
     }
 
     private char Peek() => _at < _bytes.Length ? (char)_bytes[_at] : throw Invalid("the input ends too early");
@@ -284,7 +287,8 @@ public class TJSONProtocol : TProtocol
 
     private static string NameOf(TType type) => Array.Find(TypeNames, entry => entry.Type == type).Name ?? throw Unrecognized();
 
-    private static TType TypeOf(string name) => Array.Find(TypeNames, entry => entry.Name == name) is { Name: not null } found ? found.Type : throw Unrecognized();
+    private static TType TypeOf(string name) =>
+        Array.Find(TypeNames, entry => entry.Name == name) is { Name: not null } found ? found.Type : throw Unrecognized();
 
     private static TProtocolException Unrecognized() => new(TProtocolException.Kind.NotImplemented, "Unrecognized type");
 }

@@ -22,5 +22,6 @@ public partial class GuildWarBattleStartResponse : IBattleStartMissionProvider
     /// <summary>Creates new waves on each call.</summary>
     public List<MissionWave> GetMissionWaves() => BattleAdditionsUtil.CreateMissionWaves(_data!, MissionWaves, skipIntros: false);
 
-    public List<Profile.Relic> GetDefenderRelics(List<string> situationIds) => BattleAdditionsUtil.GetFilteredDefenderRelics(DefenderRelics ?? [], situationIds);
+    public List<Profile.Relic> GetDefenderRelics(List<string> situationIds) =>
+        BattleAdditionsUtil.GetFilteredDefenderRelics(DefenderRelics ?? [], situationIds);
 }

@@ -25,7 +25,8 @@ public partial class RBBattleStartResponse : IBattleStartMissionProvider
     {
         var config = RaidBoss.ConfigRaidBoss!;
         var enemy = new MissionWaveEnemy(RaidBoss.Id, RaidBoss.Level, config.InitialTurn, []) { EnemyInstanceId = -1, SkipIntro = true };
-        enemy.SetProxyEnemy(BattleAdditionsUtil.CreateProxyConfigEnemy(_data!, RaidBoss), RaidBoss.Attack, RaidBoss.Defense, RaidBoss.CurrentHealthAsDouble, RaidBoss.MaxHealth);
+        enemy.SetProxyEnemy(BattleAdditionsUtil.CreateProxyConfigEnemy(_data!, RaidBoss), RaidBoss.Attack, RaidBoss.Defense,
+            RaidBoss.CurrentHealthAsDouble, RaidBoss.MaxHealth);
         return [new(0, MissionWaveType.Boss, config.EnemyFormationId, [enemy])];
     }
 
