@@ -108,12 +108,16 @@ public sealed class GameServer : IDisposable
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
         if (ReportPaths.Has(path) && HttpMethods.IsPost(context.Request.Method)) return ServeReport(context, path);
-        if (new[] { Developer, Support, Events }.Any(page => path.StartsWith(page, StringComparison.Ordinal)) && !IsOwnName(context.Request.Host.Host)) return NotFound(context);
+        if (new[] { Developer, Support, Events }.Any(page => path.StartsWith(page, StringComparison.Ordinal)) && !IsOwnName(context.Request.Host.Host))
+            return NotFound(context);
         if (path.StartsWith(Developer, StringComparison.Ordinal) && _options.IsDeveloper) return DeveloperPages.Serve(this, context, path[Developer.Length..]);
         if (!HttpMethods.IsGet(context.Request.Method)) return NotFound(context);
         if (path.StartsWith(Files, StringComparison.Ordinal) && _content.Find(path[Files.Length..]) is { } file) return ServeFile(context, path, file);
-        if (path == Support) return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Query(SupportPanel.Write) : SupportPanel.Closed), "text/html; charset=utf-8");
-        if (path == Events && _options.IsDeveloper) return Send(context, path, Encoding.UTF8.GetBytes(EventsPage.Write(_reports, context.Request.Query)), "text/html; charset=utf-8");
+        if (path == Support)
+            return Send(context, path, Encoding.UTF8.GetBytes(_options.IsDeveloper ? Query(SupportPanel.Write) : SupportPanel.Closed),
+                "text/html; charset=utf-8");
+        if (path == Events && _options.IsDeveloper)
+            return Send(context, path, Encoding.UTF8.GetBytes(EventsPage.Write(_reports, context.Request.Query)), "text/html; charset=utf-8");
         return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : NotFound(context);
     }
 
@@ -121,7 +125,8 @@ public sealed class GameServer : IDisposable
     {
         var headers = context.Request.Headers;
         string? Header(string name) => headers.TryGetValue(name, out var value) ? value.ToString() : null;
-        if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time)) Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
+        if (_options.IsDeveloper && long.TryParse(Header("X-VNT-TIME-TRAVEL"), CultureInfo.InvariantCulture, out var time))
+            Clock.Travel(DateTimeOffset.FromUnixTimeMilliseconds(time));
         var head = new RequestHead(path, Header, IsLocal(context));
         var refusal = _api.Check(head, out var limit);
         using var body = new MemoryStream();
@@ -163,7 +168,9 @@ public sealed class GameServer : IDisposable
 
     /// <summary>A proxy in front of the server may speak HTTPS with the game, and HTTP with the server.</summary>
     private static string Scheme(HttpContext context) =>
-        context.Request.Headers["X-Forwarded-Proto"].ToString().Split(',')[0].Trim().Equals(Uri.UriSchemeHttps, StringComparison.OrdinalIgnoreCase) ? Uri.UriSchemeHttps : context.Request.Scheme;
+        context.Request.Headers["X-Forwarded-Proto"].ToString().Split(',')[0].Trim().Equals(Uri.UriSchemeHttps, StringComparison.OrdinalIgnoreCase)
+            ? Uri.UriSchemeHttps
+            : context.Request.Scheme;
 
     /// <summary>Whether the request comes from this machine. Forwarded requests don't count, even if the proxy runs here.</summary>
     private static bool IsLocal(HttpContext context) => context.Connection.RemoteIpAddress is { } sender && IPAddress.IsLoopback(sender)

@@ -16,7 +16,8 @@ internal static partial class Links
     {
         if (!AccountNames().IsMatch(account)) throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "the account's token is not valid");
         // Account names are not secret, and no platform verifies them here. So only clients on this machine may use them.
-        if (!game.IsLocal) return force ? Sessions.PlayerOfDevice(device, game) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
+        if (!game.IsLocal)
+            return force ? Sessions.PlayerOfDevice(device, game) : throw new Refusal(ErrorReason.LinkAccount_Unauthorized, "this server links no accounts");
         var linked = game.Database.Get<string>("SELECT player FROM links WHERE kind = ?1 AND id = ?2", (int)kind, account);
         var other = linked is null ? null : game.Find(linked);
         if (other is not null && !Sessions.IsKnown(device, game)) Sessions.AssignDevice(device, other);

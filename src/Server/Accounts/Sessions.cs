@@ -15,10 +15,12 @@ internal static class Sessions
         var (game, device) = (player.Game, GameState.Digest(deviceToken));
         var token = NewToken(player, deviceToken);
         var expires = game.Now + Length;
-        game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device, Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
+        game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device,
+            Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
         game.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(game.Now - Length));
         game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
-        game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id, device, Unix(expires));
+        game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id,
+            device, Unix(expires));
         return new(token, player.Id, new DateTimeOffset(expires).ToUnixTimeMilliseconds()) { LinkedAccounts = Links.Of(player) };
     }
 

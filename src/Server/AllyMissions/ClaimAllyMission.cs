@@ -13,7 +13,9 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     public override ClaimAllyMissionResponse Handle(ClaimAllyMissionRequest request, Player player)
     {
         var game = player.Game;
-        if (!player.AllyMissions.TryGetValue(request.MissionId, out var started) || started.Ally is not { } ally || started.EndTime.ToDateTime() > game.Now + ClockTolerance) return new();
+        if (!player.AllyMissions.TryGetValue(request.MissionId, out var started) || started.Ally is not { } ally
+            || started.EndTime.ToDateTime() > game.Now + ClockTolerance)
+            return new();
         player.Grant(started.Rewards ?? []);
         player.Count(QuestType.AllyMissionCompleted, request.MissionId);
         // A release may have removed the mission in the meantime. Its rewards are still paid.
@@ -23,7 +25,8 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
             return new();
         }
         if (request.ThankAlly) Thank(ally.GamerId, mission, player);
-        player.AllyMissions[request.MissionId] = new(request.MissionId, inProgress: false, DateTimeUTC.FromDateTime(game.Now.AddSeconds(mission.CooldownDurationSeconds)));
+        player.AllyMissions[request.MissionId] =
+            new(request.MissionId, inProgress: false, DateTimeUTC.FromDateTime(game.Now.AddSeconds(mission.CooldownDurationSeconds)));
         return new();
     }
 
@@ -32,6 +35,7 @@ public sealed class ClaimAllyMission : Handler<ClaimAllyMissionRequest, ClaimAll
     {
         var game = player.Game;
         var thanked = game.IsBot(ally) ? player : game.Find(ally);
-        thanked?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency, player.IsGuildMate(ally) ? mission.GuildHonorPoints : mission.AllyHonorPoints));
+        thanked?.Grant(new Reward(game.Config.Settings.HonorPointsCurrencyId, LootItemType.Currency,
+            player.IsGuildMate(ally) ? mission.GuildHonorPoints : mission.AllyHonorPoints));
     }
 }

@@ -20,7 +20,8 @@ public static class Defenders
     /// <param name="rewards">The drops of each hero.</param>
     /// <param name="isFallen">Whether the hero in each slot is defeated. These are left out, and the others keep their wave numbers.</param>
     public static List<PvPBattleWave> WavesOf(IReadOnlyList<Profile.Hero> heroes, Data config, List<Reward> rewards, Func<int, bool>? isFallen = null) =>
-        [.. heroes.Index().Where(place => isFallen?.Invoke(place.Index) != true).Select(place => new PvPBattleWave(place.Index + 1, Alone, [Make(place.Item, place.Index + 1, config, rewards)]))];
+        [.. heroes.Index().Where(place => isFallen?.Invoke(place.Index) != true)
+            .Select(place => new PvPBattleWave(place.Index + 1, Alone, [Make(place.Item, place.Index + 1, config, rewards)]))];
 
     private static PvPEnemy Make(Profile.Hero hero, int id, Data config, List<Reward> rewards)
     {
@@ -33,7 +34,8 @@ public static class Defenders
         {
             EnemyInstanceId = id, HeroAssetId = kind.HeroId!, EnemyFxAssetId = effects.EnemyFxAssetId, DeathFxAssetId = effects.DeathFxAssetId,
             Turn = Turn, InitialTurn = Turn, SkillIds = [.. kind.DefenderSkillIds ?? []], HeroTypeIds = [.. kind.HeroTypeIds], Rewards = rewards,
-            Attack = (int)(kind.AttackAtLevel(hero.Level, hero.AwakeningLevel) * AttackFactor * rage), HealthAsDouble = Math.Round(kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * HealthFactor * rage),
+            Attack = (int)(kind.AttackAtLevel(hero.Level, hero.AwakeningLevel) * AttackFactor * rage),
+            HealthAsDouble = Math.Round(kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * HealthFactor * rage),
         };
         if (hero.Skin is { Length: > 0 } skin) enemy.SkinId = skin;
         return enemy;

@@ -11,7 +11,8 @@ internal readonly struct OpenBattles(Player player)
     /// <summary>Closes the open battle, if any, without rewards.</summary>
     public void Close()
     {
-        if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender }) player.Game.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
+        if (player.Notes.Battle is { GuildWarMatch: { } match, Defender: { } defender })
+            player.Game.FindShared<SharedGuildWar>(match)?.Unlock(defender, player.Id);
         (player.Notes.Mission, player.Notes.Battle) = (null, null);
     }
 
@@ -45,7 +46,8 @@ internal readonly struct OpenBattles(Player player)
     /// <exception cref="Refusal">There is no such team, or nobody is in it.</exception>
     public void CheckTeam(int group, int team, bool hasHelper)
     {
-        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is not { } chosen) throw new Refusal($"there is no team {team} in group {group}");
+        if (player.Profile.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team) is not { } chosen)
+            throw new Refusal($"there is no team {team} in group {group}");
         if (!hasHelper && !chosen.HeroIds.Exists(player.Heroes.ContainsKey)) throw new Refusal("nobody is in the team");
     }
 
@@ -54,9 +56,11 @@ internal readonly struct OpenBattles(Player player)
     public List<Profile.Reward> PriceOf(List<string>? scrolls, ISituationProvider? battle)
     {
         if (scrolls is null) return [];
-        if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count) throw new Refusal("these are not the scrolls of one team");
+        if (scrolls.Count > player.Profile.MaxScrollsPerTeam || scrolls.Distinct().Count() < scrolls.Count)
+            throw new Refusal("these are not the scrolls of one team");
         foreach (var id in scrolls)
-            if (player.Game.Config.Scrolls.GetValueOrDefault(id)?.GearSituation is { } gear && !Situation.SkillAppliesToSituations(gear.SituationIds, battle?.GetAttackerSituationIds()))
+            if (player.Game.Config.Scrolls.GetValueOrDefault(id)?.GearSituation is { } gear
+                && !Situation.SkillAppliesToSituations(gear.SituationIds, battle?.GetAttackerSituationIds()))
                 throw new Refusal($"{id} has no effect in this battle");
         return scrolls.ConvertAll(static scroll => new Profile.Reward(scroll, LootItemType.Scroll, 1));
     }

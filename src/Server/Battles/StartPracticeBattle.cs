@@ -8,7 +8,8 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
     public override PracticeBattleStartResponse Handle(PracticeBattleStartRequest request, Player player)
     {
         if (player.Game.WalkOns.FindPlayer(request.EnemyGamerId) is not { } enemy) throw new Refusal($"there is no player {request.EnemyGamerId}");
-        if (request.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount) throw new Refusal($"{request.HeroIds.Count} heroes are not a team of defenders");
+        if (request.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount)
+            throw new Refusal($"{request.HeroIds.Count} heroes are not a team of defenders");
         if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal($"defenders have no {request.RelicIds.Count} relics");
         var heroes = request.HeroIds.ConvertAll(enemy.RequireHero);
         player.Battles.Close();

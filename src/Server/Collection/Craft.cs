@@ -8,7 +8,8 @@ namespace QV.Server;
 public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
 {
     public override ForgeCraftResponse Handle(ForgeCraftRequest request, Player player) =>
-        new(TryCraft(Find(request.CraftingRecipeId, player), player, request.ForcedIngredientId) ?? throw new Refusal("the player lacks something for this recipe"));
+        new(TryCraft(Find(request.CraftingRecipeId, player), player, request.ForcedIngredientId)
+            ?? throw new Refusal("the player lacks something for this recipe"));
 
     internal static CraftingRecipe Find(string id, Player player) =>
         player.Game.Config.CraftingRecipes.GetValueOrDefault(id) ?? throw new Refusal($"there is no recipe \"{id}\"");
@@ -17,9 +18,13 @@ public sealed class Craft : Handler<ForgeCraftRequest, ForgeCraftResponse>
     internal static List<Reward>? TryCraft(CraftingRecipe recipe, Player player, string? forcedIngredientId = null)
     {
         var satisfaction = recipe.GetSatisfaction(player.Game.Config, player.Profile, forcedIngredientId);
-        if (!satisfaction.Craftable || !satisfaction.AvailableAndUnlocked || (!string.IsNullOrEmpty(forcedIngredientId) && satisfaction.ForcedIngredientId != forcedIngredientId)) return null;
+        if (!satisfaction.Craftable || !satisfaction.AvailableAndUnlocked
+            || (!string.IsNullOrEmpty(forcedIngredientId) && satisfaction.ForcedIngredientId != forcedIngredientId))
+            return null;
 
-        var primary = recipe.PrimaryResultId is { Length: > 0 } && satisfaction.PrimaryIngredientIndex >= 0 ? satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] : null;
+        var primary = recipe.PrimaryResultId is { Length: > 0 } && satisfaction.PrimaryIngredientIndex >= 0
+            ? satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex]
+            : null;
         if (recipe.CraftingRecipeType is CraftingRecipeType.ConsumeOnce or CraftingRecipeType.ConsumeMany) Consume(recipe, satisfaction, player, primary);
         if (recipe.CraftingRecipeType != CraftingRecipeType.ConsumeMany) (player.Profile.CompletedCraftingRecipeIds ??= []).Add(recipe.CraftingRecipeId!);
 

@@ -57,7 +57,10 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         if (handler is ISignIn && TakeRestoration() is { } restoration) return Refuse(ServerNotices.Restored(restoration, Translator(head)));
         Record request;
         // Read the body outside of the lock, so that a large one doesn't delay other requests.
-        try { request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest))); }
+        try
+        {
+            request = handler.Read(new TTinyProtocol(TZlibTransport.Inflate(body, handler is IPlayerHandler ? options.LargestRequest : LargestOpenRequest)));
+        }
         catch (TProtocolException error) { return Refuse(new(ErrorReason.Unknown, error.Message)); }
         List<string> deleted = [];
         var reply = RunInTransaction(head, () => new(true, Handle(head, handler, request, out deleted)))!.Value;
@@ -145,7 +148,8 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         var game = new GameState(database, content.Current, clock, options) { IsLocal = head.IsLocal, RequestId = head.RequestId };
         deleted = game.Deleted;
         var changesBefore = database.Changes;
-        if (ResponseCache.Find(head, game) is { } repeated) return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
+        if (ResponseCache.Find(head, game) is { } repeated)
+            return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
 
         Record response;
         Player? player = null;

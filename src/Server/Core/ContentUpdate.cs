@@ -12,7 +12,8 @@ internal static class ContentUpdate
         player.Notes.ContentVersion = player.Game.ContentVersion;
         var (config, profile, now) = (player.Game.Config, player.Profile, player.Game.Time);
         UpdateBalances(player);
-        var sold = (config.InboxCampaignOffers?.Values.Where(offer => offer.IsIAP || offer.CurrencyCost > 0).Select(offer => offer.InboxCampaignId) ?? []).ToHashSet();
+        var sold =
+            (config.InboxCampaignOffers?.Values.Where(offer => offer.IsIAP || offer.CurrencyCost > 0).Select(offer => offer.InboxCampaignId) ?? []).ToHashSet();
         foreach (var id in config.InboxCampaigns.Keys.Except(sold))
             player.CampaignClaims.TryAdd(id, new(id, 0, DateTimeUTC.Epoc, now) { NextClaimIndex = 1, NextClaimTime = now });
         profile.TutorialStates ??= [.. config.TutorialStates.Values.Where(state => state.Starting).Select(state => state.TutorialId)];

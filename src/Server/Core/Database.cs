@@ -67,7 +67,10 @@ internal sealed class Database : IDisposable
             // Otherwise the main file stays almost empty during the first session, and is worthless without its log.
             Run("PRAGMA wal_checkpoint(TRUNCATE)");
         }
-        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException) { _log($"{_file.Path} can't be backed up: {error.Message}"); }
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            _log($"{_file.Path} can't be backed up: {error.Message}");
+        }
     }
 
     public SqliteTransaction Begin() => _transaction = _connection.BeginTransaction();
@@ -101,7 +104,8 @@ internal sealed class Database : IDisposable
         _connection = Connect(_file?.Path ?? ":memory:");
         if (Get<string>("PRAGMA quick_check(1)") is { } result and not "ok") throw new SqliteException(result, Corrupt);
         // Every server creates the bots at its first start, so a file without players is missing, emptied or new.
-        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsIntact)) throw new SqliteException("it has no players, but its backup has", Corrupt);
+        if (_file is not null && !HasPlayers(_connection) && _file.HasBackup(IsIntact))
+            throw new SqliteException("it has no players, but its backup has", Corrupt);
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
         if (_file is not null && DatabaseVersions.IsForeign(this)) _file.BackUp(CopyTo);

@@ -12,7 +12,8 @@ internal static class DatabaseVersions
     /// </summary>
     private const int LongestName = 400;
 
-    private static readonly Action<Database>[] Steps = [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings];
+    private static readonly Action<Database>[] Steps =
+        [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -33,12 +34,15 @@ internal static class DatabaseVersions
 
     /// <summary>The first version was not numbered, so its tables may exist already.</summary>
     private static void CreateTables(Database database) => database.Run("""
-        CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS members (player TEXT NOT NULL, member INTEGER NOT NULL, revision INTEGER NOT NULL, value BLOB NOT NULL, PRIMARY KEY (player, member)) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE, revision INTEGER NOT NULL,
+            notes BLOB NOT NULL) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS members (player TEXT NOT NULL, member INTEGER NOT NULL, revision INTEGER NOT NULL, value BLOB NOT NULL,
+            PRIMARY KEY (player, member)) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS devices (token TEXT PRIMARY KEY, player TEXT NOT NULL, home TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS codes (device TEXT PRIMARY KEY, code TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS links (kind INTEGER NOT NULL, id TEXT NOT NULL, player TEXT NOT NULL, PRIMARY KEY (kind, id)) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS sessions (token TEXT PRIMARY KEY, player TEXT NOT NULL, device TEXT NOT NULL, expires INTEGER NOT NULL, replaced INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS sessions (token TEXT PRIMARY KEY, player TEXT NOT NULL, device TEXT NOT NULL, expires INTEGER NOT NULL,
+            replaced INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         """);
 
     private static void AddSharedRecords(Database database) => database.Run("""
@@ -49,7 +53,8 @@ internal static class DatabaseVersions
     /// <summary>Drops the former responses, which held session tokens and were keyed by request id alone.</summary>
     private static void SeparateResponses(Database database) => database.Run("""
         DROP TABLE IF EXISTS answers;
-        CREATE TABLE responses (request TEXT NOT NULL, player TEXT NOT NULL, path TEXT NOT NULL, session TEXT NOT NULL, time INTEGER NOT NULL, payload BLOB NOT NULL, PRIMARY KEY (request, player)) WITHOUT ROWID;
+        CREATE TABLE responses (request TEXT NOT NULL, player TEXT NOT NULL, path TEXT NOT NULL, session TEXT NOT NULL, time INTEGER NOT NULL,
+            payload BLOB NOT NULL, PRIMARY KEY (request, player)) WITHOUT ROWID;
         CREATE INDEX responses_by_time ON responses (time);
         """);
 
@@ -57,7 +62,8 @@ internal static class DatabaseVersions
     private static void CompareNamesInAllScripts(Database database)
     {
         database.Run("""
-            CREATE TABLE renamed (id TEXT PRIMARY KEY, name TEXT NOT NULL, key TEXT NOT NULL UNIQUE, revision INTEGER NOT NULL, notes BLOB NOT NULL) WITHOUT ROWID;
+            CREATE TABLE renamed (id TEXT PRIMARY KEY, name TEXT NOT NULL, key TEXT NOT NULL UNIQUE, revision INTEGER NOT NULL,
+                notes BLOB NOT NULL) WITHOUT ROWID;
             """);
         foreach (var (id, name, revision, notes) in database.All("SELECT id, name, revision, notes FROM players",
                      row => (row.GetString(0), row.GetString(1), row.GetInt64(2), (byte[])row[3])))
@@ -106,7 +112,8 @@ internal static class DatabaseVersions
     private static void AddPurchases(Database database) => database.Run("""
         CREATE TABLE secrets (name TEXT PRIMARY KEY, value BLOB NOT NULL) WITHOUT ROWID;
         CREATE TABLE allowances (account TEXT PRIMARY KEY, cents INTEGER NOT NULL, since INTEGER NOT NULL) WITHOUT ROWID;
-        CREATE TABLE orders (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, paid INTEGER NOT NULL, ends INTEGER, consumed INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
+        CREATE TABLE orders (id TEXT PRIMARY KEY, account TEXT NOT NULL, product TEXT NOT NULL, paid INTEGER NOT NULL, ends INTEGER,
+            consumed INTEGER NOT NULL DEFAULT 0) WITHOUT ROWID;
         CREATE INDEX open_orders ON orders (account) WHERE consumed = 0;
         CREATE TABLE redeemed (order_id TEXT PRIMARY KEY, player TEXT NOT NULL, product TEXT NOT NULL, time INTEGER NOT NULL) WITHOUT ROWID;
         """);
@@ -121,7 +128,8 @@ internal static class DatabaseVersions
         CREATE INDEX standings_by_score ON standings (leaderboard, season, league, division, lead, reached, entrant);
         CREATE INDEX standings_by_entrant ON standings (entrant, paid);
         CREATE TABLE divisions (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, league TEXT NOT NULL, number INTEGER NOT NULL, ends INTEGER NOT NULL,
-            closes INTEGER NOT NULL, usual INTEGER NOT NULL, company TEXT NOT NULL, entrants INTEGER NOT NULL, PRIMARY KEY (leaderboard, season, league, number)) WITHOUT ROWID;
+            closes INTEGER NOT NULL, usual INTEGER NOT NULL, company TEXT NOT NULL, entrants INTEGER NOT NULL,
+            PRIMARY KEY (leaderboard, season, league, number)) WITHOUT ROWID;
         CREATE TABLE contributions (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, guild TEXT NOT NULL, player TEXT NOT NULL, score INTEGER NOT NULL,
             reached INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (leaderboard, season, guild, player)) WITHOUT ROWID;
         CREATE INDEX contributions_by_player ON contributions (player, paid);

@@ -11,7 +11,8 @@ public sealed class Faults
     public Fault Inject(FaultKind kind, string path = "", int times = 1, Error? error = null) => Add(new(kind, path, times) { Error = error });
 
     /// <summary>Answers reports with a text and an HTTP status.</summary>
-    public Fault InjectAnswer(string text, int status, string path, int times = 1) => Add(new(FaultKind.Answer, path, times) { Answer = text, Status = status });
+    public Fault InjectAnswer(string text, int status, string path, int times = 1) =>
+        Add(new(FaultKind.Answer, path, times) { Answer = text, Status = status });
 
     private Fault Add(Fault fault)
     {

@@ -40,7 +40,8 @@ internal sealed class GameContent
         {
             // The next release is still being written; keep the current one.
             if (_current is not null) return false;
-            throw new FileNotFoundException($"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
+            throw new FileNotFoundException(
+                $"there is no content in {Path.GetFullPath(_folder)}; dotnet run --project src/Content -- build FOLDER puts it there");
         }
         var written = File.GetLastWriteTimeUtc(path);
         lock (_lock)

@@ -46,8 +46,17 @@ public sealed partial class GameState
 
     internal ContentRelease Content => _content;
 
-    internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options) =>
-        (_database, _content, Clock, Now, Log, Random, Receipts, IsDeveloper) = (database, content, clock, clock.Now, options.Log, options.Random, options.Receipts, options.IsDeveloper);
+    internal GameState(Database database, ContentRelease content, ServerClock clock, ServerOptions options)
+    {
+        _database = database;
+        _content = content;
+        Clock = clock;
+        Now = clock.Now;
+        Log = options.Log;
+        Random = options.Random;
+        Receipts = options.Receipts;
+        IsDeveloper = options.IsDeveloper;
+    }
 
     internal Database Database => _database;
 
@@ -104,7 +113,8 @@ public sealed partial class GameState
         RemoveShared<Agenda>(player.Id);
         Standings.Remove(player.Id);
         _players.Remove(player.Id);
-        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"), ("responses", "player"), ("unreadable", "player") })
+        foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),
+            ("responses", "player"), ("unreadable", "player") })
             _database.Run($"DELETE FROM {table} WHERE {column} = ?1", player.Id);
     }
 

@@ -15,7 +15,8 @@ public abstract class Handler
 /// Serves a player who is signed in. It checks the request, changes the player, and returns the response. All changes are
 /// sent to the client after the response. A <see cref="Refusal"/> undoes them.
 /// </summary>
-public abstract class Handler<TRequest, TResponse> : RequestHandler<TRequest>, IPlayerHandler where TRequest : Record, IRequest<TResponse>, new() where TResponse : Record, new()
+public abstract class Handler<TRequest, TResponse> : RequestHandler<TRequest>, IPlayerHandler where TRequest : Record, IRequest<TResponse>, new()
+    where TResponse : Record, new()
 {
     public abstract TResponse Handle(TRequest request, Player player);
 

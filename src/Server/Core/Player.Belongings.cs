@@ -37,7 +37,8 @@ public sealed partial class Player
     {
         if (ids.Count > count) throw new Refusal($"there are {count} slots, not {ids.Count}");
         HashSet<string> seen = [];
-        return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString), .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
+        return [.. ids.Select(id => isOwned(id) && seen.Add(id) ? id : ProfileConstants.EmptyString),
+            .. Enumerable.Repeat(ProfileConstants.EmptyString, count - ids.Count)];
     }
 
     /// <summary>Spins a loot table, as often as asked.</summary>

@@ -16,10 +16,12 @@ public sealed partial class Player
         if (Notes.IsSetVipTrialEnd && Notes.VipTrialEnd > latestTrial) Notes.VipTrialEnd = latestTrial;
         foreach (var (id, started) in AllyMissions)
             if (config.AllyMissions.TryGetValue(id, out var mission))
-                started.EndTime = Earlier(started.EndTime, now.AddSeconds(started.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds));
+                started.EndTime =
+                    Earlier(started.EndTime, now.AddSeconds(started.InProgress ? mission.MissionDurationSeconds : mission.CooldownDurationSeconds));
         foreach (var (id, claim) in CampaignClaims)
             if (claim.NextClaimTime is { } next && config.InboxCampaigns.TryGetValue(id, out var campaign))
-                claim.NextClaimTime = Earlier(next, now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
+                claim.NextClaimTime = Earlier(next,
+                    now + (campaign.IsFinished(_profile) ? TimeSpan.FromSeconds(campaign.RecapSeconds) : TimeSpan.FromMinutes(campaign.ClaimIntervalMinutes)));
         foreach (var (id, owned) in _profile.RecurringProducts ?? [])
             if (config.StoreProducts.TryGetValue(id, out var product))
             {

@@ -12,7 +12,8 @@ public sealed partial class Player
     /// Grants a reward. Levels of heroes and relics count from 0 here; rewards that the configuration lists are made with
     /// <see cref="Reward.FromConfig"/>.
     /// </summary>
-    /// <returns>The reward with the profile id of a new hero or relic, as clients want it in responses. Null for an item that the current release doesn't know.</returns>
+    /// <returns>The reward with the profile id of a new hero or relic, as clients want it in responses. Null for an item
+    /// that the current release doesn't know.</returns>
     public Reward? Grant(Reward reward)
     {
         if (!IsKnown(reward.Type, reward.Id)) return null;
@@ -67,7 +68,8 @@ public sealed partial class Player
 
     /// <summary>The first hero of the first team that has one, else the strongest.</summary>
     private Profile.Hero? NextLeader() =>
-        Teams.SelectMany(team => team.HeroIds).Select(id => Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().FirstOrDefault() ?? Heroes.Values.Where(hero => hero.ConfigHero is not null).MaxBy(hero => hero.Power);
+        Teams.SelectMany(team => team.HeroIds).Select(id => Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().FirstOrDefault()
+            ?? Heroes.Values.Where(hero => hero.ConfigHero is not null).MaxBy(hero => hero.Power);
 
     private Profile.Hero AddHero(Reward reward)
     {
@@ -82,7 +84,8 @@ public sealed partial class Player
 
     private Profile.Relic AddRelic(Reward reward)
     {
-        var relic = new Profile.Relic(NewId(), reward.Id, 0, Math.Clamp((int)reward.Amount, 0, Math.Max(0, Game.Config.Relics[reward.Id].LevelCurve.Count - 1)), Game.Time);
+        var relic = new Profile.Relic(NewId(), reward.Id, 0,
+            Math.Clamp((int)reward.Amount, 0, Math.Max(0, Game.Config.Relics[reward.Id].LevelCurve.Count - 1)), Game.Time);
         relic.Setup(Game.Config, Profile);
         Relics.Add(relic.RelicId, relic);
         return relic;
@@ -98,7 +101,8 @@ public sealed partial class Player
             return;
         }
         (Profile.NewSkins ??= []).Add(id);
-        if (Game.Config.Skins[id].ShardCatalystId is { Length: > 0 } shard && AmountOf(LootItemType.Catalyst, shard) is > 0 and var left && TryPay(LootItemType.Catalyst, shard, left))
+        if (Game.Config.Skins[id].ShardCatalystId is { Length: > 0 } shard && AmountOf(LootItemType.Catalyst, shard) is > 0 and var left
+            && TryPay(LootItemType.Catalyst, shard, left))
             TurnIntoDust(shard, left);
     }
 

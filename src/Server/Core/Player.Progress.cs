@@ -17,7 +17,8 @@ public sealed partial class Player
         (Stats.MaxRelicsPerTeam, Stats.MaxScrollsPerTeam) = (rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
         BalanceOf(config.Settings.StaminaCurrencyId)?.Limit(rank.MaxStamina, Game.Now);
         CompleteTeams();
-        if (Profile.UnlockedJoinGuild && !Profile.InGuild) AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait], [Config_TutorialConstants.guild_2_highlight]));
+        if (Profile.UnlockedJoinGuild && !Profile.InGuild)
+            AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait], [Config_TutorialConstants.guild_2_highlight]));
         return true;
     }
 
@@ -26,7 +27,8 @@ public sealed partial class Player
     {
         var rank = Game.Config.PlayerLevelCurveAt(Stats.Level);
         var groups = Profile.TeamGroups ??= [];
-        for (var count = Math.Max(1, rank.MaxGroups) + Profile.GetVipAdditionalGroups(Stats.VipLevel); groups.Count < count;) groups.Add(new($"{groups.Count + 1}", [], []));
+        for (var count = Math.Max(1, rank.MaxGroups) + Profile.GetVipAdditionalGroups(Stats.VipLevel); groups.Count < count;)
+            groups.Add(new($"{groups.Count + 1}", [], []));
         var teams = rank.MaxTeams + Profile.GetVipAdditionalTeams(Stats.VipLevel);
         foreach (var (index, group) in groups.Index())
         {

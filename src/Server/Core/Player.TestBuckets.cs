@@ -23,8 +23,10 @@ public sealed partial class Player
         if (Game.Rules.TestBuckets.Count == 0) return [];
         foreach (var bucket in Game.Config.TestBuckets.Values.OrderByDescending(bucket => bucket.Priority))
         {
-            var conflicts = chosen.Any(id => bucket.ConflictingTestBucketIds?.Contains(id) == true || Game.Config.TestBuckets[id].ConflictingTestBucketIds?.Contains(bucket.TestBucketId) == true);
-            if (!conflicts && PlaceIn(bucket.TestBucketId) < Game.Rules.TestBuckets.GetValueOrDefault(bucket.TestBucketId)) chosen.Insert(0, bucket.TestBucketId);
+            var conflicts = chosen.Any(id => bucket.ConflictingTestBucketIds?.Contains(id) == true
+                || Game.Config.TestBuckets[id].ConflictingTestBucketIds?.Contains(bucket.TestBucketId) == true);
+            if (!conflicts && PlaceIn(bucket.TestBucketId) < Game.Rules.TestBuckets.GetValueOrDefault(bucket.TestBucketId))
+                chosen.Insert(0, bucket.TestBucketId);
         }
         return [.. chosen];
     }

@@ -26,7 +26,8 @@ public sealed partial class Player
     private bool JoinTeam(string heroId)
     {
         if (!Heroes.TryGetValue(heroId, out var hero) || Teams.FirstOrDefault()?.HeroIds is not { Count: > 1 } slots) return false;
-        var slot = slots.FindIndex(1, id => Heroes.GetValueOrDefault(id) is { ConfigHero: not null } member && member.ConfigHero.AffinityId == hero.ConfigHero.AffinityId && member.Power < hero.Power);
+        var slot = slots.FindIndex(1, id => Heroes.GetValueOrDefault(id) is { ConfigHero: not null } member
+            && member.ConfigHero.AffinityId == hero.ConfigHero.AffinityId && member.Power < hero.Power);
         if (slot < 0) return false;
         slots[slot] = heroId;
         return true;

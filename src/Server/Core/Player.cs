@@ -63,11 +63,13 @@ public sealed partial class Player
     internal static Player? Load(GameState game, string id)
     {
         var rows = game.Database.All("SELECT name, revision, notes, card, active FROM players WHERE id = ?1",
-            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2], Card: row[3] as byte[], Active: DateTime.UnixEpoch.AddSeconds(row.GetInt64(4))), id);
+            row => (Name: row.GetString(0), Revision: row.GetInt64(1), Notes: (byte[])row[2], Card: row[3] as byte[],
+                Active: DateTime.UnixEpoch.AddSeconds(row.GetInt64(4))), id);
         if (rows is not [var found]) return null;
         var player = new Player(game, id)
         {
-            _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card, _lastActivity = found.Active, _storedActivity = found.Active,
+            _storedName = found.Name, _revision = found.Revision, _storedNotes = found.Notes, _storedCard = found.Card, _lastActivity = found.Active,
+            _storedActivity = found.Active,
         };
         player.Read("notes", found.Notes, player.Notes);
         foreach (var (member, revision, value) in game.Database.All("SELECT member, revision, value FROM members WHERE player = ?1",
@@ -126,11 +128,14 @@ public sealed partial class Player
     private void SaveRow(bool isChanged)
     {
         var (notes, card) = (Stored.Write(Notes), _isUntouched ? _storedCard! : Stored.Write(CardOf(DateTimeUTC.Epoc)));
-        if (!isChanged && notes.AsSpan().SequenceEqual(_storedNotes) && card.AsSpan().SequenceEqual(_storedCard) && _storedName == Name && _storedActivity == _lastActivity) return;
+        if (!isChanged && notes.AsSpan().SequenceEqual(_storedNotes) && card.AsSpan().SequenceEqual(_storedCard) && _storedName == Name
+            && _storedActivity == _lastActivity)
+            return;
         Game.Database.Run("""
             INSERT INTO players (id, name, revision, notes, key, card, level, active, bot) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
             ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
-            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0, new DateTimeOffset(_lastActivity).ToUnixTimeSeconds(), Game.IsBot(Id));
+            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
+            new DateTimeOffset(_lastActivity).ToUnixTimeSeconds(), Game.IsBot(Id));
         (_storedNotes, _storedName, _storedCard, _storedActivity) = (notes, Name, card, _lastActivity);
     }
 

@@ -11,9 +11,10 @@ internal static class ResponseCache
     private static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
     /// <summary>Whether this request has deleted its account already. Its session no longer exists, so the response can't be looked up.</summary>
-    public static bool HasDeletedAccount(RequestHead head, Database database) => head is { RequestId: { } request, Token: { } token } && database.Get<byte[]>("""
-        SELECT payload FROM responses WHERE request = ?1 AND path = ?2 AND session = ?3 AND player NOT IN (SELECT id FROM players)
-        """, request, head.Path, GameState.Digest(token)) is not null;
+    public static bool HasDeletedAccount(RequestHead head, Database database) =>
+        head is { RequestId: { } request, Token: { } token } && database.Get<byte[]>("""
+            SELECT payload FROM responses WHERE request = ?1 AND path = ?2 AND session = ?3 AND player NOT IN (SELECT id FROM players)
+            """, request, head.Path, GameState.Digest(token)) is not null;
 
     /// <returns>Null for new requests. The player is null if it was deleted.</returns>
     public static (byte[] Payload, Player? Player)? Find(RequestHead head, GameState game)

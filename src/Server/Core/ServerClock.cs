@@ -13,7 +13,8 @@ public sealed class ServerClock
     public DateTime Now => Source() + (_requestShift.Value ?? Shift);
 
     /// <summary>Sets the time for all players. 0 returns to the real time.</summary>
-    internal void Set(long epochMilliseconds) => Shift = epochMilliseconds == 0 ? TimeSpan.Zero : DateTime.UnixEpoch.AddMilliseconds(epochMilliseconds) - Source();
+    internal void Set(long epochMilliseconds) =>
+        Shift = epochMilliseconds == 0 ? TimeSpan.Zero : DateTime.UnixEpoch.AddMilliseconds(epochMilliseconds) - Source();
 
     /// <summary>Sets the time for the current request only.</summary>
     internal void Travel(DateTimeOffset time) => _requestShift.Value = time.UtcDateTime - Source();

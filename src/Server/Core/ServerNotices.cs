@@ -15,7 +15,8 @@ internal static class ServerNotices
         return Popup(translate(ServerTexts.RestoredTitle), text, translate(ServerTexts.Continue));
     }
 
-    public static Error Maintenance(Func<LocalizedString, string> translate) => Popup(translate(ServerTexts.MaintenanceTitle), translate(ServerTexts.MaintenanceBody), translate(ServerTexts.Retry));
+    public static Error Maintenance(Func<LocalizedString, string> translate) =>
+        Popup(translate(ServerTexts.MaintenanceTitle), translate(ServerTexts.MaintenanceBody), translate(ServerTexts.Retry));
 
     public static Error TooOld(string url, Func<LocalizedString, string> translate) => new(ErrorReason.Unknown, "the game is too old")
     {

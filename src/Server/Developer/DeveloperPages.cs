@@ -50,7 +50,8 @@ internal static class DeveloperPages
                     server.Clock.Shift = TimeSpan.FromHours(double.Parse(Value("hours"), CultureInfo.InvariantCulture));
                     break;
                 case "grant":
-                    server.Change(game => PlayerIn(game).Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
+                    server.Change(game =>
+                        PlayerIn(game).Grant(new Reward(Value("id"), Enum.Parse<LootItemType>(Value("type"), ignoreCase: true), Number("amount", 1))));
                     break;
                 case "profile":
                     using (var body = new MemoryStream())

@@ -18,7 +18,8 @@ public sealed class ResetGuildWarMatch : Handler<GuildWarResetMatchRequest, Guil
         }
         var calendar = GuildWarCalendar.At(activity, game);
         if (calendar is not { IsMatchTime: true }) calendar = new($"{activity.GuildWarActivityId}/debug", game.Now, 1, game.Now);
-        var opponents = game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(static other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
+        var opponents =
+            game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(static other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
         game.Shared<GuildWarSeason>(calendar.Season).Fighters.Remove(player.Id);
         var id = GuildWarDraw.Begin(activity, calendar, guild, opponents, game, isRehearsal: true);
         player.Show(id, game.FindShared<SharedGuildWar>(id)!);

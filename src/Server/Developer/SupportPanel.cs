@@ -18,13 +18,15 @@ internal static class SupportPanel
 
     public static string Write(GameState game)
     {
-        var devices = game.Database.All("SELECT code, player FROM codes JOIN devices ON devices.token = codes.device", row => (Code: row.GetString(0), Player: row.GetString(1)));
+        var devices = game.Database.All("SELECT code, player FROM codes JOIN devices ON devices.token = codes.device",
+            row => (Code: row.GetString(0), Player: row.GetString(1)));
         var lines =
             from device in devices
             let player = game.Find(device.Player)?.Profile.BasicInfo
             where player is not null
             orderby player.LastActivity descending
-            select $"<tr id=\"/users/{device.Code}\">{Cell(device.Code)}{Cell(player.Display)}{Cell(player.GamerId)}{Cell(player.LastActivity.ToDateTime().ToString("u", CultureInfo.InvariantCulture))}";
+            select $"<tr id=\"/users/{device.Code}\">{Cell(device.Code)}{Cell(player.Display)}{Cell(player.GamerId)}"
+                + $"{Cell(player.LastActivity.ToDateTime().ToString("u", CultureInfo.InvariantCulture))}";
         return $"{Head}<table><tr><th>Device<th>Name<th>Player<th>Last seen{string.Concat(lines)}</table>";
     }
 

@@ -43,8 +43,8 @@ internal static class FortunesFavor
     public static FortunesFavorSpin Describe(Player player, Fortune fortune, int last)
     {
         var hasMore = fortune.Draws < MaxDraws && fortune.Best < Bonuses.Length - 1 && player.Heroes.TryGetValue(fortune.HeroId, out var hero) && CanGrow(hero);
-        var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best, hasMore, fortune.Draws,
-            FortunesFavorSpinType.Fusion, hasMore ? ServerTexts.DrawAgain.Value! : "", hasMore && !fortune.HadFreeDraw);
+        var spin = new FortunesFavorSpin(fortune.SpinId, fortune.HeroId, [.. Bonuses.Select(static bonus => bonus.Bonus)], last, fortune.Best,
+            hasMore, fortune.Draws, FortunesFavorSpinType.Fusion, hasMore ? ServerTexts.DrawAgain.Value! : "", hasMore && !fortune.HadFreeDraw);
         if (hasMore) (spin.NextSpinCurrencyId, spin.NextSpinCurrencyAmount) = (player.Game.Config.Settings.HardCurrencyId, fortune.Draws * GemsPerDraw);
         return spin;
     }

@@ -18,7 +18,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         var config = player.Game.Config;
         var hero = player.RequireHero(request.TargetHeroId);
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
-        if (request.XpPotions.Any(potion => potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
+        if (request.XpPotions.Any(potion =>
+            potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))
             throw new Refusal("not a potion for this hero");
         var materialCount = request.MaterialHeroIds.Count + request.XpPotions.Values.Sum(static count => (long)count);
         if (materialCount is < 1 or > MaxMaterials)
@@ -26,7 +27,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         if (request.MaterialHeroIds.Contains(hero.HeroId) || request.MaterialHeroIds.Distinct().Count() < request.MaterialHeroIds.Count)
             throw new Refusal("a hero can be spent once, and not on itself");
 
-        var materials = request.MaterialHeroIds.ConvertAll(id => isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.RequireHero(id));
+        var materials = request.MaterialHeroIds.ConvertAll(id =>
+            isLesson && id == config.TutorialOverrides.XpCard ? Profile.Hero.TempHero(config, id, 0, 0, 0, null) : player.RequireHero(id));
         var powerUp = PowerupStats.ForHero(hero, request.XpPotions.SelectMany(static potion => Enumerable.Repeat(potion.Key, potion.Value)), materials, config);
         var price = request.XpPotions.Select(static potion => new Reward(potion.Key, LootItemType.Currency, potion.Value)).ToList();
         if (!isLesson) price.Add(new(config.Settings.GoldCurrencyId, LootItemType.Currency, powerUp.GoldAmount));
@@ -37,7 +39,8 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
         player.Count(QuestType.HeroPowerup, hero.ConfigHeroId);
         if (isLesson) player.AdvanceTutorial(new([Lesson], [Config_TutorialConstants.fusion_end]));
         var response = new FusionResponse(hero);
-        if (materialCount >= FortunesFavor.MinMaterials && !isLesson && FortunesFavor.CanGrow(hero)) response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
+        if (materialCount >= FortunesFavor.MinMaterials && !isLesson && FortunesFavor.CanGrow(hero))
+            response.FortunesFavorSpin = FortunesFavor.Begin(player, hero, powerUp.XpGained);
         return response;
     }
 }

@@ -20,6 +20,7 @@ public sealed class RedeemCrates : Handler<CrateRedeemRequest, CrateRedeemRespon
     {
         player.TryPay(LootItemType.Crate, id, 1);
         var rewards = player.Grant(player.Spin(id, player.Game.Rules.Crates.GetValueOrDefault(id)));
-        return new(id, [.. rewards.Select(static reward => reward.Type)], [.. rewards.Select(static reward => reward.Id)], [.. rewards.Select(static reward => (int)reward.Amount)]);
+        return new(id, [.. rewards.Select(static reward => reward.Type)], [.. rewards.Select(static reward => reward.Id)],
+            [.. rewards.Select(static reward => (int)reward.Amount)]);
     }
 }

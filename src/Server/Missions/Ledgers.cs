@@ -50,11 +50,14 @@ internal static class Ledgers
         if (ReceivePart(ledger, open) is { } problem) return problem;
         if (ledger!.ReferenceTimestamp <= last) return "that part was counted already";
         if (IsTooFast(open.StartedAt, game, waves: 1, moves: 1)) return "an attack before the boss stood there";
-        if (isFirst && !ledger.Ledger.Exists(static entry => entry.MatchList is not null || entry.HeroSkill is not null)) return "an attack without a match or a skill";
+        if (isFirst && !ledger.Ledger.Exists(static entry => entry.MatchList is not null || entry.HeroSkill is not null))
+            return "an attack without a match or a skill";
         var attacks = ledger.Ledger.Select(entry => entry.HeroAttack?.AttackPoints ?? 0).ToList();
         // Some skills turn attacks into healing.
         var (dealt, healed) = (attacks.Sum(), attacks.Where(static points => points < 0).Sum());
-        return Math.Abs(damage) <= MaxDamage && damage >= healed - 1 && damage <= Math.Max(dealt, 0) * (1 + Tolerance) + 1 ? null : $"{damage:0} points of damage, but the ledger contains {dealt:0}";
+        return Math.Abs(damage) <= MaxDamage && damage >= healed - 1 && damage <= Math.Max(dealt, 0) * (1 + Tolerance) + 1
+            ? null
+            : $"{damage:0} points of damage, but the ledger contains {dealt:0}";
     }
 
     /// <returns>Why the ledger doesn't prove that a wave of a guild war was cleared; null if it does.</returns>
@@ -100,16 +103,20 @@ internal static class Ledgers
             if (begin.TurnCount != turn && begin.TurnCount != turn + 1) return $"turn {begin.TurnCount} after turn {turn}";
             turn = begin.TurnCount;
         }
-        return end.TurnCount == moves && turn >= 0 && moves - turn is 0 or 1 ? null : $"{moves} moves, but the ledger contains {end.TurnCount} in {turn + 1} turns";
+        return end.TurnCount == moves && turn >= 0 && moves - turn is 0 or 1
+            ? null
+            : $"{moves} moves, but the ledger contains {end.TurnCount} in {turn + 1} turns";
     }
 
     /// <summary>Each paid continue must have sent its request. Only the first continue can be free.</summary>
     private static string? CheckContinues(ProofOfWork ledger, OpenMission open, Player player)
     {
-        var continues = ledger.Ledger.Select(entry => entry.InvestedContinue?.Method).OfType<InvestedContinueMethod>().Where(method => method != InvestedContinueMethod.Quit).ToList();
+        var continues = ledger.Ledger.Select(entry => entry.InvestedContinue?.Method).OfType<InvestedContinueMethod>()
+            .Where(method => method != InvestedContinueMethod.Quit).ToList();
         var deaths = ledger.Ledger.Count(entry => entry.Death is not null);
         if (deaths > continues.Count) return $"{deaths} defeats of the team, but {continues.Count} continues";
-        if (HasUnearned(InvestedContinueMethod.Video, player.Game.Config.Settings.InvestedContinueVideoAdEnabled)) return "a continue for a video that wasn't offered";
+        if (HasUnearned(InvestedContinueMethod.Video, player.Game.Config.Settings.InvestedContinueVideoAdEnabled))
+            return "a continue for a video that wasn't offered";
         if (HasUnearned(InvestedContinueMethod.Vip, player.HadVipSince(open.StartedAt))) return "a free continue that the player isn't entitled to";
         var bought = continues.Count(method => method == InvestedContinueMethod.Currency);
         return bought > open.Continues ? $"{bought} continues, of which {open.Continues} were paid" : null;
@@ -120,7 +127,8 @@ internal static class Ledgers
     private static string? CheckDeaths(ProofOfWork ledger, IEnumerable<int> enemies)
     {
         var indexes = ledger.Enemies ?? [];
-        var defeated = ledger.Ledger.Select(entry => entry.EnemyDeath).OfType<EnemyDeath>().Select(death => indexes.GetValueOrDefault(death.EnemyIdx)).ToHashSet();
+        var defeated =
+            ledger.Ledger.Select(entry => entry.EnemyDeath).OfType<EnemyDeath>().Select(death => indexes.GetValueOrDefault(death.EnemyIdx)).ToHashSet();
         var remaining = enemies.Where(enemy => !defeated.Contains(enemy)).ToList();
         return remaining.Count > 0 ? $"enemies that weren't defeated: {string.Join(", ", remaining)}" : null;
     }

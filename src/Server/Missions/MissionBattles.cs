@@ -27,7 +27,8 @@ internal static class MissionBattles
 
     private static MissionWave PrepareWave(WaveRules wave, int index, GameState game)
     {
-        var enemies = wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level - 1, game.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
+        var enemies =
+            wave.Enemies.Select(enemy => new MissionWaveEnemy(enemy.EnemyId, enemy.Level - 1, game.Config.Enemies[enemy.EnemyId].InitialTurn, [])).ToList();
         var result = new MissionWave(index + 1, wave.Type, wave.FormationId, enemies);
         if (wave.IntroAssetId is { } intro) result.IntroAssetId = intro;
         if (wave.OutroAssetId is { } outro) result.OutroAssetId = outro;
@@ -49,6 +50,7 @@ internal static class MissionBattles
             if (gold > 0) enemy.Rewards.Add(new(game.Config.Settings.GoldCurrencyId, LootItemType.Currency, gold));
         }
         foreach (var drop in rules.Drops)
-            if (game.Random.Next(Percent) < drop.Percent) enemies[Math.Max(game.Random.Next(enemies.Count), game.Random.Next(enemies.Count))].Rewards.Add(drop.Reward);
+            if (game.Random.Next(Percent) < drop.Percent)
+                enemies[Math.Max(game.Random.Next(enemies.Count), game.Random.Next(enemies.Count))].Rewards.Add(drop.Reward);
     }
 }

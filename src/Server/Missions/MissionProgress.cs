@@ -50,7 +50,8 @@ public readonly struct MissionProgress(Player player)
         get
         {
             var (missions, profile) = (player.Game.Config.Missions, player.Profile);
-            return profile.CompletedMissionMoves?.Keys.Sum(id => missions.GetValueOrDefault(id) is { Region: not null } mission ? mission.StarCount(profile) : 0) ?? 0;
+            return profile.CompletedMissionMoves?.Keys.Sum(id =>
+                missions.GetValueOrDefault(id) is { Region: not null } mission ? mission.StarCount(profile) : 0) ?? 0;
         }
     }
 
@@ -66,7 +67,8 @@ public readonly struct MissionProgress(Player player)
 
         player.Count(QuestType.CampaignStarsEarned, mission.MissionId, mission.StarCount(profile) - stars);
         Advance(mission, region);
-        if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "") player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
+        if (!hadAllStars && HasAllStars(region) && region.RewardCurrencyId != "")
+            player.Grant(new Reward(region.RewardCurrencyId, LootItemType.Currency, region.RewardCurrencyAmount));
     }
 
     private bool HasAllStars(Region region)
@@ -79,7 +81,8 @@ public readonly struct MissionProgress(Player player)
     private void Advance(Mission mission, Region region)
     {
         var furthest = player.Profile.HighestCompletedMissionIds ??= [];
-        if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var furthestMission) && furthestMission.Region is { } furthestRegion
+        if (furthest.TryGetValue(region.WorldId, out var id) && player.Game.Config.Missions.TryGetValue(id, out var furthestMission)
+            && furthestMission.Region is { } furthestRegion
             && (furthestRegion.IndexInWorld, furthestMission.IndexInRegion).CompareTo((region.IndexInWorld, mission.IndexInRegion)) >= 0) return;
         furthest[region.WorldId] = mission.MissionId;
     }

@@ -8,7 +8,8 @@ internal static class PopupMessages
         var (config, notes) = (player.Game.Config.PopupMessages, player.Notes);
         List<string> resting = [.. from shown in notes.PopupsShown
                                    where config.TryGetValue(shown.Key, out var message)
-                                       && ((message.MaxShown > 0 && shown.Value >= message.MaxShown) || notes.PopupsShownAt.GetValueOrDefault(shown.Key) + message.RepeatSeconds > player.Game.UnixSeconds)
+                                       && ((message.MaxShown > 0 && shown.Value >= message.MaxShown)
+                                           || notes.PopupsShownAt.GetValueOrDefault(shown.Key) + message.RepeatSeconds > player.Game.UnixSeconds)
                                    select shown.Key];
         if (!resting.SequenceEqual(player.Profile.PopupMessagesBlacklist ?? [])) player.Profile.PopupMessagesBlacklist = resting;
     }

@@ -7,7 +7,8 @@ public sealed class SeenOffer : Handler<SeenOfferRequest, SeenOfferResponse>
 {
     public override SeenOfferResponse Handle(SeenOfferRequest request, Player player)
     {
-        (player.Profile.SeenOfferIds ??= []).UnionWith(request.SeenOfferIds.Where(id => player.Game.Config.CardOffers.ContainsKey(id) || player.Game.Config.GachaOffers.ContainsKey(id)));
+        (player.Profile.SeenOfferIds ??= [])
+            .UnionWith(request.SeenOfferIds.Where(id => player.Game.Config.CardOffers.ContainsKey(id) || player.Game.Config.GachaOffers.ContainsKey(id)));
         return new();
     }
 }

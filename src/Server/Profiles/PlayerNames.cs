@@ -13,7 +13,8 @@ internal static class PlayerNames
     public static void Check(string name, Player player)
     {
         var (settings, game) = (player.Game.Config.Settings, player.Game);
-        if (name.Length == 0 || name.Length > settings.PlayerDisplayMaxLength || !name.All(letter => Regex.IsMatch(letter.ToString(), settings.PlayerDisplayAllowedCharacters)))
+        if (name.Length == 0 || name.Length > settings.PlayerDisplayMaxLength
+            || !name.All(letter => Regex.IsMatch(letter.ToString(), settings.PlayerDisplayAllowedCharacters)))
             throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" can't be a name");
         if (ContainsRefused(name, game.Rules))
             throw new Refusal(ErrorReason.PlayerDisplay_ProfanityFilter, $"\"{name}\" is refused");

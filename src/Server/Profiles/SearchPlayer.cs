@@ -5,5 +5,6 @@ namespace QV.Server;
 public sealed class SearchPlayer : Handler<SearchPlayerRequest, SearchPlayerResponse>
 {
     public override SearchPlayerResponse Handle(SearchPlayerRequest request, Player player) =>
-        new(player.Game.FindByName(request.Display.Trim())?.Card ?? throw new Refusal(ErrorReason.PlayerDisplay_NotFound, $"nobody is called \"{request.Display}\""));
+        new(player.Game.FindByName(request.Display.Trim())?.Card
+            ?? throw new Refusal(ErrorReason.PlayerDisplay_NotFound, $"nobody is called \"{request.Display}\""));
 }

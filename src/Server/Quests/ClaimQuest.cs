@@ -13,7 +13,9 @@ public sealed class ClaimQuest : Handler<QuestClaimRequest, QuestClaimResponse>
         var results = new List<QuestClaimResult>();
         foreach (var id in ids)
         {
-            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Game.Config.Quests[id] is not { } quest || info.Progress < quest.Quantity) continue;
+            if (player.FindQuest(id) is not { Status: QuestStatus.Active } info || player.Game.Config.Quests[id] is not { } quest
+                || info.Progress < quest.Quantity)
+                continue;
             info.Status = QuestStatus.Completed;
             results.Add(new(id, player.PayQuest(quest)));
         }

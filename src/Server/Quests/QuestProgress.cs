@@ -16,7 +16,8 @@ public static class QuestProgress
     /// <param name="id">What it was done with, such as the hero, the enemy, the mission or the offer: its id in the configuration.</param>
     public static void Count(this Player player, QuestType type, string id = "", long amount = 1) => player.Count(type, [id], amount);
 
-    /// <param name="ids">Several items that took part, such as the heroes of a team. It is enough if a quest counts one of them, and the amount counts once.</param>
+    /// <param name="ids">Several items that took part, such as the heroes of a team. It is enough if a quest counts one of
+    /// them, and the amount counts once.</param>
     /// <inheritdoc cref="Count(Player, QuestType, string, long)"/>
     public static void Count(this Player player, QuestType type, IReadOnlyCollection<string> ids, long amount = 1)
     {
@@ -29,7 +30,9 @@ public static class QuestProgress
     /// <summary>Reports a battle of the team that the player used last.</summary>
     internal static void CountTeam(this Player player, QuestType heroes, QuestType skins)
     {
-        var team = player.Profile.Preferences is { } used ? player.Profile.TeamGroups?.ElementAtOrDefault(used.LastUsedGroupIndex)?.Teams.ElementAtOrDefault(used.LastUsedTeamIndex) : null;
+        var team = player.Profile.Preferences is { } used
+            ? player.Profile.TeamGroups?.ElementAtOrDefault(used.LastUsedGroupIndex)?.Teams.ElementAtOrDefault(used.LastUsedTeamIndex)
+            : null;
         var fighters = team?.HeroIds.Select(id => player.Heroes.GetValueOrDefault(id)).OfType<Profile.Hero>().ToList() ?? [];
         player.Count(heroes, [.. fighters.Select(hero => hero.ConfigHeroId)]);
         if (fighters.Exists(hero => hero.HasSkin)) player.Count(skins, [.. fighters.Where(hero => hero.HasSkin).Select(hero => hero.Skin!)]);
@@ -39,7 +42,8 @@ public static class QuestProgress
     internal static void UpdateQuests(this Player player)
     {
         foreach (var id in player.Game.Config.Quests.Keys)
-            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Game.Rules.Quests.TryGetValue(id, out var rules) && Measure(rules, id, player) is { } measured)
+            if (player.FindQuest(id) is { Status: QuestStatus.Active } info && player.Game.Rules.Quests.TryGetValue(id, out var rules)
+                && Measure(rules, id, player) is { } measured)
                 Advance(info, measured, player);
     }
 
@@ -48,7 +52,9 @@ public static class QuestProgress
     {
         var config = player.Game.Config;
         if (!config.Quests.TryGetValue(id, out var quest) || !player.Allows(quest.Gate2, forUnlock: true)) return null;
-        var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds() : 0;
+        var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now
+            ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds()
+            : 0;
         // A new release may have removed the event of a quest that has begun. The quest goes on then.
         if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;
         if (round != 0) player.Notes.QuestRounds[id] = round;
@@ -73,7 +79,8 @@ public static class QuestProgress
         var (profile, config) = (player.Profile, player.Game.Config);
         return rules.Type switch
         {
-            QuestType.MultiQuest => config.Quests[questId].PrimaryTarget?.QuestIds?.Count(id => player.FindQuest(id) is { } part && (part.Status == QuestStatus.Completed || part.Progress >= config.Quests[id].Quantity)),
+            QuestType.MultiQuest => config.Quests[questId].PrimaryTarget?.QuestIds?.Count(id =>
+                player.FindQuest(id) is { } part && (part.Status == QuestStatus.Completed || part.Progress >= config.Quests[id].Quantity)),
             QuestType.HeroOwn or QuestType.HeroOwnEvolution => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId)),
             QuestType.HeroOwnLevel => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId) && hero.Level + 1 >= rules.Least),
             QuestType.HeroOwnAwakening => player.Heroes.Values.Count(hero => Counts(hero.ConfigHeroId) && hero.AwakeningLevel >= rules.Least),

@@ -56,7 +56,8 @@ internal static class BotAccounts
     public static void ReturnHome(this Player bot)
     {
         var game = bot.Game;
-        if (game.Rules.Guilds.Find(guild => guild.Members.ContainsKey(bot.Id)) is not { } home || game.FindShared<Guild>(home.Info.GuildId) is not { } guild) return;
+        if (game.Rules.Guilds.Find(guild => guild.Members.ContainsKey(bot.Id)) is not { } home || game.FindShared<Guild>(home.Info.GuildId) is not { } guild)
+            return;
         guild.BringHome(bot, home.Members[bot.Id]);
         guild.Info.MemberCount = guild.Members.Count;
     }

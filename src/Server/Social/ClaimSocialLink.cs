@@ -9,7 +9,8 @@ public sealed class ClaimSocialLink : Handler<ClaimSocialLinkRequest, ClaimSocia
 {
     public override ClaimSocialLinkResponse Handle(ClaimSocialLinkRequest request, Player player)
     {
-        if (player.Game.Config.SocialLinks.TryGetValue(request.SocialLinkId, out var link) && (player.Profile.ClaimedSocialLinks ??= []).TryAdd(link.SocialLinkId, true)
+        if (player.Game.Config.SocialLinks.TryGetValue(request.SocialLinkId, out var link)
+            && (player.Profile.ClaimedSocialLinks ??= []).TryAdd(link.SocialLinkId, true)
             && link is { CurrencyAmount: > 0, CurrencyId.Length: > 0 })
             player.Grant(new Reward(link.CurrencyId, LootItemType.Currency, link.CurrencyAmount));
         return new();

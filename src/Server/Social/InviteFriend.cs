@@ -9,7 +9,8 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
     {
         var game = player.Game;
         var other = request.GamerId == player.Id ? null : game.Find(request.GamerId);
-        if (game.WalkOns.FindModel(request.GamerId) is not null) throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
+        if (game.WalkOns.FindModel(request.GamerId) is not null)
+            throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
         if (other is null) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
         if (player.Friends.ContainsKey(other.Id)) return new();
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "your friend list is full");

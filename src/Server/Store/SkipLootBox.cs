@@ -8,7 +8,8 @@ public sealed class SkipLootBox : Handler<SkipLootBoxRequest, SkipLootBoxRespons
 {
     public override SkipLootBoxResponse Handle(SkipLootBoxRequest request, Player player)
     {
-        if (player.Profile.LootBoxes?.GetValueOrDefault(request.LootBoxId) is not { SkipAvailable: true } box) throw new Refusal($"{request.LootBoxId} can't be skipped");
+        if (player.Profile.LootBoxes?.GetValueOrDefault(request.LootBoxId) is not { SkipAvailable: true } box)
+            throw new Refusal($"{request.LootBoxId} can't be skipped");
         box.Status = LootBoxStatus.Completed;
         LootBoxes.Update(player);
         return new();

@@ -13,7 +13,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
     public override EquipTeamGroupsResponse Handle(EquipTeamGroupsRequest request, Player player)
     {
         var groups = player.Profile.TeamGroups ?? [];
-        if (request.TeamGroups.Count == 0 || request.TeamGroups.Count > groups.Count || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count > pair.Second.Teams.Count))
+        if (request.TeamGroups.Count == 0 || request.TeamGroups.Count > groups.Count
+            || request.TeamGroups.Zip(groups).Any(static pair => pair.First.Teams.Count > pair.Second.Teams.Count))
             throw new Refusal("these are not the player's teams");
         foreach (var (group, stored) in request.TeamGroups.Zip(groups)) group.Teams.AddRange(stored.Teams.Skip(group.Teams.Count));
         request.TeamGroups.AddRange(groups.Skip(request.TeamGroups.Count));
@@ -26,7 +27,8 @@ public sealed class EquipTeamGroups : Handler<EquipTeamGroupsRequest, EquipTeamG
             foreach (var (teamIndex, team) in group.Teams.Index())
             {
                 // The limit may have been higher when the team got its name.
-                if (TextLength.IsTooLong(team.Display, limit) && team.Display != groups[groupIndex].Teams[teamIndex].Display) throw new Refusal($"a team's name has at most {limit} characters");
+                if (TextLength.IsTooLong(team.Display, limit) && team.Display != groups[groupIndex].Teams[teamIndex].Display)
+                    throw new Refusal($"a team's name has at most {limit} characters");
                 (team.GroupIndex, team.TeamIndex) = (groupIndex, teamIndex);
                 team.LastUsedSituations?.IntersectWith(config.Situations.Keys);
                 team.HeroIds = Player.Slots(team.HeroIds, Team.HeroCount, player.Heroes.ContainsKey);
