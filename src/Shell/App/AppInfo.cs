@@ -16,7 +16,8 @@ public static class AppInfo
 
     /// <summary>The tokens of <see cref="GetAppInfoString"/>, in the order of their values.</summary>
     private static readonly string[] Tokens =
-        ["version", "build", "config", "gamerid", "datsha1", "specname", "serverurl", "screenwidth", "screenheight", "idfapromptavailable", "idfahasprompt", "idfastatus"];
+        ["version", "build", "config", "gamerid", "datsha1", "specname", "serverurl", "screenwidth", "screenheight", "idfapromptavailable",
+            "idfahasprompt", "idfastatus"];
 
     public static string Version { get; } = GameVersion.Short.ToString();
     public static string BuildNumber { get; } = GameVersion.Full.Build.ToString(CultureInfo.InvariantCulture);

@@ -9,7 +9,8 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
 {
     public const string PREF_KEY_PUSH_NOTIFICATION = "PushNotificationsEnabled";
 
-    private static readonly Config.LocalizedString Registering = Config.LocalizedString.Create("REGISTERING_FOR_NOTIFICATIONS_SPINNER", "Registering For Notifications...");
+    private static readonly Config.LocalizedString Registering =
+        Config.LocalizedString.Create("REGISTERING_FOR_NOTIFICATIONS_SPINNER", "Registering For Notifications...");
 
     private bool _hasRegisteredFromStartup;
     private Routine? _registration;

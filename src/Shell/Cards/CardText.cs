@@ -35,7 +35,8 @@ public sealed class CardText
     /// <summary>Multiplies the colour that the label has in its template.</summary>
     public void Tint(Color color) => DarkenButton.Recolor(_label, _color * color);
 
-    private static bool Contains(string format, int index) => format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
+    private static bool Contains(string format, int index) =>
+        format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
 
     private string Number(string text)
     {

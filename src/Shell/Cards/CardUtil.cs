@@ -48,14 +48,18 @@ public static class CardUtil
             case LootItemType.Hero when data.Heroes.ContainsKey(id.Id):
                 var hero = Profile.Hero.TempHero(data, id.Id, 0, id.Level, id.Awakening, null);
                 return isLarge ? cards.CardForHero(hero, track: false) : cards.MediumCardForHero(hero, track: false);
-            case LootItemType.Relic when data.Relics.ContainsKey(id.Id): return cards.CardForRelic(Profile.Relic.TempRelic(data, id.Id, 0, id.Level), track: false);
+            case LootItemType.Relic when data.Relics.ContainsKey(id.Id):
+                return cards.CardForRelic(Profile.Relic.TempRelic(data, id.Id, 0, id.Level), track: false);
             case LootItemType.Scroll when data.Scrolls.TryGetValue(id.Id, out var scroll): return cards.CardForScroll(scroll, id.Amount, track: false);
             case LootItemType.Skin when data.Skins.TryGetValue(id.Id, out var skin): return cards.CardForSkin(skin, track: false);
-            case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst): return cards.CardForCatalyst(catalyst, id.Amount, track: false);
-            case LootItemType.Currency when data.Currencies.TryGetValue(id.Id, out var currency): return cards.CardForCurrency(currency, id.Amount, track: false);
+            case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst):
+                return cards.CardForCatalyst(catalyst, id.Amount, track: false);
+            case LootItemType.Currency when data.Currencies.TryGetValue(id.Id, out var currency):
+                return cards.CardForCurrency(currency, id.Amount, track: false);
             case LootItemType.Gift when data.Gifts.TryGetValue(id.Id, out var gift): return cards.CardForGift(gift, id.Amount, track: false);
             case LootItemType.Crate when data.Crates.TryGetValue(id.Id, out var crate): return cards.CardForCrate(crate, id.Amount, track: false);
-            case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign): return cards.CardForInboxCampaign(campaign, id.Amount, track: false);
+            case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign):
+                return cards.CardForInboxCampaign(campaign, id.Amount, track: false);
             default: return null;
         }
     }
@@ -112,7 +116,8 @@ public static class CardUtil
 
     /// <summary>Returns the material that a skin adds to the avatar or the frame of cards.</summary>
     internal static Asset? EffectOf(Config.Skin? skin, bool applyToAvatar, bool applyToFrame) =>
-        ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))
+        ConfigManager.Data.CardFxs?.GetValueOrDefault(skin?.CardFxId ?? "") is { } effect
+            && ((effect.IsAvatarFx && applyToAvatar) || (effect.IsFrameFx && applyToFrame))
             ? ConfigManager.Data.Assets.GetValueOrDefault(effect.AssetId) : null;
 
     /// <summary>Assigns the icons to the images below an object, and hides the remaining images.</summary>

@@ -109,7 +109,8 @@ public sealed class ChromeCardManager : Component
     // --- Cards. Without "track" the pool does not expect them back. The source runs their asset loads; by default
     // the cards do so themselves.
 
-    public CatalystCard CardForCatalyst(Catalyst catalyst, long amount, long requiredAmount = 0, bool showScrim = false, bool track = true, Component? source = null) =>
+    public CatalystCard CardForCatalyst(Catalyst catalyst, long amount, long requiredAmount = 0, bool showScrim = false, bool track = true,
+        Component? source = null) =>
         Card<CatalystCard>(track, card => card.Setup(catalyst, source ?? card, amount, requiredAmount, showScrim));
 
     public CrateCard CardForCrate(Crate crate, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
@@ -133,7 +134,8 @@ public sealed class ChromeCardManager : Component
         return card;
     }
 
-    public InboxCampaignCard CardForInboxCampaign(InboxCampaign inboxCampaign, double amount, bool showScrim = false, bool track = true, Component? source = null) =>
+    public InboxCampaignCard CardForInboxCampaign(InboxCampaign inboxCampaign, double amount, bool showScrim = false, bool track = true,
+        Component? source = null) =>
         Card<InboxCampaignCard>(track, card => card.Setup(inboxCampaign, source ?? card, amount, showScrim));
 
     /// <summary>Returns the card of lists, with name and power: 88 x 142.</summary>
@@ -167,7 +169,10 @@ public sealed class ChromeCardManager : Component
         var card = pool.SpawnObject(onlyFromPool: false, track)!;
         if (pool.ReferencedObject.Live()?.Rect is { } original)
         {
-            (card.Rect.AnchorMin, card.Rect.AnchorMax, card.Rect.Pivot, card.Rect.SizeDelta) = (original.AnchorMin, original.AnchorMax, original.Pivot, original.SizeDelta);
+            card.Rect.AnchorMin = original.AnchorMin;
+            card.Rect.AnchorMax = original.AnchorMax;
+            card.Rect.Pivot = original.Pivot;
+            card.Rect.SizeDelta = original.SizeDelta;
             card.Transform.LocalScale = original.LocalScale;
         }
         return card.Need<T>();
@@ -209,7 +214,8 @@ public sealed class ChromeCardManager : Component
         private const int FirstWithStars = 4;
 
         public IReadOnlyList<Picture> Legacy { get; } = [.. Enumerable.Range(1, Rarities).Select(static rarity => Load($"{rarity}"))];
-        public IReadOnlyList<Picture> Equity { get; } = [.. Enumerable.Range(1, Rarities).Select(static rarity => Load(rarity < FirstWithStars ? $"{rarity}" : $"{rarity}_stars"))];
+        public IReadOnlyList<Picture> Equity { get; } =
+            [.. Enumerable.Range(1, Rarities).Select(static rarity => Load(rarity < FirstWithStars ? $"{rarity}" : $"{rarity}_stars"))];
 
         private static Picture Load(string name) => Vantorial.Engine.World.Current.Service<Assets>().Get<Picture>($"pictures/ui/item_frame_{name}");
     }

@@ -25,7 +25,9 @@ public sealed class GenericCardSmall : ItemCard
     {
         var id = GenericCardId.Parse(genericCardId);
         var face = FaceOf(id, satisfiedProfileId);
-        Display.Text = id.Label is { } label ? $"{LocalizedString.CreateString(label)}" : face.Stars ?? (showAmount && face.IsCounted ? Util.Format("{0:+}", id.Amount) : "");
+        Display.Text = id.Label is { } label
+            ? $"{LocalizedString.CreateString(label)}"
+            : face.Stars ?? (showAmount && face.IsCounted ? Util.Format("{0:+}", id.Amount) : "");
         Scrim.Enabled = Display.Text != "";
         ShowFrame(face);
         CardUtil.ShowCorners(face.FrameTypeId, LeftIconHolder, RightIconHolder, Color.White);
@@ -58,7 +60,8 @@ public sealed class GenericCardSmall : ItemCard
     }
 
     /// <summary>Returns the picture of an item without a card, or the art of a hero or skin. Both are null for an unknown item.</summary>
-    public static (Asset? Picture, HeroAsset? Hero) PictureOf(GenericCardId id) => FaceOf(id, profileId: null) is var face ? (face.Picture, face.Hero) : default;
+    public static (Asset? Picture, HeroAsset? Hero) PictureOf(GenericCardId id) =>
+        FaceOf(id, profileId: null) is var face ? (face.Picture, face.Hero) : default;
 
     private static Face FaceOf(GenericCardId id, string? profileId)
     {
@@ -68,17 +71,23 @@ public sealed class GenericCardSmall : ItemCard
             case LootItemType.Currency when data.Currencies.TryGetValue(id.Id, out var currency): return new(currency.LargeAsset ?? currency.Asset);
             case LootItemType.Gift when data.Gifts.TryGetValue(id.Id, out var gift): return new(gift.GiftAsset);
             case LootItemType.Crate when data.Crates.TryGetValue(id.Id, out var crate): return new(crate.IconAsset);
-            case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign): return new(data.Assets.GetValueOrDefault(campaign.IconAssetId ?? ""));
+            case LootItemType.InboxCampaign when data.InboxCampaigns.TryGetValue(id.Id, out var campaign):
+                return new(data.Assets.GetValueOrDefault(campaign.IconAssetId ?? ""));
             case LootItemType.Scroll when data.Scrolls.TryGetValue(id.Id, out var scroll): return new(scroll.IconAsset, Rarity: scroll.RarityId);
             case LootItemType.Catalyst when data.Catalysts.TryGetValue(id.Id, out var catalyst):
-                return new(catalyst.CatalystAsset, Rarity: catalyst.IsSkinShard ? catalyst.GradeId : catalyst.RarityId, IsGraded: catalyst.IsSkinShard, FrameTypeId: catalyst.FrameTypeId);
+                return new(catalyst.CatalystAsset, Rarity: catalyst.IsSkinShard ? catalyst.GradeId : catalyst.RarityId, IsGraded: catalyst.IsSkinShard,
+                    FrameTypeId: catalyst.FrameTypeId);
             case LootItemType.Relic when data.Relics.TryGetValue(id.Id, out var relic):
                 return new(relic.IconAsset, Rarity: relic.RarityId, Family: relic.CardFrameFamily, Stars: StarText(relic.RarityId, relic.SuperRarity));
             case LootItemType.Skin when data.Skins.TryGetValue(id.Id, out var skin):
-                return new(null, data.HeroAssets.GetValueOrDefault(skin.HeroAssetId), skin.GradeId, IsGraded: true, FrameTypeId: skin.FrameTypeId, IsCounted: false);
+                return new(null, data.HeroAssets.GetValueOrDefault(skin.HeroAssetId), skin.GradeId, IsGraded: true,
+                    FrameTypeId: skin.FrameTypeId, IsCounted: false);
             case LootItemType.Hero when data.Heroes.TryGetValue(id.Id, out var kind):
-                var worn = ProfileManager.Player?.Heroes?.GetValueOrDefault(profileId ?? "") is { HasSkin: true } own ? data.Skins.GetValueOrDefault(own.Skin!) : null;
-                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, kind.CardFrameFamily, Stars: StarText(kind.RarityId, kind.SuperRarity));
+                var worn = ProfileManager.Player?.Heroes?.GetValueOrDefault(profileId ?? "") is { HasSkin: true } own
+                    ? data.Skins.GetValueOrDefault(own.Skin!)
+                    : null;
+                return new(null, data.HeroAssets.GetValueOrDefault(worn?.HeroAssetId ?? id.Id), kind.RarityId, kind.CardFrameFamily,
+                    Stars: StarText(kind.RarityId, kind.SuperRarity));
             default: return new(null, IsCounted: false);
         }
     }
@@ -88,5 +97,6 @@ public sealed class GenericCardSmall : ItemCard
 
     /// <param name="Stars">Shown instead of an amount.</param>
     private sealed record Face(
-        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, CardFrameFamily Family = CardFrameFamily.Legacy, bool IsGraded = false, string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
+        Asset? Picture, HeroAsset? Hero = null, int Rarity = 1, CardFrameFamily Family = CardFrameFamily.Legacy, bool IsGraded = false,
+        string? FrameTypeId = null, string? Stars = null, bool IsCounted = true);
 }

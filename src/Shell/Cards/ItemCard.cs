@@ -16,7 +16,8 @@ public abstract class ItemCard : PoolableObject
     /// <summary>
     /// The object that receives presses: the part of the card that keeps its aspect ratio, or else the whole card.
     /// </summary>
-    public SceneObject ButtonAnchor => _buttonAnchor.Live() ?? (_buttonAnchor = Object.GetBelow<VntAspectRatioFitter>()?.Object ?? Object.GetBelow<AspectFitter>()?.Object ?? Object);
+    public SceneObject ButtonAnchor =>
+        _buttonAnchor.Live() ?? (_buttonAnchor = Object.GetBelow<VntAspectRatioFitter>()?.Object ?? Object.GetBelow<AspectFitter>()?.Object ?? Object);
 
     public DarkenButton Button => _button.Live() ?? (_button = ButtonAnchor.GetOrAdd<DarkenButton>());
 
@@ -40,7 +41,8 @@ public abstract class ItemCard : PoolableObject
     /// <param name="icon">Shown above the text, such as a lock.</param>
     /// <param name="number">If above 0, the card is selected and shows this number.</param>
     /// <param name="canSelect">Whether the card can be pressed all the same. Otherwise its name fades too.</param>
-    public void Mark(string? text, Picture? icon = null, int number = 0, bool canSelect = true) => Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number, canSelect);
+    public void Mark(string? text, Picture? icon = null, int number = 0, bool canSelect = true) =>
+        Object.GetBelow<CardMark>(inactiveToo: true)?.Show(text, icon, number, canSelect);
 
     /// <inheritdoc cref="CardMark.AnimateNumber"/>
     public void AnimateNumber(bool isNew) => Object.GetBelow<CardMark>()?.AnimateNumber(isNew);

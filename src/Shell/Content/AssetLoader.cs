@@ -51,7 +51,9 @@ public sealed class AssetLoader(string name = "")
 
     /// <param name="assetId">An empty id returns null.</param>
     public T? GetIdSync<T>(string assetId) where T : class =>
-        assetId == "" ? null : ConfigManager.Data.Assets.TryGetValue(assetId, out var asset) ? GetSync<T>(asset) : throw new AssetLoadException($"asset missing: {assetId}");
+        assetId == "" ? null
+            : ConfigManager.Data.Assets.TryGetValue(assetId, out var asset) ? GetSync<T>(asset)
+            : throw new AssetLoadException($"asset missing: {assetId}");
 
     public void ReleaseAsset(string path)
     {

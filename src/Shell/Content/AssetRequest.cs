@@ -29,7 +29,8 @@ public sealed class AssetRequest<T> : AssetRequestBase where T : class
         }
     }
 
-    internal AssetRequest(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager) : base(bundleRequest, assetPath, assetType, manager)
+    internal AssetRequest(BundleRequest? bundleRequest, string assetPath, AssetType assetType, BundleManager manager)
+        : base(bundleRequest, assetPath, assetType, manager)
     {
         var assets = World.Current.Service<Assets>();
         if (bundleRequest is null) _shipped = World.Current.Service<Workers>().Run(() => Read(assets, assetPath));

@@ -74,7 +74,8 @@ public sealed class BundlePreemptiveDownloader : Singleton<BundlePreemptiveDownl
 
     private static bool MayDownload() =>
         ProfileManager.Player is not null && BundleManager.Instance is { AutomaticDownload: true, IsInitialDialogDone: true }
-        && !SceneManager.Instance.DisableAssetDownloading && !StorageManager.Instance.IsAvailableCacheInsufficient() && !NetworkStatusManager.Instance.HasPendingErrors;
+        && !SceneManager.Instance.DisableAssetDownloading && !StorageManager.Instance.IsAvailableCacheInsufficient()
+        && !NetworkStatusManager.Instance.HasPendingErrors;
 
     /// <summary>Only fills the disk cache.</summary>
     private IEnumerator Fetch(PlatformBundle platformBundle, string address)

@@ -71,7 +71,8 @@ public sealed class BundleRequest(PlatformBundle platformBundle, List<BundleRequ
             _bundle = load.Bundle;
             if (_bundle is not null) break;
 
-            World.Current.Log.Error($"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
+            World.Current.Log.Error(
+                $"Error ({attempts}) downloading asset bundle {IdentifierKey}: '{(stalled ? "TimeoutError" : load.Error)}' from '{address}'");
             // Doesn't ask the player to retry if the bundle is no longer needed.
             if (References <= 0) break;
             if (!stalled) delay *= 2;

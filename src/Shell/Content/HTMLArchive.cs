@@ -19,7 +19,8 @@ public sealed class HTMLArchive
     private HTMLArchive(string rootDirectory)
     {
         _rootDirectory = new(rootDirectory);
-        Files = [.. _rootDirectory.EnumerateFiles("*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(rootDirectory, file.FullName)).Order(StringComparer.Ordinal)];
+        Files = [.. _rootDirectory.EnumerateFiles("*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(rootDirectory, file.FullName))
+            .Order(StringComparer.Ordinal)];
         Hash = CalculateHash();
     }
 

@@ -12,12 +12,14 @@ public static class UnlockUtils
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Whether a condition is met. Null is always met.</summary>
-    public static bool HandleGate(Gate2? gate, bool forUnlock, Player? player = null) => new GateContext(player ?? ProfileManager.Player!, Data, forUnlock).Allows(gate);
+    public static bool HandleGate(Gate2? gate, bool forUnlock, Player? player = null) =>
+        new GateContext(player ?? ProfileManager.Player!, Data, forUnlock).Allows(gate);
 
     // --- Events
 
     /// <summary>Returns the first of the events that is active now, or null.</summary>
-    public static EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.GetEventInfo(eventIds, eventPhases, unionPhases);
+    public static EventInfo? GetEventInfo(List<string> eventIds, EventPhases eventPhases, bool unionPhases) =>
+        Data.GetEventInfo(eventIds, eventPhases, unionPhases);
 
     public static EventInfo? GetEventInfo(Gate2 gates, bool unionPhases) => Data.GetEventInfo(gates, unionPhases);
 
@@ -27,7 +29,8 @@ public static class UnlockUtils
     /// Returns when the result can change next: the maximum time without events, the minimum time if no change is
     /// expected.
     /// </summary>
-    public static DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases) => Data.FindForwardEvent(eventIds, eventPhases, unionPhases);
+    public static DateTime FindForwardEvent(List<string> eventIds, EventPhases eventPhases, bool unionPhases) =>
+        Data.FindForwardEvent(eventIds, eventPhases, unionPhases);
 
     public static DateTime FindForwardEvent(Gate2 gates, bool unionPhases) => Data.FindForwardEvent(gates, unionPhases);
 

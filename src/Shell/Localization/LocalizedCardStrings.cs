@@ -26,7 +26,8 @@ public sealed class LocalizedCardStrings : IStaticLocalizer
     public static readonly LocalizedString TEAM_STATS = LocalizedString.Create("TEAM_STATS", "Team Stats");
     public static readonly LocalizedString LEADER_SKILLS = LocalizedString.Create("LEADER_SKILLS", "Leader Skills");
     public static readonly LocalizedString ENEMY_SKILLS = LocalizedString.Create("ENEMY_SKILLS", "Enemy Skills");
-    public static readonly LocalizedString HERO_SECTION_HEADER_TITLE_FORMAT = LocalizedString.Create("HERO_SECTION_HEADER_TITLE_FORMAT", "YOUR HEROES ({0}/{1})");
+    public static readonly LocalizedString HERO_SECTION_HEADER_TITLE_FORMAT = LocalizedString.Create("HERO_SECTION_HEADER_TITLE_FORMAT",
+        "YOUR HEROES ({0}/{1})");
     public static readonly LocalizedString RELIC_SECTION_HEADER_TITLE = LocalizedString.CreateString("Your Relics");
     public static readonly LocalizedString GAMBIT_SECTION_HEADER_TITLE = LocalizedString.CreateString("Your Gambits");
     public static readonly LocalizedString GEAR_SECTION_HEADER_TITLE = LocalizedString.CreateString("Total Relics & Gambits: {0}/{1}");

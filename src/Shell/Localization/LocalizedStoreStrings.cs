@@ -6,12 +6,15 @@ namespace QV;
 public sealed class LocalizedStoreStrings : IStaticLocalizer
 {
     public static readonly LocalizedString STORE_GEMS_PURCHASE_BONUSES = LocalizedString.Create("STORE_GEMS_PURCHASE_BONUSES", "Purchase Bonuses");
-    public static readonly LocalizedString STORE_GEMS_PURCHASE_BONUSES_BODY_FORMAT = LocalizedString.Create("STORE_GEMS_PURCHASE_BONUSES_BODY_FORMAT", "Thank you for purchasing the {0} pack. These bonus cards have been added to your inventory.");
+    public static readonly LocalizedString STORE_GEMS_PURCHASE_BONUSES_BODY_FORMAT = LocalizedString.Create("STORE_GEMS_PURCHASE_BONUSES_BODY_FORMAT",
+        "Thank you for purchasing the {0} pack. These bonus cards have been added to your inventory.");
     public static readonly LocalizedString STORE_GEMS_MESSAGE_MODAL_CONFIRM = LocalizedString.Create("STORE_GEMS_MESSAGE_MODAL_CONFIRM", "OK");
     public static readonly LocalizedString STORE_STAMINA_GET_FORMAT = LocalizedString.Create("STORE_STAMINA_GET_FORMAT", "GET {0}");
     public static readonly LocalizedString STORE_CURRENCIES_ENDS_IN_FORMAT = LocalizedString.Create("STORE_CURRENCIES_ENDS_IN_FORMAT", "Ends in: {0}");
-    public static readonly LocalizedString STORE_CURRENCIES_RESTOCKS_IN_FORMAT = LocalizedString.Create("STORE_CURRENCIES_RESTOCKS_IN_FORMAT", "Restocks in: {0}");
-    public static readonly LocalizedString STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT = LocalizedString.Create("STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT", "New Offers in: {0}");
+    public static readonly LocalizedString STORE_CURRENCIES_RESTOCKS_IN_FORMAT = LocalizedString.Create("STORE_CURRENCIES_RESTOCKS_IN_FORMAT",
+        "Restocks in: {0}");
+    public static readonly LocalizedString STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT = LocalizedString.Create("STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT",
+        "New Offers in: {0}");
     public static readonly LocalizedString STORE_CURRENCIES_RESTOCK = LocalizedString.Create("STORE_CURRENCIES_RESTOCK", "RESTOCK INVENTORY?");
     public static readonly LocalizedString STORE_CURRENCIES_RESTOCKING = LocalizedString.Create("STORE_CURRENCIES_RESTOCKING", "Restocking...");
     public static readonly LocalizedString STORE_CURRENCIES_VIP_DISPLAY_FORMAT = LocalizedString.Create("STORE_CURRENCIES_VIP_DISPLAY_FORMAT", "{0}");
@@ -19,9 +22,12 @@ public sealed class LocalizedStoreStrings : IStaticLocalizer
     public static readonly LocalizedString STORE_CURRENCIES_PURCHASING = LocalizedString.Create("STORE_CURRENCIES_PURCHASING", "Purchasing...");
     public static readonly LocalizedString STORE_CURRENCIES_NEED_MORE_FORMAT = LocalizedString.Create("STORE_CURRENCIES_NEED_MORE_FORMAT", "Need more {0}");
     public static readonly LocalizedString STORE_PURCHASE_RECEIVED_TITLE = LocalizedString.Create("STORE_PURCHASE_RECEIVED_TITLE", "Purchase Complete");
-    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_PLURAL = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_PLURAL", "These items have been added to your inventory.");
-    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_SINGULAR = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_SINGULAR", "This item has been added to your inventory.");
-    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_HERO = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_HERO", "This hero has joined your collection.");
+    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_PLURAL = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_PLURAL",
+        "These items have been added to your inventory.");
+    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_SINGULAR = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_SINGULAR",
+        "This item has been added to your inventory.");
+    public static readonly LocalizedString STORE_PURCHASE_RECEIVED_BODY_HERO = LocalizedString.Create("STORE_PURCHASE_RECEIVED_BODY_HERO",
+        "This hero has joined your collection.");
     public static readonly LocalizedString STORE_MODAL_CONFIRM = LocalizedString.Create("STORE_MODAL_CONFIRM", "OK");
     public static readonly LocalizedString STORE_CONFIRMATION_MODAL_TITLE = LocalizedString.Create("STORE_CONFIRMATION_MODAL_TITLE", "Confirm Your Purchase");
     public static readonly LocalizedString STORE_INVENTORY_SOLD_OUT = LocalizedString.Create("STORE_INVENTORY_SOLD_OUT", "<color=red>SOLD OUT</color>");

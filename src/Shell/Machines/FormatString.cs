@@ -17,7 +17,10 @@ public sealed class FormatString : MachineAction
     protected override bool Enter()
     {
         try { Machine.Set(StoreResult, Util.Format(Format, [.. Variables.Select(Machine.GetMachineVar)])); }
-        catch (Exception error) when (error is FormatException or OverflowException) { Machine.World.Log.Error($"the machine on \"{Machine.Object.Path}\" can't write a text: {error.Message}"); }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            Machine.World.Log.Error($"the machine on \"{Machine.Object.Path}\" can't write a text: {error.Message}");
+        }
         return true;
     }
 }

@@ -18,7 +18,8 @@ internal readonly record struct ObjectPick(Vector3 Point, Vector3 Normal)
         {
             if (!drawable.Visible || World.Current.Pointer.ToLocal(drawable.Transform, screenPoint) is not { } at || !drawable.Bounds.Contains(at)) continue;
             var point = drawable.Transform.ToWorld(new(at, 0));
-            if (Vector3.Distance(point, camera.Transform.Position) <= distance) return new(point, Vector3.Transform(-Vector3.UnitZ, drawable.Transform.Rotation));
+            if (Vector3.Distance(point, camera.Transform.Position) <= distance)
+                return new(point, Vector3.Transform(-Vector3.UnitZ, drawable.Transform.Rotation));
         }
         return null;
     }

@@ -49,7 +49,8 @@ public sealed class QVTouchObjectEvent : MachineAction
             var rests = _places.TryGetValue(touch.FingerId, out var place) && place == touch.Position;
             if (touch.Phase == TouchPhase.Ended) _places.Remove(touch.FingerId);
             else _places[touch.FingerId] = touch.Position;
-            if ((finger >= 0 && finger != touch.FingerId) || ObjectPick.Find(Target.Of(Machine), touch.Position, PickDistance.Of(Machine)) is not { } hit) continue;
+            if ((finger >= 0 && finger != touch.FingerId) || ObjectPick.Find(Target.Of(Machine), touch.Position, PickDistance.Of(Machine)) is not { } hit)
+                continue;
             if (StoreFingerId is { } id) Machine.Set(id, touch.FingerId);
             if (StoreHitPoint is { } point) Machine.Set(point, hit.Point);
             if (StoreHitNormal is { } normal) Machine.Set(normal, hit.Normal);

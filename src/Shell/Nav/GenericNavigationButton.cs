@@ -5,7 +5,10 @@ namespace QV;
 /// <summary>Opens one of the game's main screens from a configured view.</summary>
 public sealed class GenericNavigationButton : Component, ITemplateAssetElement
 {
-    public enum SceneTarget { Unknown, ActivityMap, FriendManagement, Guild, GearList, HeroBook, Inventory, MainMenu, MessageCenter, Settings, TeamManagement, VipDetails }
+    public enum SceneTarget
+    {
+        Unknown, ActivityMap, FriendManagement, Guild, GearList, HeroBook, Inventory, MainMenu, MessageCenter, Settings, TeamManagement, VipDetails
+    }
 
     [Set(Name = "sceneTarget")] public SceneTarget Target { get; set; }
 

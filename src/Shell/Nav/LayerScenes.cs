@@ -36,7 +36,8 @@ internal static class LayerScenes
     /// </summary>
     public static void Arrange(IController controller, int lowest)
     {
-        var pages = controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
+        var pages =
+            controller.SceneObject.Scene.Root.GetAllBelow<Canvas>(inactiveToo: true).Where(static page => !page.InWorld && !page.Camera.IsAlive()).ToList();
         if (pages.Count == 0) return;
         var shift = lowest - pages.Min(page => page.Order);
         foreach (var page in pages) page.Order += shift;

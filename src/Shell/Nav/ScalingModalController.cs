@@ -10,9 +10,15 @@ public abstract class ScalingModalController<T> : ModalController<T> where T : S
 
     protected abstract Transform ScaledPanel { get; }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return ScaledPanel.ScaleTo(1, AnimateSeconds, Ease.BackOut, unscaled: true); }
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return ScaledPanel.ScaleTo(1, AnimateSeconds, Ease.BackOut, unscaled: true);
+    }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return ScaledPanel.ScaleTo(0, AnimateSeconds, Ease.In, unscaled: true); }
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return ScaledPanel.ScaleTo(0, AnimateSeconds, Ease.In, unscaled: true);
+    }
 
     protected override void OnCreated()
     {

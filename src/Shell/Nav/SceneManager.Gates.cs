@@ -56,7 +56,8 @@ public sealed partial class SceneManager
     /// <summary>Shown until the player confirms having read how to recover an account.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
-            ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery), dimButton1: false, dimButton2: true),
+            ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery),
+            dimButton1: false, dimButton2: true),
         () => _isDoneWithAccountRecovery);
 
     private IEnumerator WaitForLegalAcceptance()

@@ -136,7 +136,8 @@ public sealed partial class SceneManager
         if (_navigationStack.Contains(record))
         {
             // Shows the scrim together with the screen if a modal is about to open.
-            if (AutomaticModals.Due(ModalMoment.Appearing, model, modals).Concat(AutomaticModals.Due(ModalMoment.Arrived, model, modals)).Any()) scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
+            if (AutomaticModals.Due(ModalMoment.Appearing, model, modals).Concat(AutomaticModals.Due(ModalMoment.Arrived, model, modals)).Any())
+                scrim = StartRoutine(chrome.AnimateModalScrim(animateIn: true));
             yield return Appear(controller, record, pending.InTransition);
         }
         else EndSpinner();
@@ -155,7 +156,9 @@ public sealed partial class SceneManager
     /// </summary>
     private void UnloadUnusedAssets()
     {
-        if (StartupManager.Instance.SafeMode || QualityManager.Instance.SceneTransitionUnloadAssetThreshold is not (> 0 and var threshold) || ++_scenesLoaded < threshold) return;
+        if (StartupManager.Instance.SafeMode || QualityManager.Instance.SceneTransitionUnloadAssetThreshold is not (> 0 and var threshold)
+            || ++_scenesLoaded < threshold)
+            return;
         World.Log.Info($"Unloading unused assets.  Scene transition threshold reached: {threshold}");
         World.Service<Assets>().ReleaseUnused();
         _scenesLoaded = 0;
@@ -166,7 +169,8 @@ public sealed partial class SceneManager
         var (chromeManager, model) = (ChromeManager.Instance, record.Model);
         EndSpinner();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(model.BackgroundLayout)).SuppressErrorReport();
-        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext)).SuppressErrorReport();
+        var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext))
+            .SuppressErrorReport();
         foreach (var due in AutomaticModals.Due(ModalMoment.Appearing, model, ModalManager.Instance.ModalStack)) yield return due.Show(model, static () => { });
         yield return controller.AnimateControllerAppear(transition);
         yield return background;

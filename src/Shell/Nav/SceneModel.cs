@@ -90,7 +90,8 @@ public abstract class SceneModel
     {
         if (curValue is not null)
         {
-            if (_cookieRefresh.ContainsKey(key)) World.Current.Log.Warning($"double-registration for cookie key «{key}» -- only one value will be correctly saved");
+            if (_cookieRefresh.ContainsKey(key))
+                World.Current.Log.Warning($"double-registration for cookie key «{key}» -- only one value will be correctly saved");
             _cookieRefresh[key] = () => _cookies[key] = curValue();
         }
         return _cookies.TryGetValue(key, out var value) ? (T)value! : defaultValue;

@@ -20,7 +20,8 @@ public sealed class SceneSectionAnchor : Component
     {
         get
         {
-            if (!IndexChild.IsAlive()) IndexChild = Object.Children.FirstOrDefault(static child => child.IsAlive()) ?? new SceneObject($"{Name}-IndexChild", Object);
+            if (!IndexChild.IsAlive())
+                IndexChild = Object.Children.FirstOrDefault(static child => child.IsAlive()) ?? new SceneObject($"{Name}-IndexChild", Object);
             return IndexChild;
         }
     }

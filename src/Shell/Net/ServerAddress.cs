@@ -55,7 +55,8 @@ public sealed class ServerAddress
     public string FolderName => _root is null ? "local" : $"{_root.Host.Replace(':', '-')}-{_root.Port}";
 
     /// <summary>Returns the support page, for the player of the given device if there is a code.</summary>
-    public Uri ForSupport(string? deviceCode) => new(Root, string.IsNullOrEmpty(deviceCode) ? SupportPage : $"{SupportPage}#/users/{Uri.EscapeDataString(deviceCode)}");
+    public Uri ForSupport(string? deviceCode) =>
+        new(Root, string.IsNullOrEmpty(deviceCode) ? SupportPage : $"{SupportPage}#/users/{Uri.EscapeDataString(deviceCode)}");
 
     private Uri Root => _root ?? _search?.Result ?? throw new InvalidOperationException("nobody has looked for the server yet");
 

@@ -33,7 +33,8 @@ public sealed partial class ThriftServer
                     // Counts as a whole failed batch, so that the player is asked sooner.
                     entry.AttemptNumber += entry.AttemptsPerBatch;
                     yield return Wait.Real(RetryDelay);
-                    yield return FailureRequest(entry, away is StorageException problem ? problem.Explain(static text => $"{text}") : new(ErrorReason.NetworkCommunication, away.Message));
+                    yield return FailureRequest(entry,
+                        away is StorageException problem ? problem.Explain(static text => $"{text}") : new(ErrorReason.NetworkCommunication, away.Message));
                     yield break;
                 }
             }

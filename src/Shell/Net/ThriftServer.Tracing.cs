@@ -53,7 +53,10 @@ public sealed partial class ThriftServer
         {
             var json = Json(profile);
             if (Settings.GetInt(LargeProfilesKey) != 0 || Encoding.UTF8.GetByteCount(json) < LargeProfile) text.Append($"\nProfile:\n{json}\n");
-            else text.Append(WriteProfile(profile, json) is { } file ? $"\nProfile data written to:{file}\n" : "\nProfile data size exceeds 73.24219kb. (suppressed)\n");
+            else
+                text.Append(WriteProfile(profile, json) is { } file
+                    ? $"\nProfile data written to:{file}\n"
+                    : "\nProfile data size exceeds 73.24219kb. (suppressed)\n");
         }
         if (error is not null) text.Append($"\nReason: {error.ErrorReason}\nDetails: {error.ErrorDetails}\n");
         return text.ToString();

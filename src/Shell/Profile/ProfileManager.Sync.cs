@@ -14,7 +14,8 @@ public sealed partial class ProfileManager
     /// <summary>The player may have changed the choice in the system settings.</summary>
     public static IEnumerator SyncOptInStatus()
     {
-        if (Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().HasOptInPrompt && Player?.Stats is { } stats && stats.IdfaOptIn != IsOptedIn) yield return AcceptLegal(0, 0);
+        if (Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().HasOptInPrompt && Player?.Stats is { } stats && stats.IdfaOptIn != IsOptedIn)
+            yield return AcceptLegal(0, 0);
     }
 
     private static bool IsOptedIn => Vantorial.Engine.World.Current.Service<AdvertisingIdentifier>().Status == AdvertisingIdentifier.IDFAStatus.Authorized;
@@ -24,7 +25,8 @@ public sealed partial class ProfileManager
     /// </summary>
     public static IEnumerator SyncOfferSeen()
     {
-        if (ConfigManager.Data is not { GachaOffers: { } gachas, CardOffers: { } cards } || Player is not { PendingOffersSeen: { Count: > 0 } pending } player) yield break;
+        if (ConfigManager.Data is not { GachaOffers: { } gachas, CardOffers: { } cards } || Player is not { PendingOffersSeen: { Count: > 0 } pending } player)
+            yield break;
         var seen = pending.Where(id => !(player.SeenOfferIds?.Contains(id) ?? false) && (gachas.ContainsKey(id) || cards.ContainsKey(id))).ToHashSet();
         pending.Clear();
         if (seen.Count == 0) yield break;

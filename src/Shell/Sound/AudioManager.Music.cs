@@ -150,7 +150,9 @@ public sealed partial class AudioManager
 
     private void Begin(SoundClip? clip, PlayAudioSetting setting, bool isLast)
     {
-        (_bgAudioSource.Clip, _bgAudioSource.Loops, _bgAudioSource.Volume) = (clip, isLast || !MusicEnabled, setting.FadeInDuration > 0 && MusicEnabled ? 0 : MusicVolume);
+        _bgAudioSource.Clip = clip;
+        _bgAudioSource.Loops = isLast || !MusicEnabled;
+        _bgAudioSource.Volume = setting.FadeInDuration > 0 && MusicEnabled ? 0 : MusicVolume;
         _bgAudioSource.Play();
         if (!MusicEnabled) _bgAudioSource.Paused = true;
         else if (setting.FadeInDuration > 0) _bgAudioSource.FadeTo(MusicVolume, setting.FadeInDuration);

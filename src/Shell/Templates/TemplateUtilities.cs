@@ -26,7 +26,8 @@ public static partial class TemplateUtilities
     /// Reports the symbols in a member of an element, for the validation of templates. Texts can contain several
     /// symbols.
     /// </summary>
-    public static void ParseAttribute(TemplateSymbolAttribute attr, string name, ISet<(TemplateSymbolType, string)> literals, ISet<(TemplateSymbolType, string)> symbols)
+    public static void ParseAttribute(TemplateSymbolAttribute attr, string name, ISet<(TemplateSymbolType, string)> literals,
+        ISet<(TemplateSymbolType, string)> symbols)
     {
         if (attr.Type is TemplateSymbolType.String or TemplateSymbolType.StringPrimitive)
             foreach (Match symbol in SymbolInText().Matches(name)) symbols.Add((attr.Type, symbol.Value[1..^1]));
@@ -55,7 +56,8 @@ public static partial class TemplateUtilities
 
     /// <summary>Returns a gate of the configuration, or throws an exception if it doesn't exist.</summary>
     internal static Gate2 NeedGate(string id) => Data.Gates2?.GetValueOrDefault(id) ?? throw new KeyNotFoundException(
-        $"gate \"{id}\" not found in config   --   likely cause: out of date config w/r/t prefab (i.e., you need to rebuild local config or push and redeploy remote config)");
+        $"gate \"{id}\" not found in config   --   likely cause: out of date config w/r/t prefab (i.e., you need to rebuild local config or push and redeploy "
+            + "remote config)");
 
     // --- Lists
 
@@ -76,10 +78,12 @@ public static partial class TemplateUtilities
         (boxId, groupId) = StringToStringList(str) is [var box, var group] ? (box, group) : ("", "");
 
     /// <summary>Returns the key for the stored page of a showcase.</summary>
-    public static string ShowcaseCarouselIndexCookieKey(IEnumerable<Showcase> showcases) => $"showcase-carousel-index-{KeyOf(showcases.Select(showcase => showcase.ShowcaseId))}";
+    public static string ShowcaseCarouselIndexCookieKey(IEnumerable<Showcase> showcases) =>
+        $"showcase-carousel-index-{KeyOf(showcases.Select(showcase => showcase.ShowcaseId))}";
 
     /// <summary>Returns the key for the stored scroll position of a list of templates.</summary>
-    public static string SubviewListCookieKey(IEnumerable<TemplatePrefab> templatePrefabs) => KeyOf(templatePrefabs.Select(prefab => prefab.TemplatePrefabId ?? ""));
+    public static string SubviewListCookieKey(IEnumerable<TemplatePrefab> templatePrefabs) =>
+        KeyOf(templatePrefabs.Select(prefab => prefab.TemplatePrefabId ?? ""));
 
     private static string[] Items(string list) => list.TrimStart('<').TrimEnd('>').Split(LIST_SEPARATOR, StringSplitOptions.RemoveEmptyEntries);
 
@@ -135,7 +139,8 @@ public static partial class TemplateUtilities
     {
         var depth = 0;
         for (var current = element.Object; current is not null; current = current.Parent)
-            if (current.Get<TemplateAssetView>() is not null && ++depth > MaxNesting) throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
+            if (current.Get<TemplateAssetView>() is not null && ++depth > MaxNesting)
+                throw new InvalidOperationException($"the template \"{prefab.TemplatePrefabId}\" contains itself");
 
         var subview = loader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(element.Object).Need<TemplateAssetView>();
         subview.Rect.Fill();

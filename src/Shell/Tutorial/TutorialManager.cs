@@ -30,7 +30,8 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
 
     /// <summary>Reports what the player has seen, which advances the tutorials. Failures are ignored.</summary>
-    public static ThriftServer.Response<ShownHintResponse> ReportHint(string hintId) => ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
+    public static ThriftServer.Response<ShownHintResponse> ReportHint(string hintId) =>
+        ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);
 
     /// <summary>
     /// Runs with every screen, before it receives its model. The tutorial objects stay hidden until <see

@@ -63,7 +63,8 @@ public sealed class QualityManager : Singleton<QualityManager>
     {
         var device = World.Service<Device>();
         var memory = device.MemoryTotal >> 20;
-        var identifier = $"device: {device.Model} os: {Environment.OSVersion} graphics: {device.Graphics} graphics-version: - memory: {memory} isLowRamDevice: {MemoryUtil.IsLowRamDevice()}";
+        var identifier = $"device: {device.Model} os: {Environment.OSVersion} graphics: {device.Graphics} graphics-version: - memory: {memory} isLowRamDevice: "
+            + $"{MemoryUtil.IsLowRamDevice()}";
         World.Log.Info($"QualityManager identifier '{identifier}'");
         var byDefault = false;
         // Later rules override earlier ones.

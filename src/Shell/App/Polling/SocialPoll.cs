@@ -47,10 +47,11 @@ public sealed class SocialPoll : IPollingModule
     /// <summary>The response updates the profile. Failures are ignored, since the next poll follows soon.</summary>
     private IEnumerator Poll()
     {
-        yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with
-        {
-            Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
-        });
+        yield return ThriftServer.Instance.QueueRequest(
+            ThriftServer.Request.For(new PollSocialDataRequest { SocialPollTags = ProfileManager.Player?.SocialPollTags }) with
+            {
+                Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
+            });
         (_lastTime, _forced) = (Now, false);
     }
 }

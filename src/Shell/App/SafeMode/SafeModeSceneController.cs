@@ -26,7 +26,9 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     public override IEnumerator SetupLayout()
     {
         var player = ProfileManager.Player?.BasicInfo;
-        DebugText.Text = $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\nApp Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nSpec: {ServerAddress.ChosenName}";
+        DebugText.Text =
+            $"GamerID: {ThriftServer.Instance.ActiveSession?.GamerId ?? "???"}\nName: {player?.Display ?? "???"}\n"
+                + $"App Version: {AppInfo.GetAppInfoString("{version} ({config}, {build})")}\nSpec: {ServerAddress.ChosenName}";
         DeviceText.Text = $"Device ID: {AuthManager.Instance.DeviceAuthToken.GetSHA1()}";
         SetupNavigationBar();
 
@@ -50,10 +52,11 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         FileLogger.Instance.SendLogFile();
     }
 
-    public void ResetAccount() => ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
-    {
-        if (button == 1) StartRoutine(ResetAccountCR());
-    });
+    public void ResetAccount() =>
+        ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
+        {
+            if (button == 1) StartRoutine(ResetAccountCR());
+        });
 
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
 

@@ -29,7 +29,8 @@ public sealed class CatalystCardAmount : CatalystCardElement
     }
 
     /// <summary>Animates a copy of the label upwards that shows the change in amount.</summary>
-    public void AnimateAmount(long delta) => _animation = StartRoutineFast(Fly(Util.Format(delta >= 1 ? "+{0:N0}" : "{0:N0}", delta), delta >= 1 ? Green : Red));
+    public void AnimateAmount(long delta) =>
+        _animation = StartRoutineFast(Fly(Util.Format(delta >= 1 ? "+{0:N0}" : "{0:N0}", delta), delta >= 1 ? Green : Red));
 
     private IEnumerator Fly(string text, Color color)
     {

@@ -14,6 +14,8 @@ public sealed class CatalystCardRarity : CatalystCardElement
         var isShard = catalyst?.IsSkinShard == true;
         (StarRarity.Active, GemRarity.Object.Active) = (!isShard, isShard);
         new CardRarity(StarRarity).UpdateWithRarity(catalyst?.RarityId ?? 0, scrimColor);
-        if (isShard) GemRarity.Setup(ConfigManager.Data.Assets.GetValueOrDefault(ConfigManager.Data.Grades?.GetValueOrDefault(catalyst!.GradeId)?.GradeWithBackgroundAssetId ?? ""));
+        if (isShard)
+            GemRarity.Setup(
+                ConfigManager.Data.Assets.GetValueOrDefault(ConfigManager.Data.Grades?.GetValueOrDefault(catalyst!.GradeId)?.GradeWithBackgroundAssetId ?? ""));
     }
 }

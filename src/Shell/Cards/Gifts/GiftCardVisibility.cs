@@ -9,5 +9,6 @@ public sealed class GiftCardVisibility : GiftCardElement
     [Set] public bool VisibleReceiver { get; init; }
     [Set] public bool VisibleSender { get; init; }
 
-    public override void Setup(Gift? gift, Component source, double amount, bool isReceived, Color scrimColor) => Object.Active = isReceived ? VisibleReceiver : VisibleSender;
+    public override void Setup(Gift? gift, Component source, double amount, bool isReceived, Color scrimColor) =>
+        Object.Active = isReceived ? VisibleReceiver : VisibleSender;
 }

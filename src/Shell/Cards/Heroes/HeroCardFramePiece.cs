@@ -23,6 +23,7 @@ public sealed class HeroCardFramePiece : HeroCardElement
     {
         if (RarityOverrides.Find(entry => entry.Fits(kind)) is { } byRarity) return byRarity.Texture;
         var byAffinity = AffinityOverrides.Find(entry => entry.Fits(kind));
-        return kind.AffinityId.Choose(byAffinity?.FireTexture, byAffinity?.EarthTexture, byAffinity?.WaterTexture, byAffinity?.LightTexture, byAffinity?.DarkTexture);
+        return kind.AffinityId.Choose(byAffinity?.FireTexture, byAffinity?.EarthTexture, byAffinity?.WaterTexture, byAffinity?.LightTexture,
+            byAffinity?.DarkTexture);
     }
 }

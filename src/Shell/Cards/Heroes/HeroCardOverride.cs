@@ -13,5 +13,6 @@ public abstract class HeroCardOverride
     /// <summary>Applies to all frame families unless one is set.</summary>
     [Set] public CardFrameFamily? CardFrameFamily { get; init; }
 
-    public bool Fits(Config.Hero kind) => MinRarity <= kind.RarityId && kind.RarityId <= MaxRarity && (CardFrameFamily ?? kind.CardFrameFamily) == kind.CardFrameFamily;
+    public bool Fits(Config.Hero kind) =>
+        MinRarity <= kind.RarityId && kind.RarityId <= MaxRarity && (CardFrameFamily ?? kind.CardFrameFamily) == kind.CardFrameFamily;
 }

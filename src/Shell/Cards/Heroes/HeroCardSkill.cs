@@ -12,7 +12,8 @@ public sealed class HeroCardSkill : HeroCardElement
 
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor) =>
         ShowAsset(hero is null or { IsDisplayUnknown: true } ? null
-            : LeaderSkill ? hero.ConfigHero.CurrentLeaderSkillIconAsset(UseOverrideIcon) : hero.ConfigHero.CurrentActiveSkillIconAsset(UseOverrideIcon), scrimColor);
+            : LeaderSkill ? hero.ConfigHero.CurrentLeaderSkillIconAsset(UseOverrideIcon)
+            : hero.ConfigHero.CurrentActiveSkillIconAsset(UseOverrideIcon), scrimColor);
 
     public override void Reset() => ResetAsset();
 }

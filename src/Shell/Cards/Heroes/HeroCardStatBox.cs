@@ -17,7 +17,8 @@ public sealed class HeroCardStatBox : HeroCardStats
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
     {
         base.Setup(hero, source, texts, scrimColor);
-        ShowPicture((hero?.ConfigHero.AffinityId ?? AffinityID.Any).Choose(FireSprite, EarthSprite, WaterSprite, LightSprite, DarkSprite) ?? _fallback, scrimColor);
+        ShowPicture((hero?.ConfigHero.AffinityId ?? AffinityID.Any).Choose(FireSprite, EarthSprite, WaterSprite, LightSprite, DarkSprite) ?? _fallback,
+            scrimColor);
     }
 
     protected override void OnCreated() => _fallback = Object.Need<Image>().Picture;

@@ -9,8 +9,10 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
 {
     public static readonly LocalizedString HERO_CARD_NO_TYPES = LocalizedString.Create("HERO_CARD_NO_TYPES", "No Types");
     public static readonly LocalizedString HERO_CARD_MAX_LABEL = LocalizedString.Create("HERO_CARD_MAX_LABEL", "Max");
-    public static readonly LocalizedString HERO_CARD_STRONG_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_STRONG_DAMAGE_FORMAT", "+{0}% bonus damage against {1} heroes");
-    public static readonly LocalizedString HERO_CARD_WEAK_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_WEAK_DAMAGE_FORMAT", "-{0}% damage against {1} heroes");
+    public static readonly LocalizedString HERO_CARD_STRONG_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_STRONG_DAMAGE_FORMAT",
+        "+{0}% bonus damage against {1} heroes");
+    public static readonly LocalizedString HERO_CARD_WEAK_DAMAGE_FORMAT = LocalizedString.Create("HERO_CARD_WEAK_DAMAGE_FORMAT",
+        "-{0}% damage against {1} heroes");
 
     private static readonly (string Name, Func<Profile.Hero, object?> Value)[] Values =
     [
@@ -32,7 +34,9 @@ public sealed class HeroCardTexts(Profile.Hero? hero, bool showSkin) : IStaticLo
         ("hlth", static hero => hero.Health),
         ("rcvr", static hero => hero.Recovery),
         ("seq", static hero => hero.ConfigHero.SequenceId),
-        ("awake", static hero => hero.AwakeningLevel > 0 && hero.AwakeningLevel <= hero.ConfigHero.AwakeningCurves.Count ? hero.ConfigHero.AwakeningCurves[hero.AwakeningLevel - 1].Display : ""),
+        ("awake", static hero => hero.AwakeningLevel > 0 && hero.AwakeningLevel <= hero.ConfigHero.AwakeningCurves.Count
+            ? hero.ConfigHero.AwakeningCurves[hero.AwakeningLevel - 1].Display
+            : ""),
         ("dskill", static hero => hero.ConfigHero.DefenderSkills is [var skill, ..] ? skill.GetFormattedDisplay(1) : ""),
         ("ddetails", static hero => hero.ConfigHero.DefenderSkills is [var skill, ..] ? skill.GetFormattedDescription(1) : ""),
         ("power", static hero => hero.Power),

@@ -19,7 +19,9 @@ public sealed class RelicCardText : RelicCardElement
             0 or 1 => kind.Display,
             2 => relic.Level >= kind.LevelMax ? HeroCardTexts.HERO_CARD_MAX_LABEL : relic.LevelDisplay,
             3 => relic.GetLevelDisplay(kind.LevelMax),
-            4 => relic.Level >= kind.LevelMax ? HeroCardTexts.HERO_CARD_MAX_LABEL : Util.Format("{0} / {1}", relic.LevelDisplay, relic.GetLevelDisplay(kind.LevelMax)),
+            4 => relic.Level >= kind.LevelMax
+                ? HeroCardTexts.HERO_CARD_MAX_LABEL
+                : Util.Format("{0} / {1}", relic.LevelDisplay, relic.GetLevelDisplay(kind.LevelMax)),
             5 => kind.ActiveSkill?.GetFormattedDisplay(SkillTexts.OwnPower) ?? "",
             6 => kind.ActiveSkill?.GetFormattedDescription(SkillTexts.OwnPower) ?? "",
             _ => relic.DisplayPower,

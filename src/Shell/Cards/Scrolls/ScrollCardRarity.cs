@@ -6,5 +6,6 @@ namespace QV;
 /// <summary>Its children are the stars.</summary>
 public sealed class ScrollCardRarity : ScrollCardElement
 {
-    public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) => new CardRarity(Object).UpdateWithRarity(scroll?.RarityId ?? 0, scrimColor);
+    public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) =>
+        new CardRarity(Object).UpdateWithRarity(scroll?.RarityId ?? 0, scrimColor);
 }

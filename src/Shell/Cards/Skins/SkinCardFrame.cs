@@ -10,7 +10,8 @@ public sealed class SkinCardFrame : SkinCardElement
 
     [Set] public required List<Picture> Frames { get; init; }
 
-    public override void Setup(Skin? skin, Component source, Color scrimColor) => ShowPicture(skin is null ? _default : CardRarityFrame.Of(Frames, skin.GradeId), scrimColor);
+    public override void Setup(Skin? skin, Component source, Color scrimColor) =>
+        ShowPicture(skin is null ? _default : CardRarityFrame.Of(Frames, skin.GradeId), scrimColor);
 
     protected override void OnCreated() => _default = Object.Need<Image>().Picture;
 }

@@ -5,7 +5,8 @@ namespace QV;
 
 public sealed class SkinCardSmallFrame : SkinCardElement
 {
-    public override void Setup(Skin? skin, Component source, Color scrimColor) => ShowAsset(ConfigManager.Data.Assets.GetValueOrDefault(GradeOf(skin)?.GradeFrameAssetId ?? ""), scrimColor);
+    public override void Setup(Skin? skin, Component source, Color scrimColor) =>
+        ShowAsset(ConfigManager.Data.Assets.GetValueOrDefault(GradeOf(skin)?.GradeFrameAssetId ?? ""), scrimColor);
 
     public override void Reset() => ResetAsset();
 }

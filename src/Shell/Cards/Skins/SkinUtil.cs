@@ -10,8 +10,10 @@ public static class SkinUtil
     public static bool HasUnlockedSkin(string skinId) => ProfileManager.Player?.Skins?.ContainsKey(skinId) == true;
 
     /// <summary>Whether the player doesn't own the skin and can craft it now.</summary>
-    public static bool IsCraftable(Skin skin) => !string.IsNullOrEmpty(skin.CraftingRecipeId) && !HasUnlockedSkin(skin.SkinId) && ProfileManager.Player is { } player
-        && ConfigManager.Data.CraftingRecipes.TryGetValue(skin.CraftingRecipeId, out var recipe) && recipe.GetSatisfaction(ConfigManager.Data, player).Craftable;
+    public static bool IsCraftable(Skin skin) =>
+        !string.IsNullOrEmpty(skin.CraftingRecipeId) && !HasUnlockedSkin(skin.SkinId) && ProfileManager.Player is { } player
+            && ConfigManager.Data.CraftingRecipes.TryGetValue(skin.CraftingRecipeId, out var recipe)
+            && recipe.GetSatisfaction(ConfigManager.Data, player).Craftable;
 
     public static long ShardsOf(Skin skin) => ProfileManager.Player?.Catalysts?.GetValueOrDefault(skin.ShardCatalystId ?? "") ?? 0;
 
@@ -28,5 +30,6 @@ public static class SkinUtil
 
     /// <summary>Dresses a hero. The new look arrives with the response.</summary>
     /// <param name="skinId"><see cref="ProfileConstants.NoSkin"/> for the hero's own look.</param>
-    public static ThriftServer.Response<SkinEquipResponse> SyncServer(string heroId, string skinId) => ThriftServer.Instance.Send(new SkinEquipRequest(heroId, skinId));
+    public static ThriftServer.Response<SkinEquipResponse> SyncServer(string heroId, string skinId) =>
+        ThriftServer.Instance.Send(new SkinEquipRequest(heroId, skinId));
 }

@@ -10,5 +10,6 @@ public sealed class AssetLoadedCatalystCard : AssetLoadedCard<CatalystCard>
     /// <summary>0 if no amount is required.</summary>
     [Set] public int RequiredAmount { get; set; }
 
-    protected override void Fill(CatalystCard card) => card.Setup(ConfigManager.Data.Catalysts.Need(CatalystId), card, Amount, RequiredAmount, showScrim: false);
+    protected override void Fill(CatalystCard card) =>
+        card.Setup(ConfigManager.Data.Catalysts.Need(CatalystId), card, Amount, RequiredAmount, showScrim: false);
 }

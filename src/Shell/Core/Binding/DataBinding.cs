@@ -43,7 +43,8 @@ public static class DataBinding
     private static void BindProperty(SceneObject point, string key, object? obj, DataBinder handler)
     {
         if (obj is null) handler(point, "");
-        else if (obj.GetType().GetProperty(key, BindingFlags.Instance | BindingFlags.Public) is { CanRead: true } property) handler(point, property.GetValue(obj));
+        else if (obj.GetType().GetProperty(key, BindingFlags.Instance | BindingFlags.Public) is { CanRead: true } property)
+            handler(point, property.GetValue(obj));
         else World.Current.Log.Warning($"{obj} did not contain key:{key}");
     }
 

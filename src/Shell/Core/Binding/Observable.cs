@@ -41,5 +41,6 @@ public sealed class Observable<T>(T value)
     private int Find(IObserver<T> observer, string? context) =>
         _observers.FindIndex(known => known.Context == context && known.Observer.TryGetTarget(out var target) && ReferenceEquals(target, observer));
 
-    private static bool IsThere(IObserver<T> observer) => observer is not Vantorial.Engine.EngineObject component || Vantorial.Engine.Liveness.IsAlive(component);
+    private static bool IsThere(IObserver<T> observer) =>
+        observer is not Vantorial.Engine.EngineObject component || Vantorial.Engine.Liveness.IsAlive(component);
 }

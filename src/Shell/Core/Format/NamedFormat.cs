@@ -6,7 +6,8 @@ namespace QV;
 /// <param name="names">In the order of the values.</param>
 public sealed class NamedFormat(Label label, IReadOnlyList<string> names)
 {
-    private readonly string _format = names.Index().Aggregate(label.Text, static (text, name) => text.Replace($"{{{name.Item}", $"{{{name.Index}", StringComparison.Ordinal));
+    private readonly string _format =
+        names.Index().Aggregate(label.Text, static (text, name) => text.Replace($"{{{name.Item}", $"{{{name.Index}", StringComparison.Ordinal));
 
     /// <summary>If the format is invalid, the label keeps its text.</summary>
     /// <param name="owner">For the log.</param>

@@ -13,7 +13,8 @@ public sealed class Framerate : Singleton<Framerate>, Vantorial.Engine.ILateUpda
     /// </summary>
     public float Average => _average ??= Samples.IsEmpty ? 0 : Sum(static (sample, _) => sample, 0) / Samples.Length;
 
-    public float StdDev => _stdDev ??= Samples.IsEmpty ? 0 : MathF.Sqrt(Sum(static (sample, average) => (average - sample) * (average - sample), Average) / Samples.Length);
+    public float StdDev =>
+        _stdDev ??= Samples.IsEmpty ? 0 : MathF.Sqrt(Sum(static (sample, average) => (average - sample) * (average - sample), Average) / Samples.Length);
 
     private ReadOnlySpan<float> Samples => _samples.AsSpan(0, _index);
 

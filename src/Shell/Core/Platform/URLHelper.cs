@@ -10,7 +10,8 @@ namespace QV;
 public static class URLHelper
 {
     private static readonly LocalizedString NoBrowserTitle = LocalizedString.Create("NO_BROWSER_TITLE", "No browser has opened");
-    private static readonly LocalizedString NoBrowserBody = LocalizedString.Create("NO_BROWSER_BODY", "The address has been copied. Paste it into a browser:\n{0}");
+    private static readonly LocalizedString NoBrowserBody = LocalizedString.Create("NO_BROWSER_BODY",
+        "The address has been copied. Paste it into a browser:\n{0}");
 
     public static void OpenURL(string? address)
     {

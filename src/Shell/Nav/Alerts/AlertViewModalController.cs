@@ -9,7 +9,8 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
     [Set] public required DarkenButton CloseButton { get; init; }
 
     public override SceneModel DebugSceneModel() => AlertViewModalModel.TwoChoices(
-        "SAMPLE", "The question of this message box.", "CANCEL", static _ => ModalManager.Instance.PopModal(), "OK", static _ => ModalManager.Instance.PopModal());
+        "SAMPLE", "The question of this message box.", "CANCEL", static _ => ModalManager.Instance.PopModal(), "OK",
+        static _ => ModalManager.Instance.PopModal());
 
     public override IEnumerator SetupLayout()
     {

@@ -24,7 +24,8 @@ public sealed class AlertViewModalModel : SceneModel
     /// <summary>Whether a single button fills the whole row.</summary>
     public bool StretchSingleButton { get; set; }
 
-    public static AlertViewModalModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action, object? button1Param = null) =>
+    public static AlertViewModalModel OneChoice(string? headerText, string? bodyText, string? button1Text, Action<object?>? button1Action,
+        object? button1Param = null) =>
         new() { HeaderText = headerText, BodyText = bodyText, ButtonInfo = { new(button1Text, button1Action, button1Param) } };
 
     /// <summary>Creates a box with two buttons: the first cancels, the second confirms.</summary>

@@ -14,7 +14,8 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     [Set] public required Label CheckboxText { get; init; }
 
     public override SceneModel DebugSceneModel() => AlertViewPopupModel.TwoChoices(
-        "SAMPLE", "The question of this message box.", "CANCEL", static _ => PopupManager.Instance.PopPopup(), "OK", static _ => PopupManager.Instance.PopPopup());
+        "SAMPLE", "The question of this message box.", "CANCEL", static _ => PopupManager.Instance.PopPopup(), "OK",
+        static _ => PopupManager.Instance.PopPopup());
 
     public override IEnumerator SetupLayout()
     {

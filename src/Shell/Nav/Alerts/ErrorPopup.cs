@@ -13,7 +13,8 @@ public static class ErrorPopup
     private static readonly LocalizedString ServerErrorTitle = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_TITLE", "Server Error");
     private static readonly LocalizedString ServerErrorBody = LocalizedString.Create("ERROR_POPUP_SERVER_ERROR_BODY", "Please try again later.");
     private static readonly LocalizedString RefusedTitle = LocalizedString.Create("ERROR_POPUP_REFUSED_TITLE", "Not Possible");
-    private static readonly LocalizedString RefusedBody = LocalizedString.Create("ERROR_POPUP_REFUSED_BODY", "That can't be done now. Something may have changed in the meantime.");
+    private static readonly LocalizedString RefusedBody = LocalizedString.Create("ERROR_POPUP_REFUSED_BODY",
+        "That can't be done now. Something may have changed in the meantime.");
     private static readonly LocalizedString Loading = LocalizedString.Create("ERROR_POPUP_LOADING", "Loading...");
     private static readonly LocalizedString LoggedOutTitle = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_TITLE", "Logged Out");
     private static readonly LocalizedString LoggedOutBody = LocalizedString.Create("ERROR_POPUP_LOGGED_OUT_BODY",
@@ -29,10 +30,13 @@ public static class ErrorPopup
     private static Log Log => Vantorial.Engine.World.Current.Log;
 
     /// <returns>The popup, so that the caller can check whether it is still open.</returns>
-    public static AlertViewPopupModel NetworkRecoverable(bool showCustomerSupportButton, string title, string message, string analyticsDetails, Action? callback)
+    public static AlertViewPopupModel NetworkRecoverable(bool showCustomerSupportButton, string title, string message,
+        string analyticsDetails, Action? callback)
     {
         Log.Warning($"ErrorPopup Recoverable '{title} {message}'");
-        var model = showCustomerSupportButton ? RetryOrSupport(title, message, callback) : AlertViewPopupModel.OneChoice(title, message, Retry, Closing(callback));
+        var model = showCustomerSupportButton
+            ? RetryOrSupport(title, message, callback)
+            : AlertViewPopupModel.OneChoice(title, message, Retry, Closing(callback));
         model.AlertViewAnalyticsDetails = analyticsDetails;
         return Show(model, "NetworkErrorPopup");
     }
@@ -44,7 +48,8 @@ public static class ErrorPopup
     }
 
     public static void UnknownError(string? details) => Show(
-        AlertViewPopupModel.OneChoice(ServerErrorTitle, string.IsNullOrEmpty(details) ? ServerErrorBody : details, Retry, Closing(() => ChromeManager.Instance.RestartApp(Loading!))),
+        AlertViewPopupModel.OneChoice(ServerErrorTitle, string.IsNullOrEmpty(details) ? ServerErrorBody : details, Retry,
+            Closing(() => ChromeManager.Instance.RestartApp(Loading!))),
         "ServerErrorPopup");
 
     /// <summary>Reports a refused request, after which the game goes on.</summary>
@@ -52,13 +57,15 @@ public static class ErrorPopup
 
     /// <summary>Reports that another device is signed in to this account.</summary>
     public static void MultiDevicePopup() => Show(
-        AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, ERROR_POPUP_OK, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))), "MultiDeviceErrorPopup");
+        AlertViewPopupModel.OneChoice(LoggedOutTitle, LoggedOutBody, ERROR_POPUP_OK, Closing(() => ChromeManager.Instance.RestartApp(LoggingIn!))),
+        "MultiDeviceErrorPopup");
 
     /// <summary>Shows a popup with the server's texts. Its first two buttons are used, and close it.</summary>
     public static void ServerPopup(Protocol.ErrorPopup popup)
     {
         var (model, name) = popup.Buttons is [var first, var second, ..]
-            ? (AlertViewPopupModel.TwoChoices(popup.Title, popup.Message, first.Display, first.ActionCallback, second.Display, second.ActionCallback), "ServerPopupTwoChoices")
+            ? (AlertViewPopupModel.TwoChoices(popup.Title, popup.Message, first.Display, first.ActionCallback, second.Display, second.ActionCallback),
+                "ServerPopupTwoChoices")
             : (AlertViewPopupModel.OneChoice(popup.Title, popup.Message, popup.Buttons[0].Display, popup.Buttons[0].ActionCallback), "ServerPopupOneChoice");
         model.AlertViewAnalyticsDetails = popup.Title;
         Show(model, name);
@@ -66,7 +73,8 @@ public static class ErrorPopup
 
     /// <summary>Can't be closed, since this version of the game is no longer supported.</summary>
     public static void ForceUpgrade(ForcedUpgrade forceUpgrade) => Show(
-        AlertViewPopupModel.OneChoice(forceUpgrade.Title, forceUpgrade.Message, forceUpgrade.Button, _ => Open(forceUpgrade.Url)), nameof(Scene.AlertViewPopup));
+        AlertViewPopupModel.OneChoice(forceUpgrade.Title, forceUpgrade.Message, forceUpgrade.Button, _ => Open(forceUpgrade.Url)),
+        nameof(Scene.AlertViewPopup));
 
     /// <param name="buttonCallback">Called with the index of the button.</param>
     public static void ShowAlertOne(string? headerText, string? bodyText, string? buttonText, Action<int>? buttonCallback = null) =>

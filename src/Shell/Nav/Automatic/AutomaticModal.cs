@@ -33,6 +33,9 @@ public abstract class AutomaticModal
         }
     }
 
-    /// <summary>Whether a screen can be interrupted by rewards: not while the game loads or a pack opens, nor during a battle, its results or a bonus draw.</summary>
+    /// <summary>
+    /// Whether a screen can be interrupted by rewards: not while the game loads or a pack opens, nor during a battle, its
+    /// results or a bonus draw.
+    /// </summary>
     protected static bool AllowsRewards(SceneModel screen) => screen.Interruptions.HasFlag(Interruptions.Rewards);
 }

@@ -22,6 +22,8 @@ public sealed class AutomaticModals
     public static IEnumerable<AutomaticModal> Due(ModalMoment moment, SceneModel screen, IReadOnlyList<SceneRecord> modals)
     {
         var queue = World.Current.Service<AutomaticModals>();
-        return ProfileManager.Player is null ? [] : queue._all.Where(modal => modal.Moments.HasFlag(moment) && !queue.Muted.Contains(modal.Order) && modal.IsDue(screen, modals));
+        return ProfileManager.Player is null
+            ? []
+            : queue._all.Where(modal => modal.Moments.HasFlag(moment) && !queue.Muted.Contains(modal.Order) && modal.IsDue(screen, modals));
     }
 }

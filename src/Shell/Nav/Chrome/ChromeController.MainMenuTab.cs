@@ -17,7 +17,8 @@ public sealed partial class ChromeController
     public IEnumerator LoadAndSetupMainMenuTab()
     {
         if (ProfileManager.Player is null || ConfigManager.Data is not { } config
-            || config.TemplatePrefabs?.GetValueOrDefault(config.Settings.MainMenuTabPrefabId ?? "") is not { } prefab || !config.Assets.TryGetValue(prefab.AssetId, out var asset))
+            || config.TemplatePrefabs?.GetValueOrDefault(config.Settings.MainMenuTabPrefabId ?? "") is not { } prefab
+            || !config.Assets.TryGetValue(prefab.AssetId, out var asset))
         {
             DropMainMenuTab();
             yield break;

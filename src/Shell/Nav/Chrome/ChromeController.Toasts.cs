@@ -62,7 +62,8 @@ public sealed partial class ChromeController
     }
 
     public static bool ShouldShowXpToast(SceneModel? sceneModel) =>
-        sceneModel?.Interruptions.HasFlag(Interruptions.XpToasts) == true && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 } && (ProfileManager.Player?.HasPendingXpToast() ?? false);
+        sceneModel?.Interruptions.HasFlag(Interruptions.XpToasts) == true && ConfigManager.Data is { PlayerLevelCurve.Count: > 0 }
+            && (ProfileManager.Player?.HasPendingXpToast() ?? false);
 
     // --- Taps
 

@@ -55,7 +55,8 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
     public void Update()
     {
         // A tap in the same frame comes first.
-        if (!World.Keyboard.BackReleased || !BlockableEventSystem.Instance.InputsEnabled || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App)) return;
+        if (!World.Keyboard.BackReleased || !BlockableEventSystem.Instance.InputsEnabled || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App))
+            return;
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();

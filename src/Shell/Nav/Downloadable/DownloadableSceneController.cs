@@ -20,7 +20,8 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
 
     [Set] public required string InfoButtonTemplate { get; init; }
 
-    public override SceneModel DebugSceneModel() => new DownloadableSceneModel(ConfigManager.Data.DownloadableScenes.Keys.ElementAt(World.Random.Next(ConfigManager.Data.DownloadableScenes.Count)));
+    public override SceneModel DebugSceneModel() =>
+        new DownloadableSceneModel(ConfigManager.Data.DownloadableScenes.Keys.ElementAt(World.Random.Next(ConfigManager.Data.DownloadableScenes.Count)));
 
     public override IEnumerator RefreshAssets()
     {

@@ -14,7 +14,8 @@ public sealed class PopoverAnimate_FromOffScreen : PopoverAnimator
 
     public override IEnumerator AnimateOut() => Move(TargetPosition, Outside());
 
-    private IEnumerator Move(Vector2 from, Vector2 to) => Run(AnimationDuration, EaseFunction, progress => Container.AnchoredPosition = from + (to - from) * progress);
+    private IEnumerator Move(Vector2 from, Vector2 to) =>
+        Run(AnimationDuration, EaseFunction, progress => Container.AnchoredPosition = from + (to - from) * progress);
 
     private Vector2 Outside()
     {

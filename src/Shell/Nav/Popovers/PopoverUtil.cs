@@ -15,7 +15,8 @@ public static class PopoverUtil
     public static Vector2 SideOf(PopoverDirection direction) => (uint)direction < (uint)Sides.Length ? Sides[(int)direction] : Vector2.Zero;
 
     /// <summary>Relative to the centre of the anchor.</summary>
-    public static Vector2 GetPopoverOffset(PopoverDirection direction, Box anchorRect) => SideOf(direction) * new Vector2(anchorRect.Width, anchorRect.Height) / 2;
+    public static Vector2 GetPopoverOffset(PopoverDirection direction, Box anchorRect) =>
+        SideOf(direction) * new Vector2(anchorRect.Width, anchorRect.Height) / 2;
 
     /// <summary>Returns the point of the panel that touches the anchor.</summary>
     public static Vector2 PivotOf(PopoverDirection direction) => (Vector2.One - SideOf(direction)) / 2;

@@ -14,5 +14,6 @@ public class TemplateAssetHeroCard : TemplateCardElement
     protected virtual string Skin => "";
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
-        Place(ChromeManager.Instance.Cards.MakeMediumHeroCard()).Setup(_hero.Read(view, HeroId, Level, AwakeningLevel, Skin), this, showScrim: false, showSkin: true);
+        Place(ChromeManager.Instance.Cards.MakeMediumHeroCard()).Setup(_hero.Read(view, HeroId, Level, AwakeningLevel, Skin), this,
+            showScrim: false, showSkin: true);
 }

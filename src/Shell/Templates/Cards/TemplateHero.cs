@@ -13,7 +13,9 @@ internal sealed class TemplateHero
     {
         if (view.Value(id) is not { Length: > 0 } heroId) return Hero;
         var (wantedLevel, awakening, skin) = (view.Number(level, ifEmpty: 1) - 1, view.Number(awakeningLevel, ifEmpty: 0), view.Value(skinId).Trim());
-        if (Hero is { } hero && hero.ConfigHeroId == heroId && hero.Level == wantedLevel && hero.AwakeningLevel == awakening && (hero.HasSkin ? hero.Skin : "") == skin) return Hero;
+        if (Hero is { } hero && hero.ConfigHeroId == heroId && hero.Level == wantedLevel && hero.AwakeningLevel == awakening
+            && (hero.HasSkin ? hero.Skin : "") == skin)
+            return Hero;
         return Hero = Profile.Hero.TempHero(ConfigManager.Data, heroId, 0, wantedLevel, awakening, skin == "" ? null : skin);
     }
 }

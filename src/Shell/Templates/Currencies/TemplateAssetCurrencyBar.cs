@@ -23,6 +23,9 @@ public sealed class TemplateAssetCurrencyBar : TemplateAssetElement, IUpdate
 
     public void Update()
     {
-        if (_literalCurrencyId != "") Object.Need<Image>().FillAmount = _literalMaxValue <= 0 ? 0 : Math.Clamp(TemplateCurrency.AmountOf(TemplateCurrency.Find(_literalCurrencyId, CurrencyType)) / _literalMaxValue, 0, 1);
+        if (_literalCurrencyId != "")
+            Object.Need<Image>().FillAmount = _literalMaxValue <= 0
+                ? 0
+                : Math.Clamp(TemplateCurrency.AmountOf(TemplateCurrency.Find(_literalCurrencyId, CurrencyType)) / _literalMaxValue, 0, 1);
     }
 }

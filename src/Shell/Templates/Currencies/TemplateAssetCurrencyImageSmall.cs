@@ -10,6 +10,7 @@ public sealed class TemplateAssetCurrencyImageSmall : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        if (Data.Currencies.GetValueOrDefault(view.Value(CurrencyId)) is { } currency) Object.Need<Image>().Picture = assetLoader.NeedAsset<Picture>(currency.SmallAssetId);
+        if (Data.Currencies.GetValueOrDefault(view.Value(CurrencyId)) is { } currency)
+            Object.Need<Image>().Picture = assetLoader.NeedAsset<Picture>(currency.SmallAssetId);
     }
 }

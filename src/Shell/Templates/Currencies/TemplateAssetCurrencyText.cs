@@ -53,7 +53,8 @@ public sealed class TemplateAssetCurrencyText : TemplateAssetElement, IUpdate
             2 => kind.Display,
             _ => _mathLookups[index - 3].GetComputedValue(),
         });
-        if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) >= 0) _crossFadeRoutine = StartRoutineFast(ShowTimer());
+        if (_containsAmountSymbol && _crossFadeRoutine is not { Ended: false } && TemplateCurrency.SecondsToChange(currency) >= 0)
+            _crossFadeRoutine = StartRoutineFast(ShowTimer());
     }
 
     protected override void OnDisabled()

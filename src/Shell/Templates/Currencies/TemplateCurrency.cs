@@ -21,5 +21,6 @@ internal static class TemplateCurrency
     public static long SecondsToChange(Profile.Currency? currency) => currency is null || !ChangesVisibly(currency) ? -1
         : currency.RechargeRate > 0 ? currency.GetEstimatedSecondsToNextRecharge() : currency.GetEstimatedSecondsToNextDischarge();
 
-    private static bool ChangesVisibly(Profile.Currency currency) => currency.ConfigCurrency?.HideRechargeRate != true && (currency.RechargeRate > 0 || currency.DischargeRate > 0);
+    private static bool ChangesVisibly(Profile.Currency currency) =>
+        currency.ConfigCurrency?.HideRechargeRate != true && (currency.RechargeRate > 0 || currency.DischargeRate > 0);
 }

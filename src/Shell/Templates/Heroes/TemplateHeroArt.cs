@@ -37,7 +37,8 @@ public abstract class TemplateHeroArt : TemplateAssetElement
 
     protected void ShowSkeleton(HeroAsset? hero) => Object.GetOrAdd<AsyncSkeleton>().Setup(hero?.BundleId, hero?.GetAnimAssetPath(), AssetType.HeroAnimated);
 
-    protected void ShowAmbientFX(HeroAsset? hero) => Object.GetOrAdd<AsyncAmbientFX>().Setup(hero?.BundleId, hero?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
+    protected void ShowAmbientFX(HeroAsset? hero) =>
+        Object.GetOrAdd<AsyncAmbientFX>().Setup(hero?.BundleId, hero?.GetAmbientFxAssetPath(), AssetType.HeroAmbientFX);
 
     private void Refresh()
     {

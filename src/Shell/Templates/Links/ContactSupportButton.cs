@@ -9,7 +9,8 @@ public sealed class ContactSupportButton : TemplateAssetElement
 
     [Set] public SupportType Support { get; set; }
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Object.Need<DarkenButton>().Setup(OnButtonPressed, null, "ContactSupport");
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.Need<DarkenButton>().Setup(OnButtonPressed, null, "ContactSupport");
 
     public void OnButtonPressed(object? _)
     {

@@ -12,7 +12,8 @@ public sealed class TemplateExternalLink : TemplateAssetElement
 
     [Set, TemplateSymbol(TemplateSymbolType.String)] public string ExternalLink { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) => Get<DarkenButton>()?.Setup(OnButtonPressed, view.Value(ExternalLink));
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Get<DarkenButton>()?.Setup(OnButtonPressed, view.Value(ExternalLink));
 
     public void OnButtonPressed(object? param)
     {

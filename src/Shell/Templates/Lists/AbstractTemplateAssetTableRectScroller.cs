@@ -17,8 +17,11 @@ public abstract class AbstractTemplateAssetTableRectScroller : TemplateAssetElem
 
     protected abstract string ListOfThings { get; }
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
-        (_templatePrefabIds, _things) = (TemplateUtilities.StringToStringList(view.Value(SubviewsList)), TemplateUtilities.StringToStringList(view.Value(ListOfThings)));
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        _templatePrefabIds = TemplateUtilities.StringToStringList(view.Value(SubviewsList));
+        _things = TemplateUtilities.StringToStringList(view.Value(ListOfThings));
+    }
 
     /// <param name="prefabIds">The rows of the table.</param>
     /// <returns>-1 if there is none.</returns>

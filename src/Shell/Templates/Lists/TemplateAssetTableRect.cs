@@ -80,7 +80,8 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         Read(HeaderPrefabList, _headerList);
         Read(FooterPrefabList, _footerList);
 
-        var model = Object.GetAbove<IModalController>()?.SceneModel ?? Object.GetAbove<ISceneController>()?.SceneModel ?? SceneManager.Instance.PeekScene()?.Model;
+        var model = Object.GetAbove<IModalController>()?.SceneModel ?? Object.GetAbove<ISceneController>()?.SceneModel
+            ?? SceneManager.Instance.PeekScene()?.Model;
         _memory = model?.Remember<Memory>(TemplateUtilities.SubviewListCookieKey(_itemList)) ?? new();
     }
 
@@ -123,7 +124,8 @@ public sealed partial class TemplateAssetTableRect : TemplateAssetElement, ITemp
         var now = ServerTimeManager.Instance.GetUTC();
         var others = SetupBeside<TemplateAssetTableRectGates>() is { } gates ? gates.Gates : [];
         foreach (var gate in _itemList.Select(prefab => prefab.Gate2).Concat(others))
-            if (gate is not null && UnlockUtils.FindForwardEvent(gate, unionPhases: false) is var change && change > now && change < NextRefreshTime) NextRefreshTime = change;
+            if (gate is not null && UnlockUtils.FindForwardEvent(gate, unionPhases: false) is var change && change > now && change < NextRefreshTime)
+                NextRefreshTime = change;
         return [.. _itemList.Where(prefab => UnlockUtils.HandleGate(prefab.Gate2, forUnlock: true))];
     }
 

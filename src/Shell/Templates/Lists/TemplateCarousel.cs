@@ -60,7 +60,8 @@ public sealed class TemplateCarousel : TemplateAssetElement, ITemplateAssetEleme
 
     int ICarouselDataSource.NumberOfItems(CarouselView view) => _dataSource.Count;
     Vector2 ICarouselDataSource.SizeForItem(CarouselView view, int index) => _cellSize;
-    SceneObject ICarouselDataSource.Item(CarouselView view, int index) => _pools!.Make(_dataSource[index], _activeAssetLoader, _activeSource, AnalyticsFromInfo, isTopView: false);
+    SceneObject ICarouselDataSource.Item(CarouselView view, int index) =>
+        _pools!.Make(_dataSource[index], _activeAssetLoader, _activeSource, AnalyticsFromInfo, isTopView: false);
     void ICarouselDataSource.RecycleItem(CarouselView view, int index, SceneObject obj) => TemplatePools.GiveBack(obj);
 
     protected override void OnDestroyed() => _pools?.Destroy();

@@ -16,5 +16,6 @@ public sealed class TemplateAssetText : TemplateAssetElement
         Object.Need<Label>().Text = text;
     }
 
-    public static string ReplaceText(string format, ITemplateSource view) => TemplateUtilities.SymbolInText().Replace(format, symbol => view.Text(symbol.Value));
+    public static string ReplaceText(string format, ITemplateSource view) =>
+        TemplateUtilities.SymbolInText().Replace(format, symbol => view.Text(symbol.Value));
 }

@@ -5,14 +5,16 @@ namespace QV;
 /// <summary>A view of a region: its map and the elements around it.</summary>
 public sealed class TemplateRegionView : TemplateAssetView<Region>
 {
-    private static readonly string[] Places = ["region.prev.scenelocation", "region.next.scenelocation", "region.prev.playable.scenelocation", "region.next.playable.scenelocation"];
+    private static readonly string[] Places =
+        ["region.prev.scenelocation", "region.next.scenelocation", "region.prev.playable.scenelocation", "region.next.playable.scenelocation"];
     private static readonly string[] Flags = ["region.next.visible", "region.prev.visible", "region.next.playable.visible", "region.prev.playable.visible"];
     private static readonly string[] Counts = ["region.starCount", "region.totalStarCount", "region.mission.completed.count", "region.mission.total.count"];
 
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Whether a completed region has missions that can be repeated.</summary>
-    public static bool HasReplayableMissions(string regionId) => Data.RegionMissionIdsLookup[regionId].MissionIds.Exists(static id => !Data.Missions[id].NonReplayable);
+    public static bool HasReplayableMissions(string regionId) =>
+        Data.RegionMissionIdsLookup[regionId].MissionIds.Exists(static id => !Data.Missions[id].NonReplayable);
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {

@@ -29,7 +29,8 @@ public sealed class TemplateAssetModalController : ModalController<TemplateAsset
     public override string GetName() => "TemplateAssetModalController";
 
     public override SceneModel DebugSceneModel() => 
-        TemplateAssetModalModel.ModelForTemplatePrefab(ConfigManager.Data.TemplatePrefabs.Values.ElementAt(World.Random.Next(ConfigManager.Data.TemplatePrefabs.Count)))!;
+        TemplateAssetModalModel.ModelForTemplatePrefab(
+            ConfigManager.Data.TemplatePrefabs.Values.ElementAt(World.Random.Next(ConfigManager.Data.TemplatePrefabs.Count)))!;
     protected override void OnCreated()
     {
         Page.Enabled = false;

@@ -53,7 +53,8 @@ public sealed class TemplateAssetModalModel : SceneModel
         UniqueId = $"PrefabID:{prefabId}, AssetID:{asset?.AssetId}, TemplateIDs:{string.Join(',', TemplateIds)}";
     }
 
-    public static TemplateAssetModalModel ModelForAsset(Asset? asset, IEnumerable<string>? templateIds = null, List<TemplatePrefetch>? templatePrefetch = null) =>
+    public static TemplateAssetModalModel ModelForAsset(Asset? asset, IEnumerable<string>? templateIds = null,
+        List<TemplatePrefetch>? templatePrefetch = null) =>
         new("", asset, templateIds, templatePrefetch);
 
     /// <returns>Null if the player may not see it or it doesn't exist.</returns>
@@ -62,7 +63,8 @@ public sealed class TemplateAssetModalModel : SceneModel
         if (Gate2Helpers.ShouldHide(templatePrefab.Gate2)) return null;
         if (ConfigManager.Data.Assets.TryGetValue(templatePrefab.AssetId, out var asset))
             return new(templatePrefab.TemplatePrefabId ?? "", asset, templatePrefab.TemplateIds, templatePrefab.TemplatePrefetch);
-        Vantorial.Engine.World.Current.Log.Error($"the template \"{templatePrefab.TemplatePrefabId}\" can't open: there is no asset \"{templatePrefab.AssetId}\"");
+        Vantorial.Engine.World.Current.Log.Error(
+            $"the template \"{templatePrefab.TemplatePrefabId}\" can't open: there is no asset \"{templatePrefab.AssetId}\"");
         return null;
     }
 

@@ -59,7 +59,9 @@ internal sealed class ScriptEngine
         {
             var result = _engine.Invoke(function);
             // A single call can create a huge text before the memory limit is checked.
-            return result is JsString { Length: > MaxTextLength } ? throw new InvalidOperationException("the text is too long") : TypeConverter.ToString(result);
+            return result is JsString { Length: > MaxTextLength }
+                ? throw new InvalidOperationException("the text is too long")
+                : TypeConverter.ToString(result);
         };
     }
 

@@ -77,7 +77,8 @@ internal abstract class ScriptView(Engine engine) : ObjectInstance(engine)
         private bool TryCompute(string name, out object? value)
         {
             var member = ComputedMembers.GetOrAdd((record.GetType(), name), static key =>
-                key.Item1.GetProperty(key.Item2, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly) is { CanRead: true } found && found.GetIndexParameters().Length == 0 ? found : null);
+                key.Item1.GetProperty(key.Item2, BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly) is { CanRead: true } found
+                    && found.GetIndexParameters().Length == 0 ? found : null);
             value = member?.GetValue(record);
             return member is not null;
         }

@@ -21,7 +21,8 @@ public sealed class TemplateAssetSceneAnchor : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         var anchor = view.Value(Anchor);
-        if (anchor.Split('.') is not [var screen, var section, ..]) throw new FormatException($"\"{anchor}\" is not a screen and section, such as MainMenu.scrollview");
+        if (anchor.Split('.') is not [var screen, var section, ..])
+            throw new FormatException($"\"{anchor}\" is not a screen and section, such as MainMenu.scrollview");
         if (Find(screen, section) is not { } place)
         {
             World.Log.Warning($"TemplateAssetSceneAnchor({Name}) could not find {anchor} in scene {SceneManager.Instance.CurrentScene}");

@@ -30,7 +30,10 @@ public sealed class TemplateAssetEventVisibility : TemplateVisibility, ITemplate
     public static List<string> StringToEventIds(string text) => [.. text.TrimStart('<').TrimEnd('>').Split(',', StringSplitOptions.RemoveEmptyEntries)];
 
     public static DateTime GetNextRefreshTime(DateTime now, EventInfo? eventInfo) =>
-        eventInfo is null ? now + IdleInterval : now < eventInfo.StartTime ? eventInfo.StartTime : now < eventInfo.EndTime ? eventInfo.EndTime : now + IdleInterval;
+        eventInfo is null ? now + IdleInterval
+            : now < eventInfo.StartTime ? eventInfo.StartTime
+            : now < eventInfo.EndTime ? eventInfo.EndTime
+            : now + IdleInterval;
 
     protected override bool IsShown(ITemplateSource view)
     {

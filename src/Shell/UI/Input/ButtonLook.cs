@@ -47,7 +47,8 @@ public sealed class ButtonLook : Component
     private void Ink(bool disabled)
     {
         if (disabled)
-            foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true)) (_ink[label], label.OutlineColor, label.Color) = (label.OutlineColor, DisabledInk, DisabledText);
+            foreach (var label in Object.GetAllBelow<Label>(inactiveToo: true))
+                (_ink[label], label.OutlineColor, label.Color) = (label.OutlineColor, DisabledInk, DisabledText);
         else
         {
             foreach (var (label, ink) in _ink)

@@ -16,7 +16,9 @@ public sealed class InteractiveItem : Component, ITouchTarget, IRaycastFilter
         {
             var components = above.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is (ScrollView or ClipBox) and IRaycastFilter window && components[i].IsRunning && !window.IsRaycastLocationValid(screenPoint)) return false;
+                if (components[i] is (ScrollView or ClipBox) and IRaycastFilter window && components[i].IsRunning
+                    && !window.IsRaycastLocationValid(screenPoint))
+                    return false;
         }
         return true;
     }

@@ -40,5 +40,6 @@ public sealed class CoalescedLayoutElement : Component, ILayoutElement, IParentC
     }
 
     /// <summary>Excludes itself, which would cause an endless recursion.</summary>
-    private ILayoutElement? ElementOf(SceneObject sceneObject) => sceneObject.IsAlive() && sceneObject.Get<ILayoutElement>() is { } element && element != this ? element : null;
+    private ILayoutElement? ElementOf(SceneObject sceneObject) =>
+        sceneObject.IsAlive() && sceneObject.Get<ILayoutElement>() is { } element && element != this ? element : null;
 }

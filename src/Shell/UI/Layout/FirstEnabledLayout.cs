@@ -22,7 +22,8 @@ public abstract class FirstEnabledLayout : Component, ILayoutElement, ILayoutGro
     public void Measure(Axis axis)
     {
         // The height comes from the same element as the width.
-        if (axis == Axis.Horizontal) LastUsedElement = LayoutElements.Find(static element => element.IsAlive() && element.ActiveInTree && element.Transform is LayoutRect);
+        if (axis == Axis.Horizontal)
+            LastUsedElement = LayoutElements.Find(static element => element.IsAlive() && element.ActiveInTree && element.Transform is LayoutRect);
         var (min, preferred, flexible) = (0f, 0f, 0f);
         if (LastUsedElement.Live() is { } used)
         {

@@ -32,7 +32,8 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     public Action? TableDidReloadCallback { get; set; }
 
     /// <param name="animateFirstSetup">Whether the first rows slide in too.</param>
-    public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true, IAnimationDataSourceAdditions? sourceAdditions = null)
+    public void Setup(IAnimationDataSource source, TableRect table, int sectionCount, bool animateFirstSetup = true,
+        IAnimationDataSourceAdditions? sourceAdditions = null)
     {
         (DataSource, DataSourceAdditions, TableRect) = (source, sourceAdditions, table);
         table.DataSource = this;

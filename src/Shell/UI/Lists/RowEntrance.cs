@@ -12,7 +12,8 @@ public static class RowEntrance
     /// <param name="firstSection">Earlier sections stay as they are.</param>
     public static void PlayRowEntrance(this TableRect table, int firstSection = 0)
     {
-        var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt).OfType<SceneObject>();
+        var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt)
+            .OfType<SceneObject>();
         foreach (var (index, row) in items.GroupBy(static item => item.Rect.AnchoredPosition.Y).Index())
             foreach (var item in row)
                 item.Rise(index);

@@ -126,7 +126,8 @@ public sealed partial class TableRect
             }
             // A header has index -1 and row -1, so the first row follows it.
             var found = false;
-            for (var i = previous.Index + 1; i < section.ItemCount && section.Items[i].Row == previous.Row + 1; i++) found |= EnsureObject(source, section.Items[i]);
+            for (var i = previous.Index + 1; i < section.ItemCount && section.Items[i].Row == previous.Row + 1; i++)
+                found |= EnsureObject(source, section.Items[i]);
             if (!found && !previous.IsHeader && section.Items[^1].Row == previous.Row) EnsureObject(source, section.Footer);
             return;
         }

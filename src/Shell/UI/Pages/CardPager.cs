@@ -94,7 +94,9 @@ public abstract class CardPager(Axis axis) : PaginatedScrollRect(axis)
                 card.SetParent(ScrollContents.Object);
                 card.Transform.LocalScale = Vector3.One;
                 var (start, end) = ((float)index / _numItems, (index + 1f) / _numItems);
-                (card.Rect.AnchorMin, card.Rect.AnchorMax) = IsHorizontal ? (new Vector2(start, 0), new Vector2(end, 1)) : (new Vector2(0, 1 - end), new Vector2(1, 1 - start));
+                (card.Rect.AnchorMin, card.Rect.AnchorMax) = IsHorizontal
+                    ? (new Vector2(start, 0), new Vector2(end, 1))
+                    : (new Vector2(0, 1 - end), new Vector2(1, 1 - start));
                 (card.Rect.OffsetMin, card.Rect.OffsetMax) = (default, default);
                 return true;
             }

@@ -100,7 +100,8 @@ public sealed class PagingIndicator : Component
             var dot = new SceneObject($"Page{i:00}", Object);
             dot.Add(new Image { Picture = isLock ? LockSprite : Dot, KeepAspect = true, Touchable = false });
             if (isLock) dot.Add(new LayoutElement { PreferredWidth = MathF.Min(LockSize, Rect.Height), PreferredHeight = MathF.Min(LockSize, Rect.Height) });
-            else if (PreferredWidth > 0 && PreferredHeight > 0) dot.Add(new LayoutElement { PreferredWidth = PreferredWidth, PreferredHeight = PreferredHeight });
+            else if (PreferredWidth > 0 && PreferredHeight > 0)
+                dot.Add(new LayoutElement { PreferredWidth = PreferredWidth, PreferredHeight = PreferredHeight });
         }
     }
 

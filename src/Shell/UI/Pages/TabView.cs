@@ -33,7 +33,8 @@ public sealed class TabView : Component, ITemplateAssetElement
         // changes.
         if (SceneManager.Instance.PeekScene() is { Model: var model }) _memory = model.Remember<Memory>($"{model.Scene}_{SELECTED_TAB_COOKIE}");
         // The stored tab may no longer exist.
-        if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab)) SelectedTab = view.GetReplacement(InitialTab, isString: true);
+        if (SelectedTab == "" || !elements.Exists(element => element.LabelIn(view) == SelectedTab))
+            SelectedTab = view.GetReplacement(InitialTab, isString: true);
         foreach (var element in elements) element.Setup(assetLoader, view, source, this, SelectedTab);
     }
 

@@ -27,7 +27,9 @@ public static partial class TextInputFilter
         for (var i = 0; i < runes.Length && runes[i].Value != 0; i++)
         {
             var c = runes[i].Value;
-            if (IsPartOfEmoji(c, i + 1 < runes.Length ? runes[i + 1].Value : 0) ? allowsEmoji : TextUtil.IsHangulSyllable(c) || (runes[i].IsBmp && fonts.Has(c)))
+            if (IsPartOfEmoji(c, i + 1 < runes.Length ? runes[i + 1].Value : 0)
+                ? allowsEmoji
+                : TextUtil.IsHangulSyllable(c) || (runes[i].IsBmp && fonts.Has(c)))
                 clean.Append(runes[i].ToString());
         }
         return clean.ToString();

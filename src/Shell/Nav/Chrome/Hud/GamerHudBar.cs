@@ -76,7 +76,8 @@ public sealed class GamerHudBar : Component, IUpdate
         UpdateGamer(player);
         if (player.Currencies is { } currencies)
         {
-            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold) Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
+            if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold)
+                Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
             if (currencies.GetValueOrDefault(config.Settings.HardCurrencyId) is { } gems) Show(GemAmount, GemImage, ref _gemAmountLast, gems.Amount);
             if (currencies.GetValueOrDefault(config.Settings.StaminaCurrencyId) is { } stamina) UpdateStamina(stamina);
         }

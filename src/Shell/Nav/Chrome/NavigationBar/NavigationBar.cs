@@ -74,7 +74,8 @@ public sealed class NavigationBar : Component
 
     /// <param name="backButtonAction">Null for no back button.</param>
     /// <param name="sortFilterButtonAction">Null for no filter button.</param>
-    public void SetupNavigationItems(Action<object?>? backButtonAction, string? title, string? subtitle = null, Action<object?>? sortFilterButtonAction = null, bool isSortOn = false)
+    public void SetupNavigationItems(Action<object?>? backButtonAction, string? title, string? subtitle = null, Action<object?>? sortFilterButtonAction = null,
+        bool isSortOn = false)
     {
         if (backButtonAction is not null)
         {

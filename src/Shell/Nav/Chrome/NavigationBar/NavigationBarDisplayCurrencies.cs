@@ -43,7 +43,9 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             var amount = balance?.GetEstimatedAmountNow(max) ?? 0;
             if (_shown == (amount, max)) return;
             _shown = (amount, max);
-            view.GetBelow<Label>(inactiveToo: true)!.Text = max is < 1 or >= int.MaxValue ? Util.Format("{0:+}", amount) : Util.Format("{0:+}/{1:+}", amount, max);
+            view.GetBelow<Label>(inactiveToo: true)!.Text = max is < 1 or >= int.MaxValue
+                ? Util.Format("{0:+}", amount)
+                : Util.Format("{0:+}/{1:+}", amount, max);
         }
     }
 
@@ -53,7 +55,9 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
 
     public void LoadCurrencies(IReadOnlyList<Currency> currencies)
     {
-        if (_infoList.TakeWhile(info => info.Currency is not null).Select(info => info.Currency!.CurrencyId).SequenceEqual(currencies.Select(currency => currency.CurrencyId))) return;
+        if (_infoList.TakeWhile(info => info.Currency is not null).Select(info => info.Currency!.CurrencyId)
+            .SequenceEqual(currencies.Select(currency => currency.CurrencyId)))
+            return;
         List<Info> shown = [], rest = [.. _infoList];
         foreach (var currency in currencies) shown.Add(Take(info => info.Currency?.CurrencyId == currency.CurrencyId) ?? new(Object.Make(Template)));
         _infoList.Clear();

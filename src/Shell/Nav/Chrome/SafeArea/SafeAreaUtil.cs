@@ -68,7 +68,9 @@ public sealed class SafeAreaUtil
     {
         var (insets, part, screen) = (GetInsets(), GetNormalizedInsets(), World.Current.Screen);
         var area = Current.DeviceArea ?? new(0, 0, screen.Width, screen.Height);
-        return Util.Format("SafeInsets ({0}, {1}, {2}, {3})\nSafeNormalized ({4}, {5}, {6}, {7})\nScreen ({8}, {9})\nCurrent Res ({10}, {11})\nSafeArea ({12}, {13}, {14}, {15})",
+        return Util.Format(
+            "SafeInsets ({0}, {1}, {2}, {3})\nSafeNormalized ({4}, {5}, {6}, {7})\nScreen ({8}, {9})\nCurrent Res ({10}, {11})\n"
+                + "SafeArea ({12}, {13}, {14}, {15})",
             insets.Top, insets.Bottom, insets.Left, insets.Right, part.Top, part.Bottom, part.Left, part.Right,
             screen.Width, screen.Height, screen.Width, screen.Height, area.Left, area.Right, area.Bottom, area.Top);
     }
