@@ -62,7 +62,8 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
 
     public override string GetName() => nameof(CardFilterModalController);
 
-    public override SceneModel DebugSceneModel() => new CardFilterModalModel { FilterSpec = CardFilterManager.NewHeroFilter(), Heading = CardFilterModalModel.SORT_HEROES };
+    public override SceneModel DebugSceneModel() =>
+        new CardFilterModalModel { FilterSpec = CardFilterManager.NewHeroFilter(), Heading = CardFilterModalModel.SORT_HEROES };
 
     public override IEnumerator SetupLayout()
     {
@@ -147,7 +148,8 @@ public sealed class CardFilterModalController : ScalingModalController<CardFilte
     {
         if (!CanSearch) return;
         var text = SearchBar.Text.Trim();
-        _offered = Spec.GetFilters(_focused!).FindAll(filter => filter is null || $"{filter.Display}".Contains(text, StringComparison.CurrentCultureIgnoreCase));
+        _offered = Spec.GetFilters(_focused!)
+            .FindAll(filter => filter is null || $"{filter.Display}".Contains(text, StringComparison.CurrentCultureIgnoreCase));
         TableRect.ReloadDataAndUI();
     }
 

@@ -34,7 +34,14 @@ public sealed class CardFilterModalModel : SceneModel, IStaticLocalizer
     /// <param name="choosing">Gets them after each choice, before the window counts what is left.</param>
     public static void Open(CardFilterSpec spec, LocalizedString heading, Action<CardFilterSpec> changed, Scene from, Action<CardFilterSpec>? choosing = null)
     {
-        var model = new CardFilterModalModel { FilterSpec = spec.Copy(), Heading = heading, FilterUpdatedCallback = changed, FilterChangedCallback = choosing, ShowSearchBar = spec.Type is CardFilterSpec.CardType.Relic or CardFilterSpec.CardType.Gambit };
+        var model = new CardFilterModalModel
+        {
+            FilterSpec = spec.Copy(),
+            Heading = heading,
+            FilterUpdatedCallback = changed,
+            FilterChangedCallback = choosing,
+            ShowSearchBar = spec.Type is CardFilterSpec.CardType.Relic or CardFilterSpec.CardType.Gambit
+        };
         Analytics.Instance.NavigationButtonPress($"{from}", "", $"{Scene.CardFilterModal}", "");
         ModalManager.Instance.PushModal(model);
     }

@@ -49,12 +49,14 @@ public sealed partial class CardFilterSpec
         _ => [],
     };
 
-    public List<Profile.Hero> FilterHeroes() => Sort(Type == CardType.Hero ? Heroes : null, Passes, KeyOf, static hero => hero.ConfigHero?.Display, CustomHeroPreSort,
-        SelectedSortType == SortType.LastOnline ? CustomHeroLastOnlineSort : null);
+    public List<Profile.Hero> FilterHeroes() =>
+        Sort(Type == CardType.Hero ? Heroes : null, Passes, KeyOf, static hero => hero.ConfigHero?.Display, CustomHeroPreSort,
+            SelectedSortType == SortType.LastOnline ? CustomHeroLastOnlineSort : null);
 
     /// <summary>Gambits too.</summary>
     public List<Profile.Relic> FilterRelics() => Sort(Type is CardType.Relic or CardType.Gambit ? Relics : null,
-        relic => SelectedItemForFilterType.Values.All(filter => filter.MatchesRelic(relic)), KeyOf, static relic => relic.ConfigRelic?.Display, CustomRelicPreSort);
+        relic => SelectedItemForFilterType.Values.All(filter => filter.MatchesRelic(relic)), KeyOf,
+        static relic => relic.ConfigRelic?.Display, CustomRelicPreSort);
 
     public List<Scroll> FilterScrolls() => Sort(Type == CardType.Scroll ? Scrolls : null,
         scroll => SelectedItemForFilterType.Values.All(filter => filter.MatchesScroll(scroll)), KeyOf, static scroll => scroll.Display);
@@ -71,7 +73,8 @@ public sealed partial class CardFilterSpec
 
     private static int CompareOwners(Profile.Hero x, Profile.Hero y) => (x.Owner is null).CompareTo(y.Owner is null);
 
-    private static int Rest(Profile.SocialBasicInfo owner) => owner.IsInactive(ConfigManager.Data) ? 2 : owner.IsResting(ConfigManager.Data, ProfileManager.Player) ? 1 : 0;
+    private static int Rest(Profile.SocialBasicInfo owner) =>
+        owner.IsInactive(ConfigManager.Data) ? 2 : owner.IsResting(ConfigManager.Data, ProfileManager.Player) ? 1 : 0;
 
     private bool Passes(Profile.Hero hero)
     {
@@ -144,7 +147,8 @@ public sealed partial class CardFilterSpec
     };
 
     /// <summary>Computes sort keys and names once for each card, not for each comparison.</summary>
-    private List<T> Sort<T>(List<T>? cards, Func<T, bool> passes, Func<T, (double First, double Second, string? Text)> keyOf, Func<T, LocalizedString?> nameOf, Comparison<T>? preSort = null, Comparison<T>? custom = null)
+    private List<T> Sort<T>(List<T>? cards, Func<T, bool> passes, Func<T, (double First, double Second, string? Text)> keyOf, Func<T, LocalizedString?> nameOf,
+        Comparison<T>? preSort = null, Comparison<T>? custom = null)
     {
         if (cards is null) return [];
         var names = new Dictionary<LocalizedString, string>();

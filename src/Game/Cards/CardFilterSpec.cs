@@ -61,7 +61,8 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
         var spec = new CardFilterSpec
         {
             Type = CardType.Hero, Heroes = heroes, ShowEvolvableFilter = true, ShowSkinnableFilter = true,
-            SortTypes = [SortType.Power, SortType.Affinity, SortType.Attack, SortType.Health, SortType.Level, SortType.Rarity, SortType.Recovery, SortType.HeroDisplayOrder, SortType.ObtainDate],
+            SortTypes = [SortType.Power, SortType.Affinity, SortType.Attack, SortType.Health, SortType.Level, SortType.Rarity, SortType.Recovery,
+                SortType.HeroDisplayOrder, SortType.ObtainDate],
         };
         return spec.AddFilterTypes("Hero", filter => filter.GetFilters(ConfigManager.Data, heroes));
     }
@@ -71,7 +72,8 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     public static CardFilterSpec SpecForGambits(List<Profile.Relic> gambits) => SpecForGear(gambits, CardType.Gambit);
 
     public static CardFilterSpec SpecForScrolls(List<Scroll> scrolls) =>
-        new CardFilterSpec { Type = CardType.Scroll, Scrolls = scrolls, SortTypes = [SortType.Power, SortType.Rarity] }.AddFilterTypes("Scroll", filter => filter.GetFilters(scrolls));
+        new CardFilterSpec { Type = CardType.Scroll, Scrolls = scrolls, SortTypes = [SortType.Power, SortType.Rarity] }.AddFilterTypes("Scroll",
+            filter => filter.GetFilters(scrolls));
 
     public static CardFilterSpec SpecForSkins(List<Skin> skins) => new CardFilterSpec
     {
@@ -123,7 +125,9 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
         (SortOrder, DefaultSortOrder) = (source.SortOrder, source.DefaultSortOrder);
         DefaultSortType = SortTypes.Contains(source.DefaultSortType) ? source.DefaultSortType : SortTypes.FirstOrDefault();
         SelectedSortType = SortTypes.Contains(source.SelectedSortType) ? source.SelectedSortType : DefaultSortType;
-        (ShowEvolvableFilter, ShowSkinnableFilter, ShowUnavailableFilter) = (source.ShowEvolvableFilter, source.ShowSkinnableFilter, source.ShowUnavailableFilter);
+        ShowEvolvableFilter = source.ShowEvolvableFilter;
+        ShowSkinnableFilter = source.ShowSkinnableFilter;
+        ShowUnavailableFilter = source.ShowUnavailableFilter;
         (ShowSkinCraftableFilter, ShowSkinOwnedFilter) = (source.ShowSkinCraftableFilter, source.ShowSkinOwnedFilter);
     }
 
@@ -140,7 +144,8 @@ public sealed partial class CardFilterSpec : IStaticLocalizer
     };
 
     private static CardFilterSpec SpecForGear(List<Profile.Relic> relics, CardType type) =>
-        new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.AddFilterTypes("Relic", filter => filter.GetFilters(ConfigManager.Data, relics));
+        new CardFilterSpec { Type = type, Relics = relics, SortTypes = [SortType.Power, SortType.Level, SortType.Rarity] }.AddFilterTypes("Relic",
+            filter => filter.GetFilters(ConfigManager.Data, relics));
 
     /// <summary>Creates the rows of the configuration, and sorts by the first key in descending order.</summary>
     private CardFilterSpec AddFilterTypes(string filterSpecId, Func<CardFilter, IEnumerable<ICardFilter>?> filtersOf)

@@ -4,7 +4,8 @@ namespace QV;
 
 /// <summary>A row of the filter window. Rows with the same filter and the same id are equal.</summary>
 /// <param name="spec">The id of the card filter that the row was made from; empty for the built-in rows.</param>
-public sealed class CardFilterType(FilterType filterType, LocalizedString label, LocalizedString selectText, string spec = "") : IEquatable<CardFilterType>, IStaticLocalizer
+public sealed class CardFilterType(FilterType filterType, LocalizedString label, LocalizedString selectText, string spec = "")
+    : IEquatable<CardFilterType>, IStaticLocalizer
 {
     public static readonly LocalizedString NO_FILTER = LocalizedString.Create("NO_FILTER", "No Filter");
     public static readonly LocalizedString UNAVAILABLE = LocalizedString.Create("UNAVAILABLE", "Show Unavailable Heroes");

@@ -75,7 +75,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     /// <summary>Shows a section's title and order on its head, and lets the head's buttons open the filter window.</summary>
     /// <param name="title">Called again after each change, since titles can count the cards.</param>
     /// <param name="changed">Stores what the player has chosen.</param>
-    public void SetupHead(CardTableHead head, CardTableSection section, Func<string> title, LocalizedString heading, Scene from, Action<CardFilterSpec>? changed)
+    public void SetupHead(CardTableHead head, CardTableSection section, Func<string> title, LocalizedString heading, Scene from,
+        Action<CardFilterSpec>? changed)
     {
         head.Show(title(), section.Spec!);
         head.Setup(() => OpenFilter(section, heading, from, chosen =>
@@ -95,7 +96,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     public IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
     {
         foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
-            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card) yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
+            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card)
+                yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
     }
 
     /// <summary>Returns a card from the shared pools.</summary>
@@ -120,7 +122,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 
     public int NumberOfSections(TableRect tableRect) => Sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => Sections[section].Content.IsAlive() ? 1 : Sections[section].Cards.Count;
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => Sections[section].Content.Live()?.Rect.Size ?? new(CellWidth, _relics?.ReferencedObject.Live()?.Rect.Height ?? CardHeight);
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
+        Sections[section].Content.Live()?.Rect.Size ?? new(CellWidth, _relics?.ReferencedObject.Live()?.Rect.Height ?? CardHeight);
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
@@ -150,7 +153,9 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     {
         if (!IsEmpty(section)) return null;
         var note = _notes.SpawnObject();
-        note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : Sections[section].NothingOwned;
+        note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true }
+            ? $"{CARD_TABLE_NO_MATCH}"
+            : Sections[section].NothingOwned;
         return note;
     }
 

@@ -13,7 +13,8 @@ public sealed class CardTableHead : Component
     [Set] public required DarkenButton SetSortButton { get; init; }
 
     /// <summary>Returns the title above the player's own heroes: how many there are, and how many there can be.</summary>
-    public static string YourHeroes() => LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(ProfileManager.Player!.Heroes?.Count ?? 0, ProfileManager.Player.Stats?.MaxHeroes ?? 0);
+    public static string YourHeroes() =>
+        LocalizedCardStrings.HERO_SECTION_HEADER_TITLE_FORMAT.Format(ProfileManager.Player!.Heroes?.Count ?? 0, ProfileManager.Player.Stats?.MaxHeroes ?? 0);
 
     public void Setup(Action sort)
     {

@@ -17,12 +17,14 @@ public sealed class TableRectCardItemDataSource<T> where T : class
         (_originalList, ItemsPerRow) = ([.. dataList], itemsPerRow);
         var items = new List<(TableRectCardItemDataType, T?)>();
         for (var start = 0; start < dataList.Count; start += itemsPerRow)
-            foreach (var (full, empty) in new[] { (TableRectCardItemDataType.Card, TableRectCardItemDataType.EmptyCard), (TableRectCardItemDataType.Footer, TableRectCardItemDataType.EmptyFooter) })
+            foreach (var (full, empty) in new[] { (TableRectCardItemDataType.Card, TableRectCardItemDataType.EmptyCard),
+                (TableRectCardItemDataType.Footer, TableRectCardItemDataType.EmptyFooter) })
                 for (var i = start; i < start + itemsPerRow; i++) items.Add(i < dataList.Count ? (full, dataList[i]) : (empty, null));
         Items = items;
     }
 
-    public Vector2 SizeForIndex(int index) => Items[index].Type is TableRectCardItemDataType.Card or TableRectCardItemDataType.EmptyCard ? CardSize : FooterSize;
+    public Vector2 SizeForIndex(int index) =>
+        Items[index].Type is TableRectCardItemDataType.Card or TableRectCardItemDataType.EmptyCard ? CardSize : FooterSize;
 
     /// <summary>Returns -1 for items that are not in the list.</summary>
     public int CardIndexForItem(T item) => _originalList.IndexOf(item) is >= 0 and var at ? at / ItemsPerRow * 2 * ItemsPerRow + at % ItemsPerRow : -1;

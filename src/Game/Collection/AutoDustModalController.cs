@@ -9,7 +9,8 @@ namespace QV;
 /// <summary>Shows one by one which items were converted and into what. A tap continues.</summary>
 public sealed class AutoDustModalController : ModalController<AutoDustModalModel>, IStaticLocalizer
 {
-    private const float GrowSeconds = 0.25f, FlipDelay = 0.5f, FlipSeconds = 0.3f, MoveSeconds = 0.6f, QuickMoveSeconds = 0.3f, PauseSeconds = 0.3f, LightSeconds = 0.1f;
+    private const float GrowSeconds = 0.25f, FlipDelay = 0.5f, FlipSeconds = 0.3f, MoveSeconds = 0.6f, QuickMoveSeconds = 0.3f,
+        PauseSeconds = 0.3f, LightSeconds = 0.1f;
 
     /// <summary>The distance that cards fly up when they disappear.</summary>
     private const float Away = 700;
@@ -23,7 +24,8 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
     private const int MostVisible = 2;
 
     private static readonly LocalizedString AUTO_DUST_OWNED_TITLE = LocalizedString.Create("AUTO_DUST_OWNED_TITLE", "ALREADY YOURS");
-    private static readonly LocalizedString AUTO_DUST_OWNED_FORMAT = LocalizedString.Create("AUTO_DUST_OWNED_FORMAT", "You have the {0}. This one turns to dust.");
+    private static readonly LocalizedString AUTO_DUST_OWNED_FORMAT = LocalizedString.Create("AUTO_DUST_OWNED_FORMAT",
+        "You have the {0}. This one turns to dust.");
     private static readonly LocalizedString AUTO_DUST_PIECES = LocalizedString.Create("AUTO_DUST_PIECES", "These pieces turn to dust.");
     private static readonly LocalizedString AUTO_DUST_TITLE = LocalizedString.Create("AUTO_DUST_TITLE", "TURNED TO DUST");
     private static readonly LocalizedString AUTO_DUST_FORMAT = LocalizedString.Create("AUTO_DUST_FORMAT", "{0} is now:");
@@ -65,7 +67,8 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         [
             new(skins[0].SkinId, LootItemType.Skin, 1, [LootItemType.Currency], [currencies[0]], [250]),
             new(skins[1].SkinId, LootItemType.Skin, 1, [LootItemType.Currency, LootItemType.Currency], [currencies[0], currencies[1]], [250, 4]),
-            new(skins[1].ShardCatalystId!, LootItemType.Catalyst, 12, [LootItemType.Currency, LootItemType.Hero, LootItemType.Currency, LootItemType.Currency], [currencies[0], data.Heroes.Keys.First(), currencies[1], currencies[2]], [250, 0, 4, 5]),
+            new(skins[1].ShardCatalystId!, LootItemType.Catalyst, 12, [LootItemType.Currency, LootItemType.Hero, LootItemType.Currency, LootItemType.Currency],
+                [currencies[0], data.Heroes.Keys.First(), currencies[1], currencies[2]], [250, 0, 4, 5]),
         ])));
     }
 
@@ -201,7 +204,10 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
         dusted.Object.Destroy();
     }
 
-    /// <summary>Returns the distance from the middle, in cards. The first card stays there, and the others follow on its right and left in turn. Two cards stand side by side.</summary>
+    /// <summary>
+    /// Returns the distance from the middle, in cards. The first card stays there, and the others follow on its right and
+    /// left in turn. Two cards stand side by side.
+    /// </summary>
     private float PlaceOf(int index) => _cards.Count == MostVisible ? index - 0.5f : index % 2 == 0 ? -index / 2 : (index + 1) / 2;
 
     /// <summary>Plays the effect of the skin, if it has one.</summary>
@@ -240,7 +246,9 @@ public sealed class AutoDustModalController : ModalController<AutoDustModalModel
 
     /// <summary>The skin, or that of the pieces.</summary>
     private static Skin? SkinOf(AutoDustClaimResult result) =>
-        ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemType == LootItemType.Skin ? result.DustedItemId : ConfigManager.Data.Catalysts.GetValueOrDefault(result.DustedItemId)?.SkinId ?? "");
+        ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemType == LootItemType.Skin
+            ? result.DustedItemId
+            : ConfigManager.Data.Catalysts.GetValueOrDefault(result.DustedItemId)?.SkinId ?? "");
 
     private static string NameOf(AutoDustClaimResult result) => result.DustedItemType == LootItemType.Skin
         ? $"{ConfigManager.Data.Skins.GetValueOrDefault(result.DustedItemId)?.Display}"

@@ -54,13 +54,17 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         var model = Model!;
         _sections = new()
         {
-            [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES, NothingOwned(YOU_NO_HEROES, NO_HEROES_FOUND, OTHER_NO_HEROES))],
+            [Mode.Heroes] = [Section(HeroesHeader, LocalizedCardStrings.HEROES, model.HeroSortSpec, CardFilterModalModel.SORT_HEROES,
+                NothingOwned(YOU_NO_HEROES, NO_HEROES_FOUND, OTHER_NO_HEROES))],
             [Mode.Gear] =
             [
-                Section(RelicsHeader, LocalizedCardStrings.RELICS, model.RelicSortSpec, CardFilterModalModel.SORT_RELICS, NothingOwned(YOU_NO_RELICS, NO_RELICS_FOUND, OTHER_NO_RELICS)),
-                Section(GambitsHeader, LocalizedCardStrings.GAMBITS, model.GambitSortSpec, CardFilterModalModel.SORT_GAMBITS, NothingOwned(YouNoGambits, NoGambitsFound, OtherNoGambits)),
+                Section(RelicsHeader, LocalizedCardStrings.RELICS, model.RelicSortSpec, CardFilterModalModel.SORT_RELICS,
+                    NothingOwned(YOU_NO_RELICS, NO_RELICS_FOUND, OTHER_NO_RELICS)),
+                Section(GambitsHeader, LocalizedCardStrings.GAMBITS, model.GambitSortSpec, CardFilterModalModel.SORT_GAMBITS,
+                    NothingOwned(YouNoGambits, NoGambitsFound, OtherNoGambits)),
             ],
-            [Mode.Skins] = [Section(SkinsHeader, LocalizedCardStrings.SKINS, model.SkinSortSpec, CardFilterModalModel.SORT_SKINS, NothingOwned(YOU_NO_SKINS, NO_SKINS_FOUND, OTHER_NO_SKINS))],
+            [Mode.Skins] = [Section(SkinsHeader, LocalizedCardStrings.SKINS, model.SkinSortSpec, CardFilterModalModel.SORT_SKINS,
+                NothingOwned(YOU_NO_SKINS, NO_SKINS_FOUND, OTHER_NO_SKINS))],
         };
         SegmentedBar.ButtonCount = Tabs.Length;
         SegmentedBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.SKINS}", $"{LocalizedCardStrings.GEAR}"]);
@@ -92,7 +96,13 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
 
     private CardTableSection Section(CardTableHead head, LocalizedString name, CardFilterSpec spec, LocalizedString sortTitle, string nothingOwned)
     {
-        var section = new CardTableSection { Header = head.Object, Spec = spec, NothingOwned = nothingOwned, SetupCard = (card, item) => card.Button.Setup(_ => OnCardPressed(item)) };
+        var section = new CardTableSection
+        {
+            Header = head.Object,
+            Spec = spec,
+            NothingOwned = nothingOwned,
+            SetupCard = (card, item) => card.Button.Setup(_ => OnCardPressed(item))
+        };
         section.Filter();
         Cards.SetupHead(head, section, () => COLLECTION_HEAD_FORMAT.Format(name, section.Cards.Count), sortTitle, Scene.Collection, changed: null);
         return section;

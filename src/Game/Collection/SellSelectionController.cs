@@ -118,7 +118,8 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
 
     /// <summary>Returns the total price by currency.</summary>
     private List<(Currency Currency, long Amount)> Sums() =>
-        [.. _selectedItems.Select(PriceOf).Where(static price => price.Currency is not null).GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
+        [.. _selectedItems.Select(PriceOf).Where(static price => price.Currency is not null)
+            .GroupBy(static price => price.Currency!, static price => price.Amount).Select(static sum => (sum.Key, sum.Sum()))];
 
     private static (Currency? Currency, long Amount) PriceOf(object item) => item switch
     {

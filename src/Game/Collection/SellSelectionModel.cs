@@ -21,8 +21,12 @@ public sealed class SellSelectionModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "SELL_SELECT";
 
-    public static SellSelectionModel ModelWithHero(Profile.Hero? hero, Action? sold = null) => new(SellMode.Hero, hero?.HeroId ?? "") { SoldSelectedItemCallback = sold };
-    public static SellSelectionModel ModelWithRelic(Profile.Relic? relic, Action? sold = null) => new(SellMode.Relic, relic?.RelicId ?? "") { SoldSelectedItemCallback = sold };
-    public static SellSelectionModel ModelWithGambit(Profile.Relic? relic, Action? sold = null) => new(SellMode.Gambit, relic?.RelicId ?? "") { SoldSelectedItemCallback = sold };
-    public static SellSelectionModel ModelWithScroll(Config.Scroll? scroll, Action? sold = null) => new(SellMode.Scroll, scroll?.ScrollId ?? "") { SoldSelectedItemCallback = sold };
+    public static SellSelectionModel ModelWithHero(Profile.Hero? hero, Action? sold = null) =>
+        new(SellMode.Hero, hero?.HeroId ?? "") { SoldSelectedItemCallback = sold };
+    public static SellSelectionModel ModelWithRelic(Profile.Relic? relic, Action? sold = null) =>
+        new(SellMode.Relic, relic?.RelicId ?? "") { SoldSelectedItemCallback = sold };
+    public static SellSelectionModel ModelWithGambit(Profile.Relic? relic, Action? sold = null) =>
+        new(SellMode.Gambit, relic?.RelicId ?? "") { SoldSelectedItemCallback = sold };
+    public static SellSelectionModel ModelWithScroll(Config.Scroll? scroll, Action? sold = null) =>
+        new(SellMode.Scroll, scroll?.ScrollId ?? "") { SoldSelectedItemCallback = sold };
 }

@@ -13,7 +13,8 @@ public sealed class CraftingRecipeAutoItems : CraftingRecipeElement
     /// <summary>The object below this one that is copied for each item.</summary>
     [Set] public required CraftingRecipeItemView ItemView { get; init; }
 
-    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction, ITemplateSource view, Component source)
+    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction,
+        ITemplateSource view, Component source)
     {
         foreach (var oldView in _views) oldView.Live()?.Object.Destroy();
         _views.Clear();

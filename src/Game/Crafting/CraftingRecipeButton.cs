@@ -8,7 +8,8 @@ public sealed class CraftingRecipeButton : CraftingRecipeElement
 {
     private string? _forcedIngredientId;
 
-    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction, ITemplateSource view, Component source)
+    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction,
+        ITemplateSource view, Component source)
     {
         _forcedIngredientId = satisfaction.ForcedIngredientId;
         var button = Object.Need<DarkenButton>();
@@ -21,6 +22,7 @@ public sealed class CraftingRecipeButton : CraftingRecipeElement
     /// <summary>The profile may have changed since the button was set up.</summary>
     private void OnClick(CraftingRecipe recipe)
     {
-        if (CanCraft(recipe.GetSatisfaction(ConfigManager.Data, ProfileManager.Player!, _forcedIngredientId))) CraftingUtil.Craft(recipe, _forcedIngredientId, this);
+        if (CanCraft(recipe.GetSatisfaction(ConfigManager.Data, ProfileManager.Player!, _forcedIngredientId)))
+            CraftingUtil.Craft(recipe, _forcedIngredientId, this);
     }
 }

@@ -26,6 +26,7 @@ public sealed class CraftingRecipeItemCardSmall : CraftingRecipeItemElement
             _card.Object.Active = true;
             _card.Rect.Fill();
         }
-        _card.Setup(CardUtil.KeyForLoot(item.ItemType, item.ItemId, item.ItemAmount), Tappable, ClipHero, ShowAmount && item.ItemAmount > 1, item.SatisfiedProfileId);
+        _card.Setup(CardUtil.KeyForLoot(item.ItemType, item.ItemId, item.ItemAmount), Tappable, ClipHero, ShowAmount && item.ItemAmount > 1,
+            item.SatisfiedProfileId);
     }
 }

@@ -42,7 +42,8 @@ public abstract class CraftingRecipeItemElement : Component
         {
             if (type == Type.Ingredient)
                 return index < 0 || index >= recipe.IngredientIds.Count ? null
-                    : new(recipe, has, type, index, recipe.IngredientTypes[index], recipe.IngredientIds[index], recipe.IngredientAmounts[index], 0, has.Balances[index], has.Ingredients[index], has.ProfileIds[index]);
+                    : new(recipe, has, type, index, recipe.IngredientTypes[index], recipe.IngredientIds[index], recipe.IngredientAmounts[index], 0,
+                        has.Balances[index], has.Ingredients[index], has.ProfileIds[index]);
 
             if (index < 0 || index >= recipe.HighlightedIds.Count) return null;
             var item = new Item(recipe, has, type, index, recipe.HighlightedTypes[index], recipe.HighlightedIds[index], recipe.HighlightedAmounts[index]);
@@ -51,7 +52,8 @@ public abstract class CraftingRecipeItemElement : Component
             var player = ProfileManager.Player!;
             return recipe.PrimaryType switch
             {
-                LootItemType.Hero when player.Heroes?.GetValueOrDefault(id) is { } hero => item with { ItemAmount = hero.Level + 1, ItemSecondaryAmount = recipe.PrimaryRetainsAwakening ? hero.AwakeningLevel : 0 },
+                LootItemType.Hero when player.Heroes?.GetValueOrDefault(id) is { } hero =>
+                    item with { ItemAmount = hero.Level + 1, ItemSecondaryAmount = recipe.PrimaryRetainsAwakening ? hero.AwakeningLevel : 0 },
                 LootItemType.Relic when player.Relics?.GetValueOrDefault(id) is { } relic => item with { ItemAmount = relic.Level + 1 },
                 _ => item,
             };

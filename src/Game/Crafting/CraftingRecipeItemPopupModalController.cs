@@ -41,7 +41,8 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
 
     private static Data Data => ConfigManager.Data;
 
-    private IEnumerable<TemplatePrefab> Prefabs => Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
+    private IEnumerable<TemplatePrefab> Prefabs =>
+        Model!.TemplatePrefabIds.Select(static id => Data.TemplatePrefabs.GetValueOrDefault(id)).OfType<TemplatePrefab>();
 
     protected override Transform ScaledPanel => Panel;
 
@@ -51,7 +52,8 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
     {
         var recipe = Data.CraftingRecipes.Values.First(static recipe => recipe.IngredientTypes.Count(static type => type == LootItemType.Catalyst) > 1);
         var satisfaction = recipe.GetSatisfaction(Data, ProfileManager.Player!);
-        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, satisfaction, CraftingRecipeItemElement.Type.Ingredient, recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
+        return new CraftingRecipeItemPopupModalModel(CraftingRecipeItemElement.Item.Of(recipe, satisfaction, CraftingRecipeItemElement.Type.Ingredient,
+            recipe.IngredientTypes.IndexOf(LootItemType.Catalyst))!, []);
     }
 
     /// <summary>The scene's own elements have no symbols.</summary>
@@ -77,13 +79,18 @@ public sealed class CraftingRecipeItemPopupModalController : ScalingModalControl
         foreach (var element in Object.GetAllBelow<CraftingRecipeItemElement>(inactiveToo: true)) element.Setup(RefreshAssetLoader, item, this, this);
         Card.Active = item.ItemType is LootItemType.Hero or LootItemType.Relic;
         Picture.Active = !Card.Active;
-        Amounts.Active = item.Type == CraftingRecipeItemElement.Type.Ingredient && item.ItemType is not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin);
+        Amounts.Active = item.Type == CraftingRecipeItemElement.Type.Ingredient
+            && item.ItemType is not (LootItemType.Hero or LootItemType.Relic or LootItemType.Skin);
         Bar.FillAmount = (float)Math.Min(1, (double)item.Balance / Math.Max(1, item.ItemAmount));
-        DetailsText.Text = $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin ? RECIPE_ITEM_DETAILS : RECIPE_ITEM_FIND_MORE)}";
+        DetailsText.Text =
+            $"{(item.ItemType is LootItemType.Hero or LootItemType.Relic or LootItemType.Scroll or LootItemType.Skin
+                ? RECIPE_ITEM_DETAILS
+                : RECIPE_ITEM_FIND_MORE)}";
         ShowPanels();
         Offers.Transform.DestroyChildren();
         ItemOffers.AddSmallRows(Offers, ItemOffers.Available(OffersOf(item)).Take(MostOffers));
-        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, Model.AnalyticsDetails == "" ? AnalyticsDismissPrefix : $"{AnalyticsDismissPrefix}-{Model.AnalyticsDetails}");
+        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null,
+            Model.AnalyticsDetails == "" ? AnalyticsDismissPrefix : $"{AnalyticsDismissPrefix}-{Model.AnalyticsDetails}");
         yield break;
     }
 

@@ -19,7 +19,8 @@ public sealed class CraftingRecipeItemSkeletonAndAmbientFX : CraftingRecipeItemE
         if (!Data.HeroAssets.TryGetValue(item.ItemId, out var art)) return null;
         var (satisfaction, player) = (item.Satisfaction, ProfileManager.Player!);
         return item.CraftingRecipe.PrimaryType == LootItemType.Hero && satisfaction.PrimaryIngredientIndex >= 0
-            && player.Heroes?.GetValueOrDefault(satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] ?? "") is { HasSkin: true } hero && Data.Skins.TryGetValue(hero.Skin!, out var skin)
+            && player.Heroes?.GetValueOrDefault(satisfaction.ProfileIds[satisfaction.PrimaryIngredientIndex] ?? "") is { HasSkin: true } hero
+            && Data.Skins.TryGetValue(hero.Skin!, out var skin)
                 ? Data.HeroAssets[skin.HeroAssetId] : art;
     }
 }

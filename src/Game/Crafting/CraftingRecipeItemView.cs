@@ -11,7 +11,8 @@ public sealed class CraftingRecipeItemView : CraftingRecipeElement
     /// <summary>Counted from 1.</summary>
     [Set] public int Index { get; set; } = 1;
 
-    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction, ITemplateSource view, Component source)
+    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction,
+        ITemplateSource view, Component source)
     {
         var item = CraftingRecipeItemElement.Item.Of(craftingRecipe, satisfaction, Type, Index - 1);
         Object.Active = item is not null;

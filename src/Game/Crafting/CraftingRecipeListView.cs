@@ -18,7 +18,8 @@ public sealed class CraftingRecipeListView : TemplateAssetElement
 
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
-        var (index, recipes) = (TemplateUtilities.StringToCraftingRecipeList(view.Value(IndexRecipeList)), TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList)));
+        var index = TemplateUtilities.StringToCraftingRecipeList(view.Value(IndexRecipeList));
+        var recipes = TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList));
         var place = index.FindIndex(recipe => DoesSatisfyPredicate(recipe.GetSatisfaction(Data, ProfileManager.Player!)));
         var chosen = recipes.ElementAtOrDefault(place < 0 ? index.Count : place);
         Object.Active = chosen is not null;

@@ -11,5 +11,6 @@ public sealed class CraftingRecipeListVisibility : TemplateVisibility
     [Set] public bool Invert { get; init; }
 
     protected override bool IsShown(ITemplateSource view) =>
-        TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList)).Exists(recipe => CraftingRecipeVisibility.Holds(Mode, recipe.GetSatisfaction(Data, ProfileManager.Player!))) != Invert;
+        TemplateUtilities.StringToCraftingRecipeList(view.Value(RecipeList))
+            .Exists(recipe => CraftingRecipeVisibility.Holds(Mode, recipe.GetSatisfaction(Data, ProfileManager.Player!))) != Invert;
 }

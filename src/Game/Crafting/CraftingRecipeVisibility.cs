@@ -10,7 +10,8 @@ public sealed class CraftingRecipeVisibility : CraftingRecipeElement
 
     [Set] public VisibilityMode Mode { get; init; }
 
-    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction, ITemplateSource view, Component source) =>
+    public override void Setup(AssetLoader? loader, CraftingRecipe craftingRecipe, CraftingRecipe.Satisfaction satisfaction,
+        ITemplateSource view, Component source) =>
         Object.Active = Holds(Mode, satisfaction);
 
     internal static bool Holds(VisibilityMode mode, CraftingRecipe.Satisfaction satisfaction) => mode switch

@@ -66,7 +66,8 @@ public sealed class CraftingUtil : IStaticLocalizer
     /// <summary>The event of a recipe may end while its screen is open.</summary>
     private static IEnumerator ExplainRefusal() => RefusedRequest.Explain($"{RecipeChanged}", $"{NotCraftable}");
 
-    private static InputBlocker BlockInput(bool isModal) => isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();
+    private static InputBlocker BlockInput(bool isModal) =>
+        isModal ? BlockableEventSystem.Instance.ModalInputBlocker() : BlockableEventSystem.Instance.SceneInputBlocker();
 
     private static HorizontalRewardsModel Result(CraftingRecipe recipe, List<Reward> rewards, bool closesModals) =>
         new($"{recipe.ResultTitle}", $"{recipe.ResultBody}", $"{recipe.ResultButton}", rewards) { OnConfirm = closesModals ? ClearModals : null };
@@ -82,7 +83,8 @@ public sealed class CraftingUtil : IStaticLocalizer
     private static bool ShowReveals()
     {
         var screen = SceneManager.Instance.CurrentSceneModel;
-        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(static due => Reveals.Contains(due.Order)).SelectMany(due => due.Create(screen)).ToList();
+        var models = AutomaticModals.Due(ModalMoment.Dismissed, screen, Modals.ModalStack).Where(static due => Reveals.Contains(due.Order))
+            .SelectMany(due => due.Create(screen)).ToList();
         Modals.PushModals(models);
         return models.Count > 0;
     }

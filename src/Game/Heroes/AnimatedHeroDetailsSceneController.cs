@@ -21,7 +21,9 @@ public sealed class AnimatedHeroDetailsSceneController : SceneController<Animate
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         var types = Model!.Hero.ConfigHero.HeroTypes;
-        var subtitle = types.Length == 0 ? $"{HeroCardTexts.HERO_CARD_NO_TYPES}" : string.Join(", ", types.Where(static type => !type.HideInUi).Select(static type => type.Display));
+        var subtitle = types.Length == 0
+            ? $"{HeroCardTexts.HERO_CARD_NO_TYPES}"
+            : string.Join(", ", types.Where(static type => !type.HideInUi).Select(static type => type.Display));
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, subtitle);
         AnimatedHero.Setup(Model.Hero);
         while (!AnimatedHero.IsLoaded) yield return null;

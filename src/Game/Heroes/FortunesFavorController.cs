@@ -77,7 +77,8 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private FortunesFavorSpin LastSpin => Model!.LastSpin;
 
     public override SceneModel DebugSceneModel() => new FortunesFavorModel(
-        new("debugSpin", Player.Heroes!.Values.First().HeroId, [0, 10], 1, 1, false, 1, FortunesFavorSpinType.Fusion, "Debug Fortunes Favor", false), FavorType.HeroFusion, "");
+        new("debugSpin", Player.Heroes!.Values.First().HeroId, [0, 10], 1, 1, false, 1, FortunesFavorSpinType.Fusion, "Debug Fortunes Favor", false),
+        FavorType.HeroFusion, "");
 
     public override IEnumerator SetupLayout()
     {
@@ -115,7 +116,8 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         VipFreeDrawButton.Object.Active = isFree;
         MoreButtons.Active = SpendDrawButton.Object.Active = hasNext && !isFree;
         FreeDrawButton.Object.Active = hasNext && !isFree && spin.ShouldEnableFreeDraw(ConfigManager.Data);
-        if (FreeDrawButton.Object.Active) Analytics.Instance.AdVideoRequest($"{Scene.FortunesFavor}", Model.Guid, AdManager.Instance.AnalyticsAvailabilityString);
+        if (FreeDrawButton.Object.Active)
+            Analytics.Instance.AdVideoRequest($"{Scene.FortunesFavor}", Model.Guid, AdManager.Instance.AnalyticsAvailabilityString);
         // The server sends it in English.
         FooterText.Text = hasAppeared ? $"{LocalizedString.CreateString(spin.DisplayMessage)}" : "";
         // The top card stays on the deck while there is more to draw.
@@ -184,12 +186,21 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private IEnumerator DoFortuneFavorSpin(SpinType type)
     {
         var previousSpin = LastSpin;
-        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId) { VideoSpin = type == SpinType.Ad, VipSpin = type == SpinType.Vip });
+        var response = ThriftServer.Instance.SendWithErrors(new SpinFortunesFavorRequest(previousSpin.SpinId)
+        {
+            VideoSpin = type == SpinType.Ad,
+            VipSpin = type == SpinType.Vip
+        });
         yield return response.Blocking($"{FORTUNES_FAVOR_DRAWING}");
         if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } answer) yield break;
         Model!.LastSpin = answer.FortunesFavorSpin;
-        var (currency, cost) = type switch { SpinType.Vip => ("vip", 1), SpinType.Ad => ("ad", 1), _ => (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount) };
+        var (currency, cost) = type switch
+        {
+            SpinType.Vip => ("vip", 1),
+            SpinType.Ad => ("ad", 1),
+            _ => (previousSpin.NextSpinCurrencyId!, previousSpin.NextSpinCurrencyAmount)
+        };
         Analytics.Instance.FortuneRespin(Model.Guid, Player.Heroes![previousSpin.HeroId], LastSpin.AvailableRewards[LastSpin.LastSpinReward], currency, cost);
         yield return ShowCard();
     }
@@ -239,5 +250,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     }
 
     private string GetBonusText(int bonus) =>
-        bonus < 1 ? $"{FORTUNES_FAVOR_NO_BONUS}" : (Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_LVL_FORMAT : FORTUNES_FAVOR_XP_FORMAT).Format(bonus);
+        bonus < 1
+            ? $"{FORTUNES_FAVOR_NO_BONUS}"
+            : (Model!.FavorType == FavorType.HeroEvolution ? FORTUNES_FAVOR_LVL_FORMAT : FORTUNES_FAVOR_XP_FORMAT).Format(bonus);
 }

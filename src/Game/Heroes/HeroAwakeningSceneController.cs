@@ -15,7 +15,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         AWAKEN_ELLIPSIS = LocalizedString.Create("AWAKEN_ELLIPSIS", "Awakening.."),
         LEVEL_M_OF_N = LocalizedString.Create("LEVEL_M_OF_N", "Level {0:N0}/{1:N0}"),
         AWAKEN_USES_UP_FORMAT = LocalizedString.Create("AWAKEN_USES_UP_FORMAT", "Uses up {0}, level\u00a0{1}"),
-        AWAKEN_TAP_EXPLANATION = LocalizedString.Create("AWAKEN_TAP_EXPLANATION", "Nobody wakes up alone. Tap the empty card and choose a second one of this hero."),
+        AWAKEN_TAP_EXPLANATION = LocalizedString.Create("AWAKEN_TAP_EXPLANATION",
+            "Nobody wakes up alone. Tap the empty card and choose a second one of this hero."),
         AWAKEN_NO_DUPLICATES = LocalizedString.Create("AWAKEN_NO_DUPLICATES", "You need a second one of this hero."),
         AWAKEN_MAX = LocalizedString.Create("AWAKEN_MAX", "Fully awake!");
 
@@ -134,7 +135,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         Plus.Active = material is null && !HeroButton.Disabled;
         (HeroCardMedium.Object.Active, NextSection.Active) = (material is not null, material is not null);
         // Without a selected hero, the card is in the middle.
-        HeroButton.Rect.SetInset(Edge.Left, material is null ? (MaterialHeroSection.Rect.Width - HeroButton.Rect.Width) / 2 : HeroMargin, HeroButton.Rect.Width);
+        HeroButton.Rect.SetInset(Edge.Left, material is null ? (MaterialHeroSection.Rect.Width - HeroButton.Rect.Width) / 2 : HeroMargin,
+            HeroButton.Rect.Width);
         if (material is null)
         {
             Explain(HeroButton.Disabled ? AWAKEN_NO_DUPLICATES : AWAKEN_TAP_EXPLANATION);
@@ -144,7 +146,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         HeroCardMedium.Setup(material, this, showScrim: false, showSkin: true);
         var awake = Awakened(hero);
         (Explanation.Object.Active, StatsSection.Active) = (false, true);
-        foreach (var (label, gain) in new[] { (AttackStat, awake.Attack - hero.Attack), (HealthStat, awake.Health - hero.Health), (RecoveryStat, awake.Recovery - hero.Recovery) })
+        foreach (var (label, gain) in new[] { (AttackStat, awake.Attack - hero.Attack), (HealthStat, awake.Health - hero.Health),
+            (RecoveryStat, awake.Recovery - hero.Recovery) })
             label.Count(0, gain, CountSeconds, value => label.Text = Util.Format("+{0:N0}", (long)value));
         NextSeal.Text = next.Display;
         HeroCardMedium.Transform.LocalScale = new(DropScale);
@@ -198,7 +201,8 @@ public sealed class HeroAwakeningSceneController : SceneController<HeroAwakening
         var hero = Model!.Hero;
         var show = new CardCelebrationModalModel
         {
-            RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetSync<ObjectTemplate>(Show)!, InputPlace = CardPlace.Of(HeroCardLarge.Rect), OutputPlace = Model.CardPlace,
+            RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetSync<ObjectTemplate>(Show)!,
+            InputPlace = CardPlace.Of(HeroCardLarge.Rect), OutputPlace = Model.CardPlace,
         };
         _revealFxAssetLoader = null;
         show.InputCards.Add(CardCelebrationModalModel.CardOf(hero));

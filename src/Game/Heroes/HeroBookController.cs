@@ -78,7 +78,9 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     {
         var hero = _filteredHeroes[index];
         var history = HistoryOf(hero);
-        var card = history == HeroHistory.Unencountered ? _unknownCards.SpawnObject().Need<HeroCard>() : Cards.CardForHero(hero, showScrim: history == HeroHistory.Defeated, source: this);
+        var card = history == HeroHistory.Unencountered
+            ? _unknownCards.SpawnObject().Need<HeroCard>()
+            : Cards.CardForHero(hero, showScrim: history == HeroHistory.Defeated, source: this);
         card.Button.Enabled = true;
         card.Button.Setup(_ => OnHeroButtonClicked(index));
         return card.Object;
@@ -91,7 +93,8 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         while (true)
         {
             yield return Wait.Seconds(float.Lerp(ShortestRest, LongestRest, World.Random.NextSingle()));
-            var hidden = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true).Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
+            var hidden = Table.VisibleIndexPaths(includeOffscreen: false, fullyContained: true)
+                .Where(path => HistoryOf(_filteredHeroes[path.Index]) == HeroHistory.Unencountered).ToList();
             if (hidden.Count == 0 || Table.ItemAt(hidden[World.Random.Next(hidden.Count)]) is not { } card) continue;
             yield return card.Transform.TurnTo(NudgeTurn, NudgeSeconds, Ease.Out);
             yield return card.Transform.TurnTo(0, NudgeSeconds, Ease.In);

@@ -18,7 +18,8 @@ public sealed partial class HeroDetailsController
         EVOLVE = LocalizedString.Create("EVOLVE", "EVOLVE"),
         NOT_SELLABLE = LocalizedString.Create("HERO_DETAILS_NOT_SELLABLE", "Heroes of a team can't be sold"),
         BUYBACK_NOT_POSSIBLE = LocalizedString.Create("BUYBACK_NOT_POSSIBLE", "Buyback is not possible for this hero"),
-        BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE", "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
+        BUYBACK_NOT_AVAILABLE = LocalizedString.Create("BUYBACK_NOT_AVAILABLE",
+            "Buyback is not available because this hero, or one of its evolutions, is in your inventory");
 
     private static readonly Color Unaffordable = new(0.5f, 0.5f, 0.5f);
 
@@ -102,7 +103,8 @@ public sealed partial class HeroDetailsController
     {
         PowerUpButton.Disabled = hero.Level >= hero.ConfigHero.LevelMax;
         EvolveButton.Disabled = Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId)?.Exists(static recipe =>
-            Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false)) != true;
+            Data.CraftingRecipes.GetValueOrDefault(recipe.CraftingRecipeId ?? "") is { } crafting && UnlockUtils.HandleGate(crafting.Gate2, forUnlock: false))
+            != true;
         EvolveBadge.Active = !EvolveButton.Disabled && hero.IsEvolvable;
         EvolveButtonText.Text = (string?)hero.ConfigHero.EvolveButtonTextOverride is { Length: > 0 } own ? own : $"{EVOLVE}";
         var awakenings = hero.PendingAwakeningCount();
@@ -125,7 +127,8 @@ public sealed partial class HeroDetailsController
             var count = row.Children.Count(static button => button.Active);
             row.Active = count > 0;
             foreach (var button in row.Children)
-                if (button != ReasonText.Object && button.GetBelow<Label>(inactiveToo: true) is { } label) label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
+                if (button != ReasonText.Object && button.GetBelow<Label>(inactiveToo: true) is { } label)
+                    label.FontSize = TextSizes[Math.Clamp(count, 1, TextSizes.Length) - 1];
         }
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Height;
@@ -194,12 +197,14 @@ public sealed partial class HeroDetailsController
 
     // --- Selling a hero, and buying it back
 
-    private void OnSellButtonPressed(Profile.Hero hero) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
+    private void OnSellButtonPressed(Profile.Hero hero) =>
+        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithHero(hero, sold: () => Model!.RemoveFromStack = true));
 
     /// <summary>The player can't sell the last hero.</summary>
     private void ShowSell(Profile.Hero hero)
     {
-        var isKept = Model!.DisallowEquippedSell && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
+        var isKept = Model!.DisallowEquippedSell
+            && TeamUtil.Instance.TeamGroupList.Exists(group => group.Teams.Exists(team => team.HeroIds.Contains(hero.HeroId)));
         SellButton.Object.Active = !isKept;
         if (isKept) Explain(NOT_SELLABLE);
         SellIcon.Setup(hero.ConfigHero.SellCurrency.Asset);
@@ -229,7 +234,9 @@ public sealed partial class HeroDetailsController
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         if (CurrentItem!.IsFlipped) yield return FlipCard(CurrentItem!);
-        var (place, asset, loader) = (CurrentItem!.FigurePlace, Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId], new AssetLoader("CardCelebrationAsset"));
+        var place = CurrentItem!.FigurePlace;
+        var asset = Data.Assets[Data.HeroSettings.HeroBuybackAnimationAssetId];
+        var loader = new AssetLoader("CardCelebrationAsset");
         loader.AddSync<ObjectTemplate>(asset);
         var response = ThriftServer.Instance.SendWithErrors(new HeroBuybackRequest(hero.ConfigHeroId));
         yield return loader.WaitForLoad();
@@ -242,12 +249,21 @@ public sealed partial class HeroDetailsController
             yield break;
         }
         var bought = Player.Heroes![answer.HeroId];
-        var show = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place, AutoAnimateOnAppear = true };
-        show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero), CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
+        var show = new CardCelebrationModalModel
+        {
+            RevealFxAssetLoader = loader,
+            Animation = loader.GetSync<ObjectTemplate>(asset)!,
+            InputPlace = place,
+            OutputPlace = place,
+            AutoAnimateOnAppear = true
+        };
+        show.InputCards.AddRange([CardCelebrationModalModel.CardOf(hero),
+            CardUtil.KeyForLoot(LootItemType.Currency, hero.ConfigHero.BuybackCurrencyId!, hero.ConfigHero.BuybackCurrencyAmount)]);
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(bought));
         show.CardPositionSizes.Add(CardPlace.Of(BuyBackButton.Rect));
         ModalManager.Instance.PushModal(show);
-        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell, TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
+        SceneManager.Instance.PushScene(new HeroDetailsSceneModel { Heroes = [bought], ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | Sell,
+            TeamGroupIndex = -1, TeamIndex = -1, DisallowEquippedSell = true }, forcePush: true);
     }
 
     // --- The team

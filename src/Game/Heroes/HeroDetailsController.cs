@@ -146,13 +146,17 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     }
 
     private HeroHistory HistoryOf(Profile.Hero hero) =>
-        Model!.ShowFullDetails || Model.OwnedHeroes ? HeroHistory.Owned : Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
+        Model!.ShowFullDetails || Model.OwnedHeroes
+            ? HeroHistory.Owned
+            : Player.HeroHistories?.GetValueOrDefault(hero.ConfigHeroId) ?? HeroHistory.Unencountered;
 
     private bool IsUnknownHero(Profile.Hero hero) => HistoryOf(hero) == HeroHistory.Unencountered;
 
     /// <summary>Returns whether to count up the gains. Other changes are shown at once.</summary>
     private static bool IsPoweredUp(Profile.Hero previous, Profile.Hero current) =>
-        (previous.HeroId, previous.ConfigHeroId, previous.AwakeningLevel, SkinOf(previous)) == (current.HeroId, current.ConfigHeroId, current.AwakeningLevel, SkinOf(current)) && (previous.Level, previous.Xp) != (current.Level, current.Xp);
+        (previous.HeroId, previous.ConfigHeroId, previous.AwakeningLevel, SkinOf(previous))
+            == (current.HeroId, current.ConfigHeroId, current.AwakeningLevel, SkinOf(current))
+            && (previous.Level, previous.Xp) != (current.Level, current.Xp);
 
     /// <summary>Returns whether to reveal a new form here. Usually, a celebration above the page has already shown it.</summary>
     private static bool IsEvolvedUnseen(Profile.Hero previous, Profile.Hero current) =>
@@ -212,8 +216,10 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     private void UpdateHero(Profile.Hero hero)
     {
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
-        if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title,
+            IsUnknownHero(hero) ? "" : LocalizedCardStrings.POWER_FORMAT.Format(hero.Power));
+        if (Model.ClearNewHeroes && Player.NewHeroes?.Contains(hero.HeroId) == true)
+            StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Hero, [hero.HeroId]));
         UpdateButtonsForHero(hero);
         _playHeroButton.Disabled = IsUnknownHero(hero);
     }

@@ -17,7 +17,8 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
     private const float RibbonHeight = 196;
 
     private static readonly Vector2 CardSize = new(130, 168);
-    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f), Unknown = new(0.05f, 0.12f, 0.14f), SkillShade = new(0.14f, 0.02f, 0.14f);
+    private static readonly Color Gained = Color.Parse("#8af0a0"), Usual = Color.Parse("#fff6dc"), Defeated = new(0.45f, 0.45f, 0.45f),
+        Unknown = new(0.05f, 0.12f, 0.14f), SkillShade = new(0.14f, 0.02f, 0.14f);
     private static readonly Ease Quadratic = new(static part => part * part);
 
     [Set] public required HeroCard Back { get; init; }
@@ -128,7 +129,8 @@ public sealed class HeroDetailsItem : PoolableObject, IRectChanged
             var (range, isLast) = (Math.Max(1, Hero.GetXpToLevel(level + 1)), level == Hero.Level);
             if (level > previous.Level) Celebrate(level - previous.Level);
             var target = isLast ? Hero.Xp : range;
-            if (target > xp) yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, value => ShowProgress(level, (int)value, previous), Quadratic);
+            if (target > xp)
+                yield return this.Count(xp, target, SecondsPerLevel * (target - xp) / range, value => ShowProgress(level, (int)value, previous), Quadratic);
             ShowProgress(level, target, previous);
         }
         BarSparks.Stop();

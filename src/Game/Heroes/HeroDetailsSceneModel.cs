@@ -8,8 +8,10 @@ public sealed class HeroDetailsSceneModel : SceneModel
 {
     /// <summary>For the player's own heroes, and in addition for those of a team.</summary>
     public const HeroDetailsButtonLayout
-        DefaultButtonLayout = HeroDetailsButtonLayout.Fusion | HeroDetailsButtonLayout.Evolution | HeroDetailsButtonLayout.Awaken | HeroDetailsButtonLayout.Skin,
-        TeamButtonLayout = HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
+        DefaultButtonLayout =
+            HeroDetailsButtonLayout.Fusion | HeroDetailsButtonLayout.Evolution | HeroDetailsButtonLayout.Awaken | HeroDetailsButtonLayout.Skin,
+        TeamButtonLayout =
+            HeroDetailsButtonLayout.SwapOutTeam | HeroDetailsButtonLayout.UnequipHero | HeroDetailsButtonLayout.Sell | HeroDetailsButtonLayout.Skin;
 
     private static Player Player => ProfileManager.Player!;
 
@@ -99,14 +101,17 @@ public sealed class HeroDetailsSceneModel : SceneModel
 
     /// <summary>Creates a page for each hero of a team, and opens that of one of them.</summary>
     public static HeroDetailsSceneModel ForTeam(
-        int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null, IPvpActivity? pvpActivity = null)
+        int groupIndex, int teamIndex, string heroId, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null,
+        IPvpActivity? pvpActivity = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
         var heroes = TeamHeroCardView.InOrder(team, Player.Heroes).ToArray();
         return new()
         {
-            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)), ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
-            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
+            Heroes = heroes, HeroIndex = Math.Max(0, Array.FindIndex(heroes, hero => hero.HeroId == heroId)),
+            ButtonLayout = DefaultButtonLayout | TeamButtonLayout,
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, DisablePagingIndicator = false, Helper = helper, SituationProvider = situation,
+            Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
             // Before a battle, the marks stay for a later visit to the Team tab.
             ClearNewHeroes = situation is null && pvpActivity is null,
         };

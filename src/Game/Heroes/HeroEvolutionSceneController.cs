@@ -36,7 +36,8 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     private Profile.Hero Hero => Player.Heroes![Model!.ProfileHeroId];
 
     public override SceneModel DebugSceneModel() =>
-        new HeroEvolutionSceneModel(Player.Heroes!.Values.First(static hero => Data.HeroEvolutionRecipes.ContainsKey(hero.ConfigHeroId)).HeroId, new(new(320, 900), new(114, 148)));
+        new HeroEvolutionSceneModel(Player.Heroes!.Values.First(static hero => Data.HeroEvolutionRecipes.ContainsKey(hero.ConfigHeroId)).HeroId,
+            new(new(320, 900), new(114, 148)));
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -101,7 +102,8 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     }
 
     private static IEnumerable<HeroEvolutionRecipe> RecipesOf(Profile.Hero hero) =>
-        (Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId) ?? []).Where(static recipe => recipe.CraftingRecipeId is { } id && Data.CraftingRecipes.ContainsKey(id)).OrderBy(static recipe => recipe.DisplayOrder);
+        (Data.HeroEvolutionRecipes.GetValueOrDefault(hero.ConfigHeroId) ?? [])
+            .Where(static recipe => recipe.CraftingRecipeId is { } id && Data.CraftingRecipes.ContainsKey(id)).OrderBy(static recipe => recipe.DisplayOrder);
 
     private static void Load(AssetLoader loader, string assetId, List<TemplatePrefetch>? prefetch)
     {
@@ -141,13 +143,14 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
     {
         var show = new CardCelebrationModalModel
         {
-            RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!, TemplateIds = recipe.RevealFxTemplateIds,
-            InputPlace = CardPlace.Of(source), OutputPlace = Model!.CardPlace, AutoAnimateOnAppear = true,
+            RevealFxAssetLoader = _revealFxAssetLoader!, Animation = _revealFxAssetLoader!.GetIdSync<ObjectTemplate>(recipe.RevealFxAssetId)!,
+            TemplateIds = recipe.RevealFxTemplateIds, InputPlace = CardPlace.Of(source), OutputPlace = Model!.CardPlace, AutoAnimateOnAppear = true,
         };
         _revealFxAssetLoader = null;
         show.InputCards.Add(CardCelebrationModalModel.CardOf(_previousProfileHero!));
         show.InputCards.AddRange(PriceOf(Data.CraftingRecipes[recipe.CraftingRecipeId!]));
-        show.CardPositionSizes.AddRange(view.GetCraftingRecipeItemViews(CraftingRecipeItemElement.Type.Ingredient, 1).Select(static item => CardPlace.Of(item.Rect)));
+        show.CardPositionSizes.AddRange(view.GetCraftingRecipeItemViews(CraftingRecipeItemElement.Type.Ingredient, 1)
+            .Select(static item => CardPlace.Of(item.Rect)));
         show.OutputCards.Add(CardCelebrationModalModel.CardOf(Hero));
         ModalManager.Instance.PushModal(show);
     }

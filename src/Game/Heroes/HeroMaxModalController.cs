@@ -12,10 +12,14 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
     private static readonly LocalizedString
         HERO_MAX_TOO_MANY_TITLE = LocalizedString.Create("HERO_MAX_TOO_MANY_TITLE", "TOO MANY HEROES"),
         HERO_MAX_INCREASE_TITLE = LocalizedString.Create("HERO_MAX_INCREASE_TITLE", "INCREASE HERO CAPACITY?"),
-        HERO_MAX_INVENTORY_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_FORMAT", "Hero inventory: <color={0}>{1}</color>/{2}\n\nYour hero inventory is over capacity."),
-        HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE", "\n\nYou must increase your capacity or reduce your hero count in order to continue."),
-        HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT", "You currently have {0} hero spots in your inventory."),
-        HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT", "\n\nWould you like to increase your hero capacity by {0}?"),
+        HERO_MAX_INVENTORY_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_FORMAT",
+            "Hero inventory: <color={0}>{1}</color>/{2}\n\nYour hero inventory is over capacity."),
+        HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE = LocalizedString.Create("HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE",
+            "\n\nYou must increase your capacity or reduce your hero count in order to continue."),
+        HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT",
+            "You currently have {0} hero spots in your inventory."),
+        HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT = LocalizedString.Create("HERO_MAX_INVENTORY_INCREASE_CAPACITY_FORMAT",
+            "\n\nWould you like to increase your hero capacity by {0}?"),
         HERO_MAX_INCREASING = LocalizedString.Create("HERO_MAX_INCREASING", "Increasing capacity...");
 
     /// <summary>The delay, interval and duration of the heroes' entrance, in seconds.</summary>
@@ -46,7 +50,8 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
     private static Profile.Player Player => ProfileManager.Player!;
 
     /// <summary>None when there is no more room to be had.</summary>
-    private static HeroMaxUpgrade? Offer => Player.HeroMaxUpgrade is { Amount: > 0 } offer && ConfigManager.Data.Currencies.ContainsKey(offer.CurrencyId) ? offer : null;
+    private static HeroMaxUpgrade? Offer =>
+        Player.HeroMaxUpgrade is { Amount: > 0 } offer && ConfigManager.Data.Currencies.ContainsKey(offer.CurrencyId) ? offer : null;
 
     public override string GetName() => nameof(HeroMaxModalController);
 
@@ -57,7 +62,9 @@ public sealed class HeroMaxModalController : ScalingModalController<HeroMaxModel
         var (isOver, capacity) = (Model!.Why == HeroMaxModel.Reason.OverCapacity, Player.Stats!.MaxHeroes);
         (Crowd.Active, Guide.Active) = (isOver, !isOver);
         TitleText.Text = isOver ? $"{HERO_MAX_TOO_MANY_TITLE}" : $"{HERO_MAX_INCREASE_TITLE}";
-        var body = isOver ? HERO_MAX_INVENTORY_CAPACITY_FORMAT.Format(RedTextColorHex, Player.Heroes?.Count ?? 0, capacity) : HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT.Format(capacity);
+        var body = isOver
+            ? HERO_MAX_INVENTORY_CAPACITY_FORMAT.Format(RedTextColorHex, Player.Heroes?.Count ?? 0, capacity)
+            : HERO_MAX_INVENTORY_CURRENT_CAPACITY_FORMAT.Format(capacity);
         if (Offer is { } offer)
         {
             if (isOver) body += $"{HERO_MAX_INVENTORY_CAPACITY_MUST_INCREASE}";

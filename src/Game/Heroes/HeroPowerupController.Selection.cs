@@ -34,7 +34,8 @@ public sealed partial class HeroPowerupController
     [Set] public required SceneObject FlightLayer { get; init; }
 
     private IEnumerable<Profile.Hero> SelectedHeroes => _selectedItems.Where(static item => item.Type == LootItemType.Hero).Select(HeroOf);
-    private IEnumerable<Profile.Relic> SelectedRelics => _selectedItems.Where(static item => item.Type == LootItemType.Relic).Select(static item => Player.Relics![item.Id]);
+    private IEnumerable<Profile.Relic> SelectedRelics =>
+        _selectedItems.Where(static item => item.Type == LootItemType.Relic).Select(static item => Player.Relics![item.Id]);
 
     private void SetupPowerUpSlots()
     {
@@ -143,7 +144,8 @@ public sealed partial class HeroPowerupController
         var fortuneResult = spin?.AvailableRewards[spin.LastSpinReward] ?? 0;
         var (guid, finalHero) = ($"{Guid.NewGuid()}", Player.Heroes![initialHero.HeroId]);
         Analytics.Instance.HeroFusion(guid, initialHero, finalHero, cost, fortuneResult, heroes);
-        Analytics.Instance.XpPotionsFusion(guid, initialHero, finalHero, cost, fortuneResult, _materials.Where(static item => item.IsPotion).ToDictionary(static item => item.Id, item => potions.GetValueOrDefault(item.Id)));
+        Analytics.Instance.XpPotionsFusion(guid, initialHero, finalHero, cost, fortuneResult,
+            _materials.Where(static item => item.IsPotion).ToDictionary(static item => item.Id, item => potions.GetValueOrDefault(item.Id)));
         if (spin is null)
         {
             SceneManager.Instance.PopScene();
@@ -156,7 +158,8 @@ public sealed partial class HeroPowerupController
 
     private IEnumerator PowerUpRelic(Profile.Relic relic)
     {
-        var response = ThriftServer.Instance.SendWithErrors(new RelicFusionRequest(relic.RelicId, [.. SelectedRelics.Select(static material => material.RelicId)]));
+        var response =
+            ThriftServer.Instance.SendWithErrors(new RelicFusionRequest(relic.RelicId, [.. SelectedRelics.Select(static material => material.RelicId)]));
         yield return response.Blocking($"{HERO_POWERUP_POWER_UP}");
         if (response.Error is not null) yield return RefusedRequest.Explain();
         SceneManager.Instance.PopScene();

@@ -7,7 +7,8 @@ namespace QV;
 /// <summary>The preview: what the power-up brings and costs.</summary>
 public sealed partial class HeroPowerupController
 {
-    private static readonly LocalizedString HERO_POWERUP_AFFINITY_BONUS_FORMAT = LocalizedString.Create("HERO_POWERUP_AFFINITY_BONUS_FORMAT", "+{0:N0} AFFINITY BONUS!");
+    private static readonly LocalizedString HERO_POWERUP_AFFINITY_BONUS_FORMAT = LocalizedString.Create("HERO_POWERUP_AFFINITY_BONUS_FORMAT",
+        "+{0:N0} AFFINITY BONUS!");
 
     private static readonly Color Missing = Color.Parse("#ff8a5c");
 

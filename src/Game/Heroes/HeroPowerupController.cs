@@ -16,7 +16,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),
         HERO_POWERUP_HERO_IN_USE = LocalizedString.Create("HERO_POWERUP_HERO_IN_USE", "In Use");
 
-    private static readonly LocalizedString POWERUP_NOTHING_OWNED = LocalizedString.Create("POWERUP_NOTHING_OWNED", "You have nothing else to spend. Missions bring more.");
+    private static readonly LocalizedString POWERUP_NOTHING_OWNED = LocalizedString.Create("POWERUP_NOTHING_OWNED",
+        "You have nothing else to spend. Missions bring more.");
 
     private const string FusionTutorial = Config_TutorialConstants.fusion_1_upgrade;
 
@@ -49,7 +50,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     private static Data Data => ConfigManager.Data;
     private static ChromeCardManager Cards => ChromeManager.Instance.Cards;
 
-    private CardFilterSpec Sorter => _sourceRelic is null ? CardFilterManager.Instance.GetHeroPowerUpFilterSpec() : CardFilterManager.Instance.GetRelicPowerUpFilterSpec();
+    private CardFilterSpec Sorter =>
+        _sourceRelic is null ? CardFilterManager.Instance.GetHeroPowerUpFilterSpec() : CardFilterManager.Instance.GetRelicPowerUpFilterSpec();
     private bool IsTutorial => _fakeTutorialHero is not null;
     private bool AreAllInUse => _materials.Count > 0 && _materials.TrueForAll(material => _inUseIds.Contains(material.Id));
 
@@ -67,7 +69,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         }
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupTutorialFakeHero();
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title, $"{(_sourceRelic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title,
+            $"{(_sourceRelic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
         _inUseIds = _sourceRelic is null ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupPowerUpSlots();
@@ -133,7 +136,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     {
         _materials = _sourceRelic is null
             ? ListForHero(_sourceHero!)
-            : [.. from relic in Sorter.FilterRelics() where relic.RelicId != _sourceRelic.RelicId select new PowerupMaterial(LootItemType.Relic, relic.RelicId)];
+            : [.. from relic in Sorter.FilterRelics() where relic.RelicId != _sourceRelic.RelicId
+                select new PowerupMaterial(LootItemType.Relic, relic.RelicId)];
         NothingText.Object.Active = _materials.Count == 0;
         var ownsOthers = (_sourceRelic is null ? Player.Heroes!.Count : Player.Relics!.Count) > 1;
         NothingText.Text = $"{(ownsOthers ? CardTable.CARD_TABLE_NO_MATCH : POWERUP_NOTHING_OWNED)}";
@@ -144,7 +148,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     {
         var affinity = target.ConfigHero.AffinityId;
         var potions = from currency in (Player.Currencies ?? []).Values
-            where currency.Amount > 0 && currency.ConfigCurrency is not null && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && potion.IsFor(affinity)
+            where currency.Amount > 0 && currency.ConfigCurrency is not null
+                && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && potion.IsFor(affinity)
             orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
             select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
         var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != target.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);
@@ -200,7 +205,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     }
 
     private void OnSortButtonPressed() =>
-        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, OnSortSpecUpdated, Scene.HeroPowerup);
+        CardFilterModalModel.Open(Sorter, _sourceRelic is null ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS,
+            OnSortSpecUpdated, Scene.HeroPowerup);
 
     private void OnSortSpecUpdated(CardFilterSpec spec)
     {
@@ -222,7 +228,9 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
     {
         if (_sourceRelic is not null) TutorialManager.Instance.KillTutorialStates(Config_TutorialConstants.gacha_1_open, FusionTutorial);
         _fakeTutorialHero = null;
-        if (_sourceRelic is not null || !TutorialManager.Instance.IsTutorialState(FusionTutorial) || !Data.Heroes.ContainsKey(Data.TutorialOverrides.XpCard ?? "")) return;
+        if (_sourceRelic is not null || !TutorialManager.Instance.IsTutorialState(FusionTutorial)
+            || !Data.Heroes.ContainsKey(Data.TutorialOverrides.XpCard ?? ""))
+            return;
         _fakeTutorialHero = Profile.Hero.TempHero(Data, Data.TutorialOverrides.XpCard!, 0, 0, 0, null);
         _fakeTutorialHero.HeroId = _fakeTutorialHero.ConfigHeroId;
         Sorter.ResetToDefaults();

@@ -26,9 +26,11 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
 
     /// <summary>Those that the player can't play again are left out.</summary>
     private IEnumerable<Mission> Missions => (Data.CatalystMissionIdsLookup?.GetValueOrDefault(Model!.CatalystId)?.MissionIds ?? [])
-        .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>().Where(static mission => mission.DisplayOrder >= 0 && !(mission.NonReplayable && mission.IsClearedBy(Player)));
+        .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>()
+        .Where(static mission => mission.DisplayOrder >= 0 && !(mission.NonReplayable && mission.IsClearedBy(Player)));
 
-    public override SceneModel DebugSceneModel() => new CatalystDetailsModel(Data.Catalysts.Values.First(static catalyst => catalyst.CraftingRecipeId is { Length: > 0 }).CatalystId);
+    public override SceneModel DebugSceneModel() =>
+        new CatalystDetailsModel(Data.Catalysts.Values.First(static catalyst => catalyst.CraftingRecipeId is { Length: > 0 }).CatalystId);
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -109,7 +111,8 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
     {
         var catalyst = Catalyst;
         if (Data.Assets.ContainsKey(catalyst.CraftAssetId)) Sections.AddSection("", Panel(catalyst.CraftAssetId, catalyst.CraftTemplateIds));
-        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, AssetLoader, ItemOffers.CurrentSteps(catalyst.WhereToFindCards).Concat(ItemOffers.Available(catalyst.WhereToFindGachas))));
+        Sections.AddSection($"{CATALYST_WHERE_TO_FIND}", ItemOffers.Rows(Sections, AssetLoader,
+            ItemOffers.CurrentSteps(catalyst.WhereToFindCards).Concat(ItemOffers.Available(catalyst.WhereToFindGachas))));
         if ($"{catalyst.Details}" is { Length: > 0 } details) Sections.AddSection("", GearRows.Text(Sections, "items/description", details));
         Sections.AddSection("", OwnPanels(catalyst).Select(prefab => Panel(prefab.AssetId, prefab.TemplateIds)));
         Sections.AddSection(CATALYST_DETAILS_BATTLE_FORMAT.Format(Model!.Title), Missions.Select(MissionRow));

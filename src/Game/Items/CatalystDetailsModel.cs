@@ -22,7 +22,9 @@ public sealed class CatalystDetailsModel(string catalystId, long requiredAmount 
     /// <param name="argument">"catalyst/amount"</param>
     [Place("CatalystRequirement"), Place("CatalystRewards")]
     public static SceneModel? ForRequirement(string argument) =>
-        argument.Split('/') is [var id, var number, ..] && ConfigManager.Data.Catalysts.ContainsKey(id) && long.TryParse(number, out var amount) ? new CatalystDetailsModel(id, amount) : null;
+        argument.Split('/') is [var id, var number, ..] && ConfigManager.Data.Catalysts.ContainsKey(id) && long.TryParse(number, out var amount)
+            ? new CatalystDetailsModel(id, amount)
+            : null;
 
     /// <summary>For cards, whose amount is no requirement.</summary>
     [Place("CatalystDetails")]

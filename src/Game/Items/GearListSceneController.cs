@@ -33,9 +33,11 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
             : LocalizedCardStrings.GEAR_SECTION_HEADER_TITLE.Format(relics + gambits, settings.MaxRelics);
 
         Cards.Sections.Add(new() { Content = CapacityInfoRow });
-        Cards.Sections.Add(Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(), CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec));
+        Cards.Sections.Add(Section(RelicsHeader, LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE, Filters.GetRelicFilterSpec(),
+            CardFilterModalModel.SORT_RELICS, YOU_NO_RELICS, Filters.SetRelicFilterSpec));
         if (!settings.HideGambits)
-            Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(), CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));
+            Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(),
+                CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
     }
@@ -60,10 +62,17 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
         Cards.Recycle();
     }
 
-    private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned, Action<CardFilterSpec> store)
+    private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned,
+        Action<CardFilterSpec> store)
     {
         CardTableSection section = null!;
-        section = new() { Header = head.Object, Spec = spec, NothingOwned = $"{nothingOwned}", SetupCard = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic)) };
+        section = new()
+        {
+            Header = head.Object,
+            Spec = spec,
+            NothingOwned = $"{nothingOwned}",
+            SetupCard = (card, relic) => card.Button.Setup(_ => OnCardPressed(section, (Profile.Relic)relic))
+        };
         section.Filter();
         Cards.SetupHead(head, section, () => $"{title}", sortTitle, Scene.GearList, store);
         return section;
@@ -72,6 +81,11 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
     private static void OnCardPressed(CardTableSection section, Profile.Relic relic)
     {
         Profile.Relic[] relics = [.. section.Cards.Cast<Profile.Relic>()];
-        SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = relics, RelicIndex = Array.IndexOf(relics, relic), BottomButtons = [ButtonType.PowerUp, ButtonType.Sell] });
+        SceneManager.Instance.PushScene(new RelicDetailsSceneModel
+        {
+            Relics = relics,
+            RelicIndex = Array.IndexOf(relics, relic),
+            BottomButtons = [ButtonType.PowerUp, ButtonType.Sell]
+        });
     }
 }

@@ -106,7 +106,8 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => obj.Need<ItemCard>().Destroy();
 
-    public Vector2 SizeForHeader(TableRect tableRect, int section) => NumberOfItems(tableRect, section) > 0 ? _sectionHeaders.ReferencedObject!.Rect.Size : Vector2.Zero;
+    public Vector2 SizeForHeader(TableRect tableRect, int section) =>
+        NumberOfItems(tableRect, section) > 0 ? _sectionHeaders.ReferencedObject!.Rect.Size : Vector2.Zero;
 
     public SceneObject? HeaderItem(TableRect tableRect, int section)
     {

@@ -19,15 +19,19 @@ internal static class ItemOffers
     }
 
     /// <summary>Returns those that the player can buy now, with the present step of each.</summary>
-    public static IEnumerable<StoreInventoryItem> Available(IEnumerable<StoreInventoryItem> items) => CurrentSteps(items).Where(static item => item.AvailableInventory > 0);
+    public static IEnumerable<StoreInventoryItem> Available(IEnumerable<StoreInventoryItem> items) =>
+        CurrentSteps(items).Where(static item => item.AvailableInventory > 0);
 
     /// <summary>Returns those that their stores show now, including sold-out ones.</summary>
     public static IEnumerable<StoreInventoryItem> CurrentSteps(IEnumerable<StoreInventoryItem> items) =>
-        items.Where(static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable()).Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
+        items.Where(static item => ConfigManager.Data.Stores[item.StoreId].StoreIsAvailable())
+            .Select(static item => item.GetCurrentStep(ProfileManager.Player!)).OfType<StoreInventoryItem>();
 
     /// <param name="loader">Has loaded the assets of <see cref="PrefetchAssets"/>.</param>
     public static IEnumerable<SceneObject> Rows(SectionTable table, AssetLoader loader, IEnumerable<StoreInventoryItem> items) =>
-        items.Select(item => Setup(string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store), item, loader));
+        items.Select(item =>
+            Setup(string.IsNullOrEmpty(item.AssetId) ? table.MakeRow("items/offer") : loader.NeedAsset<ObjectTemplate>(item.AssetId).Make(table.Store), item,
+                loader));
 
     /// <summary>Adds narrow rows, which are the same for all offers.</summary>
     public static void AddSmallRows(SceneObject container, IEnumerable<StoreInventoryItem> items)
@@ -53,5 +57,6 @@ internal static class ItemOffers
     }
 
     private static double SecondsToChange(List<StoreInventoryItem> items) =>
-        StoreUtil.SplitItemsInStores(items).Select(static entry => StoreUtil.GetSecondsToNextRefreshStoreItems(entry.Key, entry.Value)).DefaultIfEmpty(Store.Never).Min();
+        StoreUtil.SplitItemsInStores(items).Select(static entry => StoreUtil.GetSecondsToNextRefreshStoreItems(entry.Key, entry.Value))
+            .DefaultIfEmpty(Store.Never).Min();
 }

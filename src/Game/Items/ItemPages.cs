@@ -105,7 +105,8 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
         {
             var buttons = row.Children;
             row.Active = buttons.Count > 0;
-            foreach (var label in buttons.SelectMany(static button => button.GetAllBelow<Label>(inactiveToo: true))) label.FontSize = MaxButtonFontSizes[Math.Min(buttons.Count, MaxButtonFontSizes.Length) - 1];
+            foreach (var label in buttons.SelectMany(static button => button.GetAllBelow<Label>(inactiveToo: true)))
+                label.FontSize = MaxButtonFontSizes[Math.Min(buttons.Count, MaxButtonFontSizes.Length) - 1];
         }
         ButtonRows.Object.Active = TableScrim.Object.Active = TopButtonLayout.Active || BottomButtonLayout.Active;
         World.Layout.Rebuild(ButtonRows);

@@ -10,5 +10,6 @@ public sealed class RelicDetailsNavigationButton : ItemNavigationButton
     /// <summary>Counted from 1.</summary>
     [Set, TemplateSymbol(TemplateSymbolType.Number)] public string Level { get; set; } = "";
 
-    protected override SceneModel? DetailsOf(ITemplateSource view) => view.Value(RelicId) is { Length: > 0 } id ? RelicDetailsSceneModel.Preview(id, view.Number(Level, ifEmpty: 1) - 1) : null;
+    protected override SceneModel? DetailsOf(ITemplateSource view) =>
+        view.Value(RelicId) is { Length: > 0 } id ? RelicDetailsSceneModel.Preview(id, view.Number(Level, ifEmpty: 1) - 1) : null;
 }

@@ -33,7 +33,8 @@ public sealed partial class RelicDetailsSceneController
     {
         foreach (var (row, infos) in new[] { (Pages.TopButtonLayout, Model!.TopButtons), (Pages.BottomButtonLayout, Model.BottomButtons) })
             foreach (var (place, info) in infos.Take(MostButtons).Index())
-                _buttons.Add((info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtonLayout || place == 0 && Model.TopButtons.Length == 0)));
+                _buttons.Add(
+                    (info.Type, CreateButton(row, info, isMain: place == 0 && row == Pages.TopButtonLayout || place == 0 && Model.TopButtons.Length == 0)));
     }
 
     private DarkenButton CreateButton(SceneObject row, ButtonInfo info, bool isMain)
@@ -103,7 +104,9 @@ public sealed partial class RelicDetailsSceneController
     private void OnSellPressed(Profile.Relic relic)
     {
         Action leave = () => Model!.RemoveFromStack = true;
-        SceneManager.Instance.PushScene(relic.EquipType == EquipType.Gambit ? SellSelectionModel.ModelWithGambit(relic, leave) : SellSelectionModel.ModelWithRelic(relic, leave));
+        SceneManager.Instance.PushScene(relic.EquipType == EquipType.Gambit
+            ? SellSelectionModel.ModelWithGambit(relic, leave)
+            : SellSelectionModel.ModelWithRelic(relic, leave));
     }
 
     private void OnEquipPressed(Profile.Relic relic)
@@ -156,7 +159,8 @@ public sealed partial class RelicDetailsSceneController
     private int DefensePosition => Math.Max(0, Model!.DefenseTeamPosition);
 
     /// <summary>Returns copies of the lists, by slot.</summary>
-    private static (List<string> Heroes, List<string> Relics) Defenders() => ([.. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []], [.. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []]);
+    private static (List<string> Heroes, List<string> Relics) Defenders() =>
+        ([.. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []], [.. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []]);
 
     private static IEnumerator SyncDefenseTeam(List<string> heroes, List<string> relics, string text)
     {

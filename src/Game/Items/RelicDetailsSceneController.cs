@@ -43,7 +43,9 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     /// <summary>Sample data: the player's relics, or all relics.</summary>
     public override SceneModel DebugSceneModel() => new RelicDetailsSceneModel
     {
-        Relics = Player.Relics is { Count: > 0 } owned ? [.. owned.Values] : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
+        Relics = Player.Relics is { Count: > 0 } owned
+            ? [.. owned.Values]
+            : [.. Data.Relics.Keys.Select(static id => Profile.Relic.TempRelic(Data, id, 40, 13))], RelicIndex = 1,
         BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell], DisablePagingIndicator = false,
     };
 
@@ -57,7 +59,8 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
             AssetLoader.AddSync<ObjectTemplate>(Data.Assets[prefab.AssetId]);
             TemplateUtilities.PrefetchAssets(AssetLoader, prefab.TemplatePrefetch);
         }
-        ItemOffers.PrefetchAssets(AssetLoader, model.Relics.SelectMany(static relic => relic.ConfigRelic.WhereToFindCards.Concat(relic.ConfigRelic.WhereToFindGachas)));
+        ItemOffers.PrefetchAssets(AssetLoader,
+            model.Relics.SelectMany(static relic => relic.ConfigRelic.WhereToFindCards.Concat(relic.ConfigRelic.WhereToFindGachas)));
         yield break;
     }
 
@@ -114,11 +117,17 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         var (relics, index) = StillOwned(model.Relics, relic);
         if (relics.Length > 0) SceneManager.Instance.PushScene(new RelicDetailsSceneModel
         {
-            Relics = relics, RelicIndex = index, IsOwned = true, TeamGroupIndex = model.TeamGroupIndex, TeamIndex = model.TeamIndex, TeamPosition = model.TeamPosition,
-            DisablePagingIndicator = model.DisablePagingIndicator, RelicToSwapOut = model.RelicToSwapOut, SituationProvider = model.SituationProvider, TopButtons = model.TopButtons, BottomButtons = model.BottomButtons,
+            Relics = relics, RelicIndex = index, IsOwned = true, TeamGroupIndex = model.TeamGroupIndex, TeamIndex = model.TeamIndex,
+            TeamPosition = model.TeamPosition,
+            DisablePagingIndicator = model.DisablePagingIndicator, RelicToSwapOut = model.RelicToSwapOut, SituationProvider = model.SituationProvider,
+            TopButtons = model.TopButtons, BottomButtons = model.BottomButtons,
         }, forcePush: true);
         else if (Player.Relics is { Count: > 0 } all)
-            SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = [.. all.Values], BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell] });
+            SceneManager.Instance.PushScene(new RelicDetailsSceneModel
+            {
+                Relics = [.. all.Values],
+                BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell]
+            });
         else SceneManager.Instance.PopScene();
     }
 
@@ -161,11 +170,16 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     {
         var isGambit = kind.EquipType == EquipType.Gambit;
         if (isGambit && kind.ActiveSkill is { } active) Sections.AddSection($"{GAMBIT_ACTIVE_SKILL}", Row(active));
-        Sections.AddSection($"{(isGambit ? GAMBIT_PASSIVE_SKILLS : RELIC_EFFECTS)}", kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
-        Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GAMBIT_SITUATION : RELIC_SITUATION, kind.GearSituation), GearRows.Target(Sections, isGambit ? GAMBIT_TARGET : RELIC_TARGET, kind.GearTarget));
-        AddOffers(isGambit ? GAMBIT_INSTANT_BUY : RELIC_INSTANT_BUY, isGambit ? GAMBIT_INSTANT_BUY_DESCRIPTION : RELIC_INSTANT_BUY_DESCRIPTION, kind.WhereToFindCards);
+        Sections.AddSection($"{(isGambit ? GAMBIT_PASSIVE_SKILLS : RELIC_EFFECTS)}",
+            kind.SkillsUi.Where(skill => skill != kind.ActiveSkill).Select(Row).Concat(kind.DefenderSkillsUi.Select(Row)));
+        Sections.AddSection("", GearRows.Situation(Sections, isGambit ? GAMBIT_SITUATION : RELIC_SITUATION, kind.GearSituation),
+            GearRows.Target(Sections, isGambit ? GAMBIT_TARGET : RELIC_TARGET, kind.GearTarget));
+        AddOffers(isGambit ? GAMBIT_INSTANT_BUY : RELIC_INSTANT_BUY, isGambit ? GAMBIT_INSTANT_BUY_DESCRIPTION : RELIC_INSTANT_BUY_DESCRIPTION,
+            kind.WhereToFindCards);
         AddOffers(RELIC_GACHA_PACKS, isGambit ? GAMBIT_GACHA_PACKS_DESCRIPTION : RELIC_GACHA_PACKS_DESCRIPTION, kind.WhereToFindGachas);
-        if (Model!.IsOwned) Sections.AddSection($"{kind.DetailsFooterText}", (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
+        if (Model!.IsOwned)
+            Sections.AddSection($"{kind.DetailsFooterText}",
+                (kind.RelicTemplatePrefabIds ?? []).Where(Data.TemplatePrefabs.ContainsKey).Select(id => Footer(Data.TemplatePrefabs[id], relic)));
 
         SceneObject Row(ISkillDescriptor skill) => GearRows.Skill(Sections, new(skill, relic, null));
     }

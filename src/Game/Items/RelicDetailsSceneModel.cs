@@ -11,7 +11,8 @@ public sealed class RelicDetailsSceneModel : SceneModel
     /// <param name="OverrideText">Replaces the usual text. A Sell button keeps its own.</param>
     /// <param name="OverrideCallback">Gets the shown relic before the usual action.</param>
     /// <param name="SuppressDefaultCallback">Whether to leave out the usual action.</param>
-    public readonly record struct ButtonInfo(ButtonType Type, LocalizedString? OverrideText = null, Action<Profile.Relic>? OverrideCallback = null, bool SuppressDefaultCallback = false)
+    public readonly record struct ButtonInfo(ButtonType Type, LocalizedString? OverrideText = null, Action<Profile.Relic>? OverrideCallback = null,
+        bool SuppressDefaultCallback = false)
     {
         public static implicit operator ButtonInfo(ButtonType type) => new(type);
     }
@@ -56,7 +57,9 @@ public sealed class RelicDetailsSceneModel : SceneModel
     public Profile.Relic? CurrentRelic => Relics.ElementAtOrDefault(RelicIndex);
 
     public override Scene Scene => Scene.RelicDetails;
-    public override string Title => CurrentRelic?.EquipType == EquipType.Gambit ? $"{RelicDetailsSceneController.GAMBIT_DETAILS_TITLE}" : $"{RelicDetailsSceneController.RELIC_DETAILS_TITLE}";
+    public override string Title => CurrentRelic?.EquipType == EquipType.Gambit
+        ? $"{RelicDetailsSceneController.GAMBIT_DETAILS_TITLE}"
+        : $"{RelicDetailsSceneController.RELIC_DETAILS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
@@ -70,7 +73,9 @@ public sealed class RelicDetailsSceneModel : SceneModel
     /// <param name="argument">"relic/level", counted from 1.</param>
     [Place("RelicDetails")]
     public static SceneModel? ForKind(string argument) =>
-        argument.Split('/', ':') is [var id, var number, ..] && ConfigManager.Data.Relics.ContainsKey(id) && int.TryParse(number, out var level) ? Preview(id, level - 1) : null;
+        argument.Split('/', ':') is [var id, var number, ..] && ConfigManager.Data.Relics.ContainsKey(id) && int.TryParse(number, out var level)
+            ? Preview(id, level - 1)
+            : null;
 
     /// <param name="level">Counted from 0.</param>
     public static RelicDetailsSceneModel Preview(string configRelicId, int level) =>
@@ -78,7 +83,8 @@ public sealed class RelicDetailsSceneModel : SceneModel
 
     /// <summary>The relics of one of the player's teams, on the page of the one in a slot.</summary>
     public static RelicDetailsSceneModel ForTeam(
-        int groupIndex, int teamIndex, int position, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null, IPvpActivity? pvpActivity = null)
+        int groupIndex, int teamIndex, int position, Profile.Hero? helper = null, ISituationProvider? situation = null, List<Scroll>? scrolls = null,
+        IPvpActivity? pvpActivity = null)
     {
         var team = TeamUtil.Instance.GetTeam(groupIndex, teamIndex);
         var relic = team.GetRelicAt(position, Player.Relics ?? []);
@@ -86,7 +92,8 @@ public sealed class RelicDetailsSceneModel : SceneModel
         return new()
         {
             Relics = relics, RelicIndex = Math.Max(0, Array.IndexOf(relics, relic)), DisablePagingIndicator = false,
-            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, TeamPosition = position, Helper = helper, SituationProvider = situation, Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
+            TeamGroupIndex = groupIndex, TeamIndex = teamIndex, TeamPosition = position, Helper = helper, SituationProvider = situation,
+            Scrolls = scrolls ?? [], PvpActivity = pvpActivity,
             TopButtons = relic?.EquipType == EquipType.Gambit ? [ButtonType.PowerUp, ButtonType.Sell] : [ButtonType.Swap, ButtonType.PowerUp, ButtonType.Sell],
             BottomButtons = [ButtonType.Unequip],
         };

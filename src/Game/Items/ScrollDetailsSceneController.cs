@@ -82,7 +82,8 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         Pages.Sections.Fill(() =>
         {
             Pages.Sections.AddSection($"{SCROLL_EFFECTS}", scroll.SkillsUi.Select(skill => GearRows.Skill(Pages.Sections, new(skill, null, scroll))));
-            Pages.Sections.AddSection("", GearRows.Situation(Pages.Sections, SCROLL_SITUATION, scroll.GearSituation), GearRows.Target(Pages.Sections, SCROLL_TARGET, scroll.GearTarget));
+            Pages.Sections.AddSection("", GearRows.Situation(Pages.Sections, SCROLL_SITUATION, scroll.GearSituation),
+                GearRows.Target(Pages.Sections, SCROLL_TARGET, scroll.GearTarget));
         });
     }
 
@@ -92,7 +93,8 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     {
         foreach (var (type, button) in _buttons)
         {
-            if (type == ButtonType.Sell) button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
+            if (type == ButtonType.Sell)
+                button.Object.Need<CurrencyLabel>().Setup(0, scroll.SellCurrency, scroll.SellAtAmount(CountOf(scroll)), hideIfZero: false);
             else button.Disabled = type switch
             {
                 ButtonType.Equip => Equipped.Contains(scroll) || (Model!.ScrollToSwapOut is null && Equipped.Count >= Model.ScrollUtil?.MaxScrolls),
@@ -105,7 +107,9 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     private DarkenButton CreateButton(ButtonInfo info, bool isMain)
     {
         var (text, action) = ActionOf(info.Type);
-        var button = info.Type == ButtonType.Sell ? ItemPages.AddSellButton(Pages.BottomButtonLayout, $"{text}") : ItemPages.AddButton(Pages.BottomButtonLayout, $"{info.OverrideText ?? text}", isMain);
+        var button = info.Type == ButtonType.Sell
+            ? ItemPages.AddSellButton(Pages.BottomButtonLayout, $"{text}")
+            : ItemPages.AddButton(Pages.BottomButtonLayout, $"{info.OverrideText ?? text}", isMain);
         button.Object.Name = $"{info.Type}";
         button.Setup(_ =>
         {
@@ -131,7 +135,8 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         SceneManager.Instance.PushScene(selection);
     }
 
-    private void OnSellPressed(Scroll scroll) => SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true));
+    private void OnSellPressed(Scroll scroll) =>
+        SceneManager.Instance.PushScene(SellSelectionModel.ModelWithScroll(scroll, sold: () => Model!.RemoveFromStack = true));
 
     private void OnEquipPressed(Scroll scroll)
     {

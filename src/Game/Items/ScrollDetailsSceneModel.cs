@@ -10,7 +10,8 @@ public sealed class ScrollDetailsSceneModel : SceneModel
     /// <param name="OverrideText">Replaces the usual text. A Sell button keeps its own.</param>
     /// <param name="OverrideCallback">Gets the shown scroll before the usual action.</param>
     /// <param name="SuppressDefaultCallback">Whether to leave out the usual action.</param>
-    public readonly record struct ButtonInfo(ButtonType Type, LocalizedString? OverrideText = null, Action<Scroll>? OverrideCallback = null, bool SuppressDefaultCallback = false)
+    public readonly record struct ButtonInfo(ButtonType Type, LocalizedString? OverrideText = null, Action<Scroll>? OverrideCallback = null,
+        bool SuppressDefaultCallback = false)
     {
         public static implicit operator ButtonInfo(ButtonType type) => new(type);
     }
@@ -53,7 +54,9 @@ public sealed class ScrollDetailsSceneModel : SceneModel
     /// <param name="argument">"scroll/amount"</param>
     [Place("ScrollRewards"), Place("ScrollDetails")]
     public static SceneModel? ForReward(string argument) =>
-        argument.Split('/', ':') is [var id, var number, ..] && All.TryGetValue(id, out var scroll) && long.TryParse(number, out var amount) ? Preview(scroll, amount) : null;
+        argument.Split('/', ':') is [var id, var number, ..] && All.TryGetValue(id, out var scroll) && long.TryParse(number, out var amount)
+            ? Preview(scroll, amount)
+            : null;
 
     /// <summary>How many the player has.</summary>
     [Place("ScrollBalance")]

@@ -102,7 +102,8 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
     {
         var top = Table.Content.AnchoredPosition.Y;
         foreach (var section in _sections)
-            if (section.Header.Live() is { } head && head.Parent == Table.Content.Object) head.Children[0].Active = top > 1 && MathF.Abs(top + head.Rect.AnchoredPosition.Y + (1 - head.Rect.Pivot.Y) * head.Rect.Height) < 1;
+            if (section.Header.Live() is { } head && head.Parent == Table.Content.Object)
+                head.Children[0].Active = top > 1 && MathF.Abs(top + head.Rect.AnchoredPosition.Y + (1 - head.Rect.Pivot.Y) * head.Rect.Height) < 1;
     }
 
     int ITableDataSource.NumberOfSections(TableRect tableRect) => _sections.Count;

@@ -42,7 +42,14 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     public override SceneModel DebugSceneModel()
     {
         var hero = Player.Heroes![Player.LeaderHeroId!];
-        return new SkinDetailsModel { Skins = [Skin.CreateDefaultSkin(Data, hero.ConfigHero), .. SkinUtil.SkinsForHero(hero.ConfigHeroId)], OriginalHero = hero, SkinIndex = 1, IsYou = true, ContextType = SkinDetailsModel.SkinContext.Hero };
+        return new SkinDetailsModel
+        {
+            Skins = [Skin.CreateDefaultSkin(Data, hero.ConfigHero), .. SkinUtil.SkinsForHero(hero.ConfigHeroId)],
+            OriginalHero = hero,
+            SkinIndex = 1,
+            IsYou = true,
+            ContextType = SkinDetailsModel.SkinContext.Hero
+        };
     }
 
     public override IEnumerator SetupAssetDependencies()
@@ -121,7 +128,8 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
     private void ShowSkin()
     {
         var skin = Model!.CurrentSkin!;
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, Model.ContextType == SkinDetailsModel.SkinContext.Hero ? TypesOf(Model.OriginalHero!.ConfigHero) : "");
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title,
+            Model.ContextType == SkinDetailsModel.SkinContext.Hero ? TypesOf(Model.OriginalHero!.ConfigHero) : "");
         ShowInfoButton(skin.InfoSceneLocation);
         ShowDetails(skin);
     }
@@ -142,7 +150,8 @@ public sealed class SkinDetailsController : SceneController<SkinDetailsModel>, I
 
     private void ShowDetails(Skin skin)
     {
-        if (Model!.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true) StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [skin.SkinId]));
+        if (Model!.ClearNewSkins && Player.NewSkins?.Contains(skin.SkinId) == true)
+            StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [skin.SkinId]));
         if (!_detailsView.IsAlive() || _previousDetailAssetId != skin.DetailsAssetId)
         {
             _detailsView.Live()?.Object.Destroy();

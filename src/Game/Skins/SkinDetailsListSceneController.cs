@@ -39,6 +39,7 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
 
     private void OnSkinCardPressed(Skin skin) => SceneManager.Instance.PushScene(new SkinDetailsModel
     {
-        Skins = Model!.Skins, SkinIndex = Array.IndexOf(Model.Skins, skin), OriginalHero = Model.OriginalHero, ContextType = SkinDetailsModel.SkinContext.Hero, ClearNewSkins = true, IsYou = Model.IsYou,
+        Skins = Model!.Skins, SkinIndex = Array.IndexOf(Model.Skins, skin), OriginalHero = Model.OriginalHero, ContextType = SkinDetailsModel.SkinContext.Hero,
+        ClearNewSkins = true, IsYou = Model.IsYou,
     });
 }

@@ -30,7 +30,8 @@ public sealed class SkinDetailsModel : SceneModel
     public override Scene Scene => Scene.SkinDetails;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => ContextType == SkinContext.Hero ? NavigationBarLayout.TitleAndSubtitle : NavigationBarLayout.TitleOnly;
+    public override NavigationBarLayout NavigationBarLayout =>
+        ContextType == SkinContext.Hero ? NavigationBarLayout.TitleAndSubtitle : NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "SKIN_DETAILS";
     public override string AnalyticsDetails => CurrentSkin?.SkinId ?? "";
     public override string NavigationId => $"{OriginalHero?.HeroId}/{AnalyticsDetails}";
@@ -48,5 +49,6 @@ public sealed class SkinDetailsModel : SceneModel
 
     /// <param name="argument">The id of the skin. What follows after a slash is ignored.</param>
     [Place("SkinDetails")]
-    public static SceneModel? ForSkin(string argument) => ConfigManager.Data.Skins.TryGetValue(argument.Split('/')[0], out var skin) ? new SkinDetailsModel { Skins = [skin] } : null;
+    public static SceneModel? ForSkin(string argument) =>
+        ConfigManager.Data.Skins.TryGetValue(argument.Split('/')[0], out var skin) ? new SkinDetailsModel { Skins = [skin] } : null;
 }

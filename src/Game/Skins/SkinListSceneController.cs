@@ -20,9 +20,16 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         yield return ChromeManager.Instance.SetToTeamSegmentedBar(Model!.NavigationBarContext, TeamSegmentedBar.Skins);
-        _section = new() { Header = SkinsHeader.Object, Spec = Filters.GetSkinFilterSpec(), NothingOwned = $"{SKIN_LIST_NOTHING}", SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, isYou: true, OnSkinCardPressed) };
+        _section = new()
+        {
+            Header = SkinsHeader.Object,
+            Spec = Filters.GetSkinFilterSpec(),
+            NothingOwned = $"{SKIN_LIST_NOTHING}",
+            SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, isYou: true, OnSkinCardPressed)
+        };
         _section.Filter();
-        Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS, Scene.SkinList, Filters.SetSkinFilterSpec);
+        Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS,
+            Scene.SkinList, Filters.SetSkinFilterSpec);
         Cards.Sections.Add(_section);
         Cards.Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
@@ -51,6 +58,13 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
     private void OnSkinCardPressed(Skin skin)
     {
         Skin[] skins = [.. _section.Cards.Cast<Skin>()];
-        SceneManager.Instance.PushScene(new SkinDetailsModel { Skins = skins, SkinIndex = Array.IndexOf(skins, skin), ContextType = SkinDetailsModel.SkinContext.Inventory, ClearNewSkins = true, IsYou = true });
+        SceneManager.Instance.PushScene(new SkinDetailsModel
+        {
+            Skins = skins,
+            SkinIndex = Array.IndexOf(skins, skin),
+            ContextType = SkinDetailsModel.SkinContext.Inventory,
+            ClearNewSkins = true,
+            IsYou = true
+        });
     }
 }

@@ -21,7 +21,9 @@ public sealed class SkinView : PoolableObject
     public void Setup(Skin skin)
     {
         ResetForPool();
-        var template = string.IsNullOrEmpty(skin.AnimatedHeroTemplatePrefabId) ? null : Data.TemplatePrefabs.GetValueOrDefault(skin.AnimatedHeroTemplatePrefabId);
+        var template = string.IsNullOrEmpty(skin.AnimatedHeroTemplatePrefabId)
+            ? null
+            : Data.TemplatePrefabs.GetValueOrDefault(skin.AnimatedHeroTemplatePrefabId);
         Hero.Object.Active = template is null;
         if (template is not null) _loading = StartRoutine(Show(template));
         else if (Data.HeroAssets.TryGetValue(skin.HeroAssetId, out var art)) Hero.Setup(art);

@@ -9,5 +9,7 @@ public sealed class TemplateAutoDustView : TemplateAssetView<AutoDustClaimResult
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => addImplicit(TemplateSymbolType.Flag, "autodust.isSkinShard");
 
     public override void DeliverImplicits(TemplateSymbols replacements) => replacements.Add("autodust.isSkinShard",
-        Model is { DustedItemType: LootItemType.Catalyst } && ConfigManager.Data.Catalysts.GetValueOrDefault(Model.DustedItemId)?.IsSkinShard == true ? "YES" : "");
+        Model is { DustedItemType: LootItemType.Catalyst } && ConfigManager.Data.Catalysts.GetValueOrDefault(Model.DustedItemId)?.IsSkinShard == true
+            ? "YES"
+            : "");
 }

@@ -31,7 +31,8 @@ public sealed class TemplateButtonEquipSkin : TemplateAssetElement, IStaticLocal
         var hasEffect = PerformEquipAnimation(new(hero.Clone(), hero.Skin ?? ProfileConstants.NoSkin, skinId));
         // The template may be gone before the response arrives.
         var chrome = ChromeManager.Instance;
-        chrome.SpinnerWaitForRoutine(chrome.StartRoutine(WaitForSkinSync(SkinUtil.SyncServer(heroId, skinId))), hasEffect ? UsualDelay : DelayWithoutEffect, $"{SettingSkin}");
+        chrome.SpinnerWaitForRoutine(chrome.StartRoutine(WaitForSkinSync(SkinUtil.SyncServer(heroId, skinId))),
+            hasEffect ? UsualDelay : DelayWithoutEffect, $"{SettingSkin}");
     }
 
     /// <returns>Whether the skin has an effect.</returns>

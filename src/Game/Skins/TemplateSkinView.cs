@@ -8,11 +8,13 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
 {
     private static readonly (TemplateSymbolType Type, string Name)[] Symbols =
     [
-        (TemplateSymbolType.String, "skin.skinId"), (TemplateSymbolType.String, "skin.heroId"), (TemplateSymbolType.String, "skin.name"), (TemplateSymbolType.String, "skin.description"),
+        (TemplateSymbolType.String, "skin.skinId"), (TemplateSymbolType.String, "skin.heroId"), (TemplateSymbolType.String, "skin.name"),
+        (TemplateSymbolType.String, "skin.description"),
         (TemplateSymbolType.Flag, "skin.equip.visible"), (TemplateSymbolType.Flag, "skin.craft.visible"), (TemplateSymbolType.Flag, "skin.getshard.visible"),
         (TemplateSymbolType.Flag, "skin.isEquipped"), (TemplateSymbolType.Flag, "skin.owned"), (TemplateSymbolType.Flag, "skin.isYou"),
         (TemplateSymbolType.SceneLocation, "skin.catalyst.scenelocation"), (TemplateSymbolType.CraftingRecipe, "skin.craftingrecipe"),
-        (TemplateSymbolType.Number, "skin.cr.current"), (TemplateSymbolType.Number, "skin.cr.max"), (TemplateSymbolType.String, "skin.cr.current.str"), (TemplateSymbolType.String, "skin.cr.max.str"),
+        (TemplateSymbolType.Number, "skin.cr.current"), (TemplateSymbolType.Number, "skin.cr.max"), (TemplateSymbolType.String, "skin.cr.current.str"),
+        (TemplateSymbolType.String, "skin.cr.max.str"),
         (TemplateSymbolType.Flag, "skin.progressbar.visible"),
     ];
 
@@ -34,8 +36,8 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
             skin.SkinId, hero?.HeroId ?? "", $"{skin.Display}", $"{skin.Description}",
             Flag(Model.IsYou && owned && worn is not null && worn != skin.SkinId), Flag(SkinUtil.IsCraftable(skin)), Flag(!owned && HasShardSource(skin)),
             Flag(owned && worn == skin.SkinId), Flag(owned), Flag(Model.IsYou),
-            string.IsNullOrEmpty(skin.ShardCatalystId) ? "" : $"CatalystBalance/{skin.ShardCatalystId}", isCrafted ? skin.CraftingRecipeId! : Data.CraftingRecipeSettings.FakeCraftingRecipe,
-            Number(shards), Number(needed), Number(shards), Number(needed),
+            string.IsNullOrEmpty(skin.ShardCatalystId) ? "" : $"CatalystBalance/{skin.ShardCatalystId}",
+            isCrafted ? skin.CraftingRecipeId! : Data.CraftingRecipeSettings.FakeCraftingRecipe, Number(shards), Number(needed), Number(shards), Number(needed),
             Flag(isCrafted),
         ];
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);
@@ -44,7 +46,8 @@ public sealed class TemplateSkinView : TemplateAssetView<SkinDetailsModel>
     /// <summary>Whether the page of the shards lists their sources.</summary>
     private static bool HasShardSource(Config.Skin skin) =>
         Data.Catalysts.GetValueOrDefault(skin.ShardCatalystId ?? "") is { } shard
-        && (Data.CatalystMissionIdsLookup.GetValueOrDefault(shard.CatalystId)?.MissionIds.Count > 0 || ItemOffers.Available(shard.WhereToFindCards).Any() || ItemOffers.Available(shard.WhereToFindGachas).Any());
+        && (Data.CatalystMissionIdsLookup.GetValueOrDefault(shard.CatalystId)?.MissionIds.Count > 0 || ItemOffers.Available(shard.WhereToFindCards).Any()
+            || ItemOffers.Available(shard.WhereToFindGachas).Any());
 
     private static string Flag(bool isSet) => isSet ? "YES" : "";
     private static string Number(long number) => number.ToString(CultureInfo.InvariantCulture);

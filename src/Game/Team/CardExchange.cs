@@ -11,7 +11,8 @@ internal sealed class CardExchange(TeamCardSwapModel model, IReadOnlyList<TeamSl
     /// <summary>Plays the motions, after the slots show the changed team.</summary>
     public void Play()
     {
-        var listed = list.VisibleCards().ToDictionary(static shown => OwnedItems.IdOf(shown.Item), static shown => (shown.Item, Place: CardPlace.Of(shown.Card.Rect)));
+        var listed =
+            list.VisibleCards().ToDictionary(static shown => OwnedItems.IdOf(shown.Item), static shown => (shown.Item, Place: CardPlace.Of(shown.Card.Rect)));
         foreach (var (position, slot) in slots.Index())
         {
             if (model.IdAt(position) is not { } id || id == _before[position].Id) continue;
@@ -19,7 +20,8 @@ internal sealed class CardExchange(TeamCardSwapModel model, IReadOnlyList<TeamSl
             else if (listed.TryGetValue(id, out var source)) slot.Taken.Rect.FlyFrom(source.Place);
         }
         foreach (var (id, place) in _before)
-            if (id is not null && model.PositionOf(id) == TeamCardSwapModel.None && listed.TryGetValue(id, out var target)) FlyToList(target.Item, place, target.Place);
+            if (id is not null && model.PositionOf(id) == TeamCardSwapModel.None && listed.TryGetValue(id, out var target))
+                FlyToList(target.Item, place, target.Place);
     }
 
     /// <summary>Flies a copy of the card, since the list clips its own cards.</summary>

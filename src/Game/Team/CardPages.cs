@@ -17,7 +17,8 @@ internal static class CardPages
     {
         SceneModel model = item switch
         {
-            Profile.Relic relic => Relics(list, relic, (relics, index) => new() { Relics = relics, RelicIndex = index, IsOwned = isYou, DisablePagingIndicator = false }),
+            Profile.Relic relic =>
+                Relics(list, relic, (relics, index) => new() { Relics = relics, RelicIndex = index, IsOwned = isYou, DisablePagingIndicator = false }),
             Config.Skin skin => new SkinDetailsModel
             {
                 Skins = [.. list.Cast<Config.Skin>()], SkinIndex = list.Cast<Config.Skin>().ToList().IndexOf(skin), ClearNewSkins = isYou, IsYou = isYou,

@@ -79,7 +79,13 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         ISituationProvider? situation = null, IPvpActivity? activity = null)
     {
         PagingIndicator.Observers -= OnPageChanged;
-        (_player, _scrolls, _helper, SituationProvider, Activity, TeamGroupIndex, _teams) = (player, scrolls, helper, situation, activity, groupIndex, [.. teams]);
+        _player = player;
+        _scrolls = scrolls;
+        _helper = helper;
+        SituationProvider = situation;
+        Activity = activity;
+        TeamGroupIndex = groupIndex;
+        _teams = [.. teams];
         var next = addLastLockedIfPossible ? player.NextRankForMaxTeamIncrease() : null;
         IsLastTeamLocked = next is not null;
         if (next is not null) _teams.Add(new(_teams.Count, TEAM_UNLOCKS_AT_RANK.Format(next.Display), [], []));

@@ -6,10 +6,12 @@ namespace QV;
 public static class SituationExtensions
 {
     /// <summary>Whether a hero was already used in a battle that allows each card only once.</summary>
-    public static bool HasUsed(this ISituationProvider? battle, Profile.Hero hero) => battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(hero);
+    public static bool HasUsed(this ISituationProvider? battle, Profile.Hero hero) =>
+        battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(hero);
 
     /// <inheritdoc cref="HasUsed(ISituationProvider, Profile.Hero)"/>
-    public static bool HasUsed(this ISituationProvider? battle, Profile.Relic relic) => battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(relic);
+    public static bool HasUsed(this ISituationProvider? battle, Profile.Relic relic) =>
+        battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(relic);
 
     /// <summary>Does the same for a card of any kind. Scrolls can always be used again.</summary>
     public static bool HasUsed(this ISituationProvider? battle, object item) => item switch
@@ -20,5 +22,6 @@ public static class SituationExtensions
     };
 
     /// <summary>Whether a relic or scroll has an effect for the attackers.</summary>
-    public static bool AppliesTo(this IGear gear, ISituationProvider? battle) => battle is null || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
+    public static bool AppliesTo(this IGear gear, ISituationProvider? battle) =>
+        battle is null || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, battle.GetAttackerSituationIds());
 }

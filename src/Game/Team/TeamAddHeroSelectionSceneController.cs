@@ -36,9 +36,12 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     private static readonly LocalizedString TEAM_ADD_HERO_EQUIPPING = LocalizedString.Create("TEAM_ADD_HERO_EQUIPPING", "Equipping Hero...");
     private static readonly LocalizedString TEAM_ADD_HERO_EQUIPPING_RELIC = LocalizedString.Create("TEAM_ADD_HERO_EQUIPPING_RELIC", "Equipping Relic...");
     private static readonly LocalizedString TEAM_ADD_NO_DUPLICATES = LocalizedString.Create("TEAM_ADD_NO_DUPLICATES", "You have no other copy of this hero.");
-    private static readonly LocalizedString TEAM_ADD_NO_RELICS = LocalizedString.Create("TEAM_ADD_NO_RELICS", "You have no relics yet. Battles and shops bring them.");
-    private static readonly LocalizedString TEAM_ADD_NO_GAMBITS = LocalizedString.Create("TEAM_ADD_NO_GAMBITS", "You have no gambits yet. Battles and shops bring them.");
-    private static readonly LocalizedString TEAM_ADD_NO_SCROLLS = LocalizedString.Create("TEAM_ADD_NO_SCROLLS", "You have no scrolls yet. Battles and shops bring them.");
+    private static readonly LocalizedString TEAM_ADD_NO_RELICS = LocalizedString.Create("TEAM_ADD_NO_RELICS",
+        "You have no relics yet. Battles and shops bring them.");
+    private static readonly LocalizedString TEAM_ADD_NO_GAMBITS = LocalizedString.Create("TEAM_ADD_NO_GAMBITS",
+        "You have no gambits yet. Battles and shops bring them.");
+    private static readonly LocalizedString TEAM_ADD_NO_SCROLLS = LocalizedString.Create("TEAM_ADD_NO_SCROLLS",
+        "You have no scrolls yet. Battles and shops bring them.");
 
     /// <summary>Units above the first row, and the additional ones for the heroes' hats.</summary>
     private const float Margin = 16, HatRoom = 16;
@@ -77,7 +80,8 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         _section = new() { Spec = Spec(), Cards = Model!.Heroes, NothingOwned = $"{NothingOwned()}", SetupCard = SetupCard };
         _section.Filter();
         var (title, subtitle) = Texts();
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), title, subtitle, _section.Spec is null ? null : _ => OnSortButtonPressed(),
+            _section.Spec?.HasSetFilters ?? false);
         Cards.Sections.Add(_section);
         PlaceList();
         Cards.Reload(Model.VerticalNormalizedPosition);
@@ -99,8 +103,10 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
 
     private void PlaceList()
     {
-        var (isHeroes, isAwakening) = (Model!.Mode is Mode.TeamHero or Mode.HeroAwakening or Mode.DefenseTeamHero or Mode.FeaturedHero, Model.Mode == Mode.HeroAwakening);
-        Cards.Table.TopMargin = Margin + (isHeroes ? HatRoom : 0) + (_section.Cards.Count == 0 && (isAwakening || !isHeroes) ? EmptyHeader * Cards.Table.Rect.Height : 0);
+        var isHeroes = Model!.Mode is Mode.TeamHero or Mode.HeroAwakening or Mode.DefenseTeamHero or Mode.FeaturedHero;
+        var isAwakening = Model.Mode == Mode.HeroAwakening;
+        Cards.Table.TopMargin = Margin + (isHeroes ? HatRoom : 0)
+            + (_section.Cards.Count == 0 && (isAwakening || !isHeroes) ? EmptyHeader * Cards.Table.Rect.Height : 0);
     }
 
     // --- Cards by mode
@@ -124,7 +130,8 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     }
 
     /// <summary>Relics that only help to defend come last.</summary>
-    private static int AttackRelicSort(Profile.Relic x, Profile.Relic y) => x.ConfigRelic.IsGuildWarDefenderRelic.CompareTo(y.ConfigRelic.IsGuildWarDefenderRelic);
+    private static int AttackRelicSort(Profile.Relic x, Profile.Relic y) =>
+        x.ConfigRelic.IsGuildWarDefenderRelic.CompareTo(y.ConfigRelic.IsGuildWarDefenderRelic);
 
     private (string Title, string Subtitle) Texts()
     {
@@ -222,17 +229,19 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         DefenseTeamPosition = Model.Position,
         BottomButtons =
         [
-            new(Model.Mode == Mode.DefenseTeamRelic ? RelicDetailsSceneModel.ButtonType.DefenseEquip : RelicDetailsSceneModel.ButtonType.Equip, LocalizedButtonStrings.SELECT, relic =>
-            {
-                Model.RemoveFromStack = true;
-                Model.RelicSelectedCallback?.Invoke(relic);
-            }),
+            new(Model.Mode == Mode.DefenseTeamRelic ? RelicDetailsSceneModel.ButtonType.DefenseEquip : RelicDetailsSceneModel.ButtonType.Equip,
+                LocalizedButtonStrings.SELECT, relic =>
+                {
+                    Model.RemoveFromStack = true;
+                    Model.RelicSelectedCallback?.Invoke(relic);
+                }),
         ],
     };
 
     private ScrollDetailsSceneModel ModelForScrolls(Scroll[] scrolls, Scroll shown) => new()
     {
-        Scrolls = scrolls, ScrollIndex = Array.IndexOf(scrolls, shown), ScrollUtil = Model!.ScrollUtil, ScrollToSwapOut = Model.ScrollToSwapOut, DisablePagingIndicator = false,
+        Scrolls = scrolls, ScrollIndex = Array.IndexOf(scrolls, shown), ScrollUtil = Model!.ScrollUtil, ScrollToSwapOut = Model.ScrollToSwapOut,
+        DisablePagingIndicator = false,
         Buttons =
         [
             new(ScrollDetailsSceneModel.ButtonType.Equip, OverrideCallback: scroll =>
@@ -260,12 +269,15 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         {
             case Mode.HeroAwakening: return (HeroIdsInUse.Contains(id) ? inUse : null, true);
             case Mode.TeamHero: return (Team.HeroIds.Contains(id) ? inUse : null, !isOccupant);
-            case Mode.DefenseTeamRelic when !((Profile.Relic)item).ConfigRelic.IsGuildWarDefenderRelic: return ($"{LocalizedCardStrings.ATTACKERS_ONLY}", false);
+            case Mode.DefenseTeamRelic when !((Profile.Relic)item).ConfigRelic.IsGuildWarDefenderRelic:
+                return ($"{LocalizedCardStrings.ATTACKERS_ONLY}", false);
             case Mode.TeamRelic or Mode.TeamGambit:
                 var relic = ((Profile.Relic)item).ConfigRelic;
                 var isInTeam = Team.RelicIds.Contains(id);
                 if (relic.IsGuildWarDefenderRelic) return ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
-                return relic.AppliesTo(Model.Activity) ? (isInTeam ? inUse : null, !isOccupant) : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
+                return relic.AppliesTo(Model.Activity)
+                    ? (isInTeam ? inUse : null, !isOccupant)
+                    : ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
             case Mode.TeamScroll:
                 if (Model.ScrollUtil!.Scrolls.Exists(scroll => scroll.ScrollId == id)) return (inUse, false);
                 return ((Scroll)item).AppliesTo(Model.Activity) ? (null, true) : ($"{LocalizedCardStrings.SCROLL_ADD_WRONG_SITUATION}", false);
@@ -287,7 +299,9 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
     {
         Cards.Highlight(item);
         var routine = StartRoutineFast(ChooseAndLeave(item));
-        if (routine is not null) ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay, $"{(item is Profile.Hero ? TEAM_ADD_HERO_EQUIPPING : TEAM_ADD_HERO_EQUIPPING_RELIC)}");
+        if (routine is not null)
+            ChromeManager.Instance.SpinnerWaitForRoutine(routine, SpinnerDelay,
+                $"{(item is Profile.Hero ? TEAM_ADD_HERO_EQUIPPING : TEAM_ADD_HERO_EQUIPPING_RELIC)}");
     }
 
     private IEnumerator ChooseAndLeave(object item)

@@ -42,18 +42,31 @@ public sealed class TeamAddHeroSelectionSceneModel : SceneModel
     public override Scene Scene => Scene.TeamAddHeroSelection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => Mode == SelectionMode.HeroAwakening ? NavigationBarLayout.TitleOnly : NavigationBarLayout.TitleAndSubtitle;
+    public override NavigationBarLayout NavigationBarLayout =>
+        Mode == SelectionMode.HeroAwakening ? NavigationBarLayout.TitleOnly : NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => "TEAM_ADD";
     public override string AnalyticsDetails => _analyticsDetails;
 
-    public static TeamAddHeroSelectionSceneModel ModelForTeamHeroEquip(int teamGroupIndex, int teamIndex, int teamPosition, ISituationProvider? activity = null) =>
-        new(SelectionMode.TeamHero, $"{teamIndex}_{teamPosition}") { TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity };
+    public static TeamAddHeroSelectionSceneModel ModelForTeamHeroEquip(int teamGroupIndex, int teamIndex, int teamPosition,
+        ISituationProvider? activity = null) =>
+        new(SelectionMode.TeamHero, $"{teamIndex}_{teamPosition}")
+        {
+            TeamGroupIndex = teamGroupIndex,
+            TeamIndex = teamIndex,
+            Position = teamPosition,
+            Activity = activity
+        };
 
     public static TeamAddHeroSelectionSceneModel ModelForHeroAwakening(Profile.Hero hero, IEnumerable<string> heroIds) =>
-        new(SelectionMode.HeroAwakening, $"Awakening:{hero.ConfigHeroId}") { Heroes = [.. heroIds.Select(static id => ProfileManager.Player!.Heroes!.GetValueOrDefault(id)).OfType<Profile.Hero>()] };
+        new(SelectionMode.HeroAwakening, $"Awakening:{hero.ConfigHeroId}")
+        {
+            Heroes = [.. heroIds.Select(static id => ProfileManager.Player!.Heroes!.GetValueOrDefault(id)).OfType<Profile.Hero>()]
+        };
 
-    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamHeroEquip(List<string> defenseHeroIds, List<string> defenseRelicIds, int heroTeamPosition) =>
-        new(SelectionMode.DefenseTeamHero, $"GuildWarDefense:{ProfileManager.Player!.Heroes!.GetValueOrDefault(defenseHeroIds[heroTeamPosition])?.ConfigHeroId}")
+    public static TeamAddHeroSelectionSceneModel ModelForDefenseTeamHeroEquip(List<string> defenseHeroIds, List<string> defenseRelicIds,
+        int heroTeamPosition) =>
+        new(SelectionMode.DefenseTeamHero,
+            $"GuildWarDefense:{ProfileManager.Player!.Heroes!.GetValueOrDefault(defenseHeroIds[heroTeamPosition])?.ConfigHeroId}")
         {
             DefenseHeroIds = defenseHeroIds, DefenseRelicIds = defenseRelicIds, Position = heroTeamPosition,
         };
@@ -61,7 +74,8 @@ public sealed class TeamAddHeroSelectionSceneModel : SceneModel
     public static TeamAddHeroSelectionSceneModel ModelForFeaturedHeroEquip(int position) => new(SelectionMode.FeaturedHero) { Position = position };
 
     /// <summary>The slot behind those for relics is that of the gambit.</summary>
-    public static TeamAddHeroSelectionSceneModel ModelForTeamRelicEquip(int teamGroupIndex, int teamIndex, int teamPosition, ISituationProvider? activity = null) =>
+    public static TeamAddHeroSelectionSceneModel ModelForTeamRelicEquip(int teamGroupIndex, int teamIndex, int teamPosition,
+        ISituationProvider? activity = null) =>
         new(teamPosition < (ConfigManager.Data.RelicUnlockRanks?.Count ?? 0) ? SelectionMode.TeamRelic : SelectionMode.TeamGambit)
         {
             TeamGroupIndex = teamGroupIndex, TeamIndex = teamIndex, Position = teamPosition, Activity = activity,

@@ -32,13 +32,15 @@ public sealed class TeamBuffedView : PoolableObject
 
     public void Setup(Scroll scroll, List<Profile.Hero> heroes) =>
         Show(ChromeManager.Instance.Cards.CardForScroll(scroll, amount: 1), Describe(scroll, scroll.SkillPower), $"{scroll.Display}",
-            heroes.Where(hero => Array.Exists(scroll.Skills, skill => !skill.HideInUi && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, scroll.GearTarget))));
+            heroes.Where(hero =>
+                Array.Exists(scroll.Skills, skill => !skill.HideInUi && skill.CanApplyToHero(hero.ConfigHero, targetSelf: true, scroll.GearTarget))));
 
     public override void ResetForPool() => ReleaseCards();
 
     protected override void OnDestroyed() => ReleaseCards();
 
-    private static string Describe(IGear gear, double power) => string.Join(' ', gear.Skills.Where(static skill => !skill.HideInUi).Select(skill => skill.GetFormattedDescription(power)));
+    private static string Describe(IGear gear, double power) =>
+        string.Join(' ', gear.Skills.Where(static skill => !skill.HideInUi).Select(skill => skill.GetFormattedDescription(power)));
 
     private void Show(ItemCard source, string description, string title, IEnumerable<Profile.Hero> helped)
     {

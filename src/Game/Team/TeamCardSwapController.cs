@@ -11,16 +11,23 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     private const float FadeSeconds = 0.1f;
 
     private static readonly LocalizedString TEAM_CARD_SWAP_HERO_TITLE = LocalizedString.Create("TEAM_CARD_SWAP_HERO_TITLE", "EDIT HEROES");
-    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN", "Tap on a Hero card to edit");
-    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP", "Tap on a different card to swap or equip");
+    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_BEGIN",
+        "Tap on a Hero card to edit");
+    private static readonly LocalizedString TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_HERO_SUBTITLE_SWAP",
+        "Tap on a different card to swap or equip");
     private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_TITLE = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_TITLE", "EDIT RELICS");
-    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN", "Tap on a Relic card to edit");
-    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP", "Tap on a different card to swap or equip");
+    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_BEGIN",
+        "Tap on a Relic card to edit");
+    private static readonly LocalizedString TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP = LocalizedString.Create("TEAM_CARD_SWAP_RELIC_SUBTITLE_SWAP",
+        "Tap on a different card to swap or equip");
     private static readonly LocalizedString UNEQUIP_ALL_HEROES_TITLE = LocalizedString.Create("UNEQUIP_ALL_HEROES_TITLE", "UNEQUIP ALL HEROES");
-    private static readonly LocalizedString UNEQUIP_ALL_HEROES_BODY = LocalizedString.Create("UNEQUIP_ALL_HEROES_BODY", "Are you sure you want to unequip all heroes on {0}?  This action cannot be undone.");
+    private static readonly LocalizedString UNEQUIP_ALL_HEROES_BODY = LocalizedString.Create("UNEQUIP_ALL_HEROES_BODY",
+        "Are you sure you want to unequip all heroes on {0}?  This action cannot be undone.");
     private static readonly LocalizedString UNEQUIP_ALL_RELICS_TITLE = LocalizedString.Create("UNEQUIP_ALL_RELICS_TITLE", "UNEQUIP ALL RELICS");
-    private static readonly LocalizedString UNEQUIP_ALL_RELICS_BODY = LocalizedString.Create("UNEQUIP_ALL_RELICS_BODY", "Are you sure you want to unequip all relics on {0}?  This action cannot be undone.");
-    private static readonly LocalizedString TEAM_CARD_SWAP_NO_RELICS = LocalizedString.Create("TEAM_CARD_SWAP_NO_RELICS", "You have no relics yet. Battles and shops bring them.");
+    private static readonly LocalizedString UNEQUIP_ALL_RELICS_BODY = LocalizedString.Create("UNEQUIP_ALL_RELICS_BODY",
+        "Are you sure you want to unequip all relics on {0}?  This action cannot be undone.");
+    private static readonly LocalizedString TEAM_CARD_SWAP_NO_RELICS = LocalizedString.Create("TEAM_CARD_SWAP_NO_RELICS",
+        "You have no relics yet. Battles and shops bring them.");
 
     private CardTableSection _section = null!;
 
@@ -51,7 +58,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         (Model!.TeamGroupIndex, Model.TeamIndex) = (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex);
         Model.CleanseSelections();
         NameButton.Setup(_ => TeamNames.Edit(Model.TeamGroupIndex, Model.TeamIndex, ShowName));
-        InfoButton.Setup(_ => Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
+        InfoButton.Setup(_ =>
+            Visit(new BattleTeamIntelSceneModel(Player, Team) { Helper = Model.Helper, Scrolls = Model.Scrolls, SituationProvider = Model.SituationProvider }));
         UnequipButton.Setup(_ => UnequipAll());
         ModeBar.ButtonCount = 2;
         ModeBar.SetButtonText([$"{LocalizedCardStrings.HEROES}", $"{LocalizedCardStrings.RELICS}"]);
@@ -110,7 +118,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     // --- The team
 
     private void ShowTeams() => TeamView.SetupWithTeams(
-        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper, addLastLockedIfPossible: true, Model.SituationProvider, Model.PvpActivity);
+        Teams.GetTeamGroup(Model!.TeamGroupIndex).Teams, Player, Model.Scrolls, Model.TeamGroupIndex, Model.TeamIndex, Model.Helper,
+        addLastLockedIfPossible: true, Model.SituationProvider, Model.PvpActivity);
 
     /// <summary>Teams that are still locked can't be edited.</summary>
     private void OnPageShown(int page)
@@ -174,7 +183,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var (isHeroes, group, index) = (Model!.Mode == Mode.Hero, Model.TeamGroupIndex, Model.TeamIndex);
         ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(
-            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}", (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(RichText.Escape(TeamNames.NameOf(Team, index))),
+            $"{(isHeroes ? UNEQUIP_ALL_HEROES_TITLE : UNEQUIP_ALL_RELICS_TITLE)}",
+            (isHeroes ? UNEQUIP_ALL_HEROES_BODY : UNEQUIP_ALL_RELICS_BODY).Format(RichText.Escape(TeamNames.NameOf(Team, index))),
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(),
             $"{LocalizedButtonStrings.OK_UPPERCASE}", _ =>
             {
@@ -212,7 +222,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var isHeroes = Model!.Mode == Mode.Hero;
         ModeBar.SelectedIndex = (int)Model.Mode;
-        _section = new() { Header = Header.Object, Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(), NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}", SetupCard = SetupCard };
+        _section = new()
+        {
+            Header = Header.Object,
+            Spec = isHeroes ? Filters.GetHeroFilterSpec() : Filters.GetRelicFilterSpec(),
+            NothingOwned = $"{TEAM_CARD_SWAP_NO_RELICS}",
+            SetupCard = SetupCard
+        };
         _section.Filter();
         Cards.SetupHead(Header, _section, HeaderTitle, isHeroes ? CardFilterModalModel.SORT_HEROES : CardFilterModalModel.SORT_RELICS, Scene.TeamCardSwap,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
@@ -227,7 +243,10 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var id = OwnedItems.IdOf(item);
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var (note, canPress) = (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}" : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}" : null, true);
+        var note = isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}"
+            : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}"
+            : null;
+        var canPress = true;
         if (item is Profile.Relic { ConfigRelic: var relic })
         {
             if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
@@ -247,7 +266,8 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     // --- Card pages
 
     /// <summary>Relics without an effect have no page, since they could be selected there.</summary>
-    private bool CanInspect(object item) => item is not Profile.Relic { ConfigRelic: var relic } || (!relic.IsGuildWarDefenderRelic && relic.AppliesTo(Model!.SituationProvider));
+    private bool CanInspect(object item) =>
+        item is not Profile.Relic { ConfigRelic: var relic } || (!relic.IsGuildWarDefenderRelic && relic.AppliesTo(Model!.SituationProvider));
 
     /// <summary>Selecting a card on its page is the same as pressing it here.</summary>
     private void Inspect(object item, IEnumerable<object> list)
@@ -259,13 +279,15 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             SceneManager.Instance.PushScene(CardPages.Relics(list, shown, (relics, index) => new()
             {
                 Relics = relics, RelicIndex = index, SituationProvider = Model!.SituationProvider, DisablePagingIndicator = false,
-                BottomButtons = [new(RelicDetailsSceneModel.ButtonType.SelectRelic, OverrideCallback: relic => { if (relic.RelicId != Model.SelectedId) Model.OnCardPressed(relic.RelicId); })],
+                BottomButtons = [new(RelicDetailsSceneModel.ButtonType.SelectRelic, OverrideCallback: relic => { if (relic.RelicId != Model.SelectedId)
+                    Model.OnCardPressed(relic.RelicId); })],
             }));
             return;
         }
         CardPages.OpenHeroes(list, item, (heroes, index) => new()
         {
-            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex, ButtonLayout = HeroDetailsButtonLayout.SelectHero,
+            Heroes = heroes, HeroIndex = index, TeamGroupIndex = Model!.TeamGroupIndex, TeamIndex = Model.TeamIndex,
+            ButtonLayout = HeroDetailsButtonLayout.SelectHero,
             DisablePagingIndicator = false, SelectCallback = hero => { if (hero.HeroId != Model.SelectedId) Model.OnCardPressed(hero.HeroId); },
         });
     }

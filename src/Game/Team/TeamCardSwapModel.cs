@@ -137,7 +137,8 @@ public sealed class TeamCardSwapModel : SceneModel
 
     private void ClearSelection() => _selections.Remove(Mode);
 
-    private static bool IsOwned(SwapMode mode, string id) => mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
+    private static bool IsOwned(SwapMode mode, string id) =>
+        mode == SwapMode.Hero ? Player.Heroes?.ContainsKey(id) == true : Player.Relics?.ContainsKey(id) == true;
 
     private void Equip(int position, string id)
     {

@@ -48,7 +48,8 @@ public abstract class TeamGearRow : Component
     private void OnLockedButtonPressed(int index, int rank)
     {
         var (title, body) = LockedTexts(index);
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title.Format(rank), body.Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(title.Format(rank), body.Format(rank), $"{LocalizedButtonStrings.OK_UPPERCASE}",
+            static _ => ModalManager.Instance.PopModal()));
     }
 
     private static string RankText(int rank) => LocalizedCardStrings.RANK_FORMAT.Format(rank + 1);

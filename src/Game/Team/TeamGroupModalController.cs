@@ -41,8 +41,12 @@ public sealed class TeamGroupModalController : ScalingModalController<TeamGroupM
             granted += vip.AdditionalGroups;
             if (granted <= open) continue;
             var group = ButtonContainer.Children.Count;
-            if (isVip) AddGroup(group, GROUP_VIPLOCKED_FORMAT.Format(vip.Level), _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
-            else AddGroup(group, $"{GROUP_VIP_INACTIVE}", static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+            if (isVip)
+                AddGroup(group, GROUP_VIPLOCKED_FORMAT.Format(vip.Level),
+                    _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateLowLevelModel($"{vip.Level}")));
+            else
+                AddGroup(group, $"{GROUP_VIP_INACTIVE}",
+                    static _ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
         }
         Popup.SetSize(Axis.Vertical, Math.Min(MostHeight, Frame + RowHeight * ButtonContainer.Children.Count));
         yield break;

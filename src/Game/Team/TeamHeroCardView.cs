@@ -44,7 +44,8 @@ public sealed class TeamHeroCardView : Component
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
     /// <summary>The slot of the hero with the most stars, or the leader's slot in an empty team.</summary>
-    public TeamSlot BestCardRoot => Slots.Where(static slot => slot.Taken.Active).MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0) ?? LeaderCardRoot;
+    public TeamSlot BestCardRoot => Slots.Where(static slot => slot.Taken.Active)
+        .MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0) ?? LeaderCardRoot;
 
     /// <param name="lockedText">Null for a team that its owner has.</param>
     /// <param name="battle">The battle that the team is for, if any.</param>
@@ -70,7 +71,8 @@ public sealed class TeamHeroCardView : Component
     public TeamSlot SlotAt(int position) => Slots[PlaceOf(position)];
 
     /// <summary>Returns the heroes of a team from left to right.</summary>
-    public static List<Profile.Hero> InOrder(Team team, OrderedMap<string, Profile.Hero>? heroes) => [.. Order.Select(position => team.GetHeroAt(position, heroes ?? [])).OfType<Profile.Hero>()];
+    public static List<Profile.Hero> InOrder(Team team, OrderedMap<string, Profile.Hero>? heroes) =>
+        [.. Order.Select(position => team.GetHeroAt(position, heroes ?? [])).OfType<Profile.Hero>()];
 
     /// <param name="position">The slot of a hero, or of a relic if they are shown. -1 for none.</param>
     /// <param name="remove">Called when the player removes the card from the slot.</param>
@@ -131,7 +133,8 @@ public sealed class TeamHeroCardView : Component
     private void LoadHeroAtIndex(Profile.Hero? hero, int position, bool showPlusOverlay, bool isLocked, ISituationProvider? battle)
     {
         var slot = SlotAt(position);
-        slot.SetupPresses(() => HeroCardPressed?.Invoke(hero?.HeroId, position), () => HeroCardLongPressed?.Invoke(hero?.HeroId, position), $"{position + 1}_{hero?.AnalyticsHeroButtonDetails ?? NoHero}");
+        slot.SetupPresses(() => HeroCardPressed?.Invoke(hero?.HeroId, position), () => HeroCardLongPressed?.Invoke(hero?.HeroId, position),
+            $"{position + 1}_{hero?.AnalyticsHeroButtonDetails ?? NoHero}");
         if (isLocked) slot.ShowLocked("", canPress: false);
         else if (hero is null) slot.ShowFree(showPlusOverlay);
         else

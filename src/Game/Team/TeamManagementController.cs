@@ -52,7 +52,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
 
     public override IEnumerator SetupTutorial()
     {
-        var (toLeader, toBest) = (TutorialManager.Instance.IsTutorialState("gacha_2_leader", "fusion_1_upgrade"), TutorialManager.Instance.IsTutorialState("herodetails_2_highlight"));
+        var toLeader = TutorialManager.Instance.IsTutorialState("gacha_2_leader", "fusion_1_upgrade");
+        var toBest = TutorialManager.Instance.IsTutorialState("herodetails_2_highlight");
         if (!toLeader && !toBest) ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();
         // The pages of the teams are in place now.
@@ -121,7 +122,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     }
 
     private void ShowTeams() => TeamView.SetupWithTeams(
-        Teams.GetTeamGroup(Preferences.DefaultTeamGroupIndex).Teams, Player, [], Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex, helper: null, addLastLockedIfPossible: true);
+        Teams.GetTeamGroup(Preferences.DefaultTeamGroupIndex).Teams, Player, [], Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex, helper: null,
+        addLastLockedIfPossible: true);
 
     private void OnPageShown(int page)
     {
@@ -139,7 +141,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         if (!ShowsTeam) return;
         if (heroId is not null)
         {
-            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.HeroDetails}", Player.Heroes![heroId].ConfigHeroId);
+            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.HeroDetails}",
+                Player.Heroes![heroId].ConfigHeroId);
             SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId));
         }
         else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position), position);
@@ -150,7 +153,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         if (!ShowsTeam) return;
         if (relicId is not null)
         {
-            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.RelicDetails}", Player.Relics!.GetValueOrDefault(relicId)?.ConfigRelicId);
+            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.RelicDetails}",
+                Player.Relics!.GetValueOrDefault(relicId)?.ConfigRelicId);
             SceneManager.Instance.PushScene(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, position));
         }
         else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, position), position);
@@ -179,7 +183,8 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
             SetupCard = (card, hero) => card.Button.Setup(_ => HeroTapped(hero)),
         };
         _heroes.Filter();
-        Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement, CardFilterManager.Instance.SetHeroFilterSpec);
+        Cards.SetupHead(CardsSectionHeader, _heroes, CardTableHead.YourHeroes, CardFilterModalModel.SORT_HEROES, Scene.TeamManagement,
+            CardFilterManager.Instance.SetHeroFilterSpec);
         IncreaseHeroCapacityButton.Setup(static _ => HeroMaxModel.Open(HeroMaxModel.Reason.IncreaseCapacity, Scene.TeamManagement));
         ShowCapacity();
     }

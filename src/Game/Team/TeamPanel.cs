@@ -78,7 +78,8 @@ public sealed class TeamPanel : Component
     /// <summary>Shows the teams again if the modal may have changed them, or selected another one by making it the default.</summary>
     public void ModalWillDisappear(IModalController modal)
     {
-        if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal) ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
+        if (modal.SceneModel?.Scene is Scene.TeamGroupModal or Scene.TeamSelectionModal)
+            ShowTeams(UIPreferences.Instance.DefaultTeamGroupIndex, UIPreferences.Instance.DefaultTeamIndex);
         else if (modal.SceneModel?.Scene == Scene.GenericPrefabModal) ShowTeams(GroupIndex, SelectedPage);
     }
 
@@ -93,7 +94,8 @@ public sealed class TeamPanel : Component
         else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
         PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
 
-        if (_analyticsPage >= 0 && _analyticsPage != page) Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
+        if (_analyticsPage >= 0 && _analyticsPage != page)
+            Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", "TeamViewSwipe", $"{_analyticsPage}", $"{page}");
         _analyticsPage = page;
         TeamShown?.Invoke();
     }
@@ -103,7 +105,8 @@ public sealed class TeamPanel : Component
     private void OnHeroPressed(string? heroId, int position)
     {
         if (Team is null) return;
-        if (heroId is not null) SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls, _pvpActivity));
+        if (heroId is not null)
+            SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls, _pvpActivity));
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position, _battle), $"TeamViewTap|{position}");
     }
 
@@ -115,7 +118,8 @@ public sealed class TeamPanel : Component
     private void OnRelicPressed(string? relicId, int slot)
     {
         if (Team is null) return;
-        if (relicId is not null) Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls, _pvpActivity), $"TeamViewTap|{slot}", relicId);
+        if (relicId is not null)
+            Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls, _pvpActivity), $"TeamViewTap|{slot}", relicId);
         else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, _battle), $"TeamViewTap|{slot}");
     }
 
@@ -141,7 +145,8 @@ public sealed class TeamPanel : Component
     // --- Buttons
 
     private void ShowIntel() => SceneManager.Instance.PushScene(
-        IntelFor?.Invoke(Team!) ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
+        IntelFor?.Invoke(Team!)
+            ?? new BattleTeamIntelSceneModel(Player, Team!) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, ShowScrollsSection = true });
 
     private void EditName() => TeamNames.Edit(GroupIndex, SelectedPage, () =>
     {

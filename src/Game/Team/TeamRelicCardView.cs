@@ -7,8 +7,10 @@ namespace QV;
 public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
 {
     private static readonly LocalizedString RELIC_LOCK_TITLE_FORMAT = LocalizedString.Create("RELIC_LOCK_TITLE_FORMAT", "UNLOCKS AT RANK {0:N0}");
-    private static readonly LocalizedString RELIC_LOCK_BODY_FORMAT = LocalizedString.Create("RELIC_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Relic slot.");
-    private static readonly LocalizedString GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT", "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
+    private static readonly LocalizedString RELIC_LOCK_BODY_FORMAT = LocalizedString.Create("RELIC_LOCK_BODY_FORMAT",
+        "Keep playing Vantorial and reach Rank {0:N0} to unlock this Relic slot.");
+    private static readonly LocalizedString GAMBIT_LOCK_BODY_FORMAT = LocalizedString.Create("GAMBIT_LOCK_BODY_FORMAT",
+        "Keep playing Vantorial and reach Rank {0:N0} to unlock this Gambit slot.");
 
     /// <summary>Gets the pressed relic, or null for an empty slot, and the slot's index.</summary>
     public event Action<string?, int>? RelicCardPressed, RelicCardLongPressed;
@@ -19,7 +21,8 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
     protected override int? RankOf(int index) =>
         index < RelicRanks.Count ? RelicRanks[index] : index - RelicRanks.Count < GambitRanks.Count ? GambitRanks[index - RelicRanks.Count] : null;
 
-    protected override (LocalizedString Title, LocalizedString Body) LockedTexts(int index) => (RELIC_LOCK_TITLE_FORMAT, index < RelicRanks.Count ? RELIC_LOCK_BODY_FORMAT : GAMBIT_LOCK_BODY_FORMAT);
+    protected override (LocalizedString Title, LocalizedString Body) LockedTexts(int index) =>
+        (RELIC_LOCK_TITLE_FORMAT, index < RelicRanks.Count ? RELIC_LOCK_BODY_FORMAT : GAMBIT_LOCK_BODY_FORMAT);
 
     /// <param name="battle">The battle that the team is for, if any.</param>
     /// <param name="isLocked">Whether the player doesn't have the team yet.</param>
@@ -39,7 +42,8 @@ public sealed class TeamRelicCardView : TeamGearRow, IStaticLocalizer
             // Only relics can be exchanged with a long press, since gambits have a single slot.
             Action? longPress = slot < RelicRanks.Count ? () => RelicCardLongPressed?.Invoke(relic?.RelicId, slot) : null;
             Show(player, slot, isTaken: relic is not null, () => RelicCardPressed?.Invoke(relic?.RelicId, slot), longPress);
-            if (relic is not null) Slots[i].Taken.Need<RelicCard>().Setup(relic, this, showScrim: battle.HasUsed(relic) || !relic.ConfigRelic.AppliesTo(battle));
+            if (relic is not null)
+                Slots[i].Taken.Need<RelicCard>().Setup(relic, this, showScrim: battle.HasUsed(relic) || !relic.ConfigRelic.AppliesTo(battle));
         }
     }
 

@@ -86,7 +86,8 @@ public sealed class TeamSelectionModalController : ScalingModalController<TeamSe
         var row = _rows.SpawnObject();
         var team = Teams.GetTeam(GroupIndex, index);
         row.Need<DeckListItem>().SetData(
-            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model!.Mode, TeamNames.NameOf(team, index), highlightText: Model.Source == (GroupIndex, index));
+            team.GetLeaderHero(ProfileManager.Player!.Heroes ?? []), () => OnDeckNamePressed(index), Model!.Mode, TeamNames.NameOf(team, index),
+            highlightText: Model.Source == (GroupIndex, index));
         return row;
     }
 

@@ -12,7 +12,8 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
     private static readonly LocalizedString TEAM_STATS_TOTAL_HP_FORMAT = LocalizedString.Create("TEAM_STATS_TOTAL_HP_FORMAT", "HP {0:N0}");
 
     /// <summary>In the order of the outlets. Health stands for recovery.</summary>
-    private static readonly AffinityID[] Affinities = [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Health, AffinityID.Light, AffinityID.Water];
+    private static readonly AffinityID[] Affinities =
+        [AffinityID.Dark, AffinityID.Earth, AffinityID.Fire, AffinityID.Health, AffinityID.Light, AffinityID.Water];
 
     private AffinityOutlet[] _outlets = [];
     private bool _hidePower;
@@ -44,7 +45,8 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
 
     /// <param name="hidePower">For a team that the player doesn't have yet.</param>
     /// <param name="defenderTeam">Whether its power is that in defence, where the helper, relics and scrolls don't count.</param>
-    public void LoadWithHeroes(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls, bool defenderTeam, bool hidePower)
+    public void LoadWithHeroes(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls,
+        bool defenderTeam, bool hidePower)
     {
         List<Profile.Hero> all = helper is null ? heroes : [.. heroes, helper];
         var power = PowerOf(heroes, helper, relics, scrolls, defenderTeam);
@@ -56,7 +58,9 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
         _current =
         [
             all.Sum(static hero => hero.Health), power,
-            .. Affinities.Select(affinity => (double)(affinity == AffinityID.Health ? all.Sum(static hero => hero.Recovery) : all.Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(static hero => hero.Attack))),
+            .. Affinities.Select(affinity => (double)(affinity == AffinityID.Health
+                ? all.Sum(static hero => hero.Recovery)
+                : all.Where(hero => hero.ConfigHero.AffinityId == affinity).Sum(static hero => hero.Attack))),
         ];
         _elapsed = _former is null ? CountSeconds : 0;
         ShowNumbers();
@@ -71,9 +75,11 @@ public sealed class TeamStats : Component, IUpdate, IStaticLocalizer
 
     protected override void OnCreated() => _outlets = [DarkOutlet, EarthOutlet, FireOutlet, RecoveryOutlet, LightOutlet, WaterOutlet];
 
-    private static double PowerOf(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls, bool defenderTeam) => defenderTeam
-        ? heroes.Sum(hero => hero.DefensivePower(relics ?? []))
-        : heroes.Sum(static hero => hero.Power) + (helper?.Power ?? 0) + (relics?.Sum(static relic => (double)relic.DisplayPower) ?? 0) + (scrolls?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
+    private static double PowerOf(List<Profile.Hero> heroes, Profile.Hero? helper, List<Profile.Relic>? relics, List<Scroll>? scrolls, bool defenderTeam) =>
+        defenderTeam
+            ? heroes.Sum(hero => hero.DefensivePower(relics ?? []))
+            : heroes.Sum(static hero => hero.Power) + (helper?.Power ?? 0) + (relics?.Sum(static relic => (double)relic.DisplayPower) ?? 0)
+                + (scrolls?.Sum(static scroll => (double)scroll.DisplayPower) ?? 0);
 
     private void ShowNumbers()
     {

@@ -51,10 +51,12 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     public List<Team> GetEquippedTeams(int groupIndex, Hero hero) => TeamGroupList[groupIndex].Teams.FindAll(team => team.HeroIds.Contains(hero.HeroId));
 
     /// <summary>Returns the ids of the heroes in all teams, including the defenders in guild wars.</summary>
-    public HashSet<string> GetHeroIdsInUse() => [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.HeroIds), .. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []];
+    public HashSet<string> GetHeroIdsInUse() =>
+        [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.HeroIds), .. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []];
 
     /// <summary>Does the same for relics and gambits.</summary>
-    public HashSet<string> GetRelicIdsInUse() => [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.RelicIds), .. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []];
+    public HashSet<string> GetRelicIdsInUse() =>
+        [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.RelicIds), .. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []];
 
     /// <summary>Returns the team that was last used for such a battle, or the default one.</summary>
     public (TeamGroup Group, Team Team) GetTeamForSituation(ISituationProvider? activity)
@@ -224,7 +226,8 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     // --- The server
 
     /// <summary>Sends a copy of the teams, since they may be edited again before the request leaves the queue.</summary>
-    public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer() => _lastSync = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList.ConvertAll(static group => group.Clone())));
+    public ThriftServer.Response<EquipTeamGroupsResponse> SyncServer() =>
+        _lastSync = ThriftServer.Instance.Send(new EquipTeamGroupsRequest(TeamGroupList.ConvertAll(static group => group.Clone())));
 
     /// <returns>Null if there is nothing to send.</returns>
     public ThriftServer.Response<EquipTeamGroupsResponse>? SyncServerIfNeeded()
