@@ -77,8 +77,10 @@ internal static class CampaignProgress
 
     /// <summary>Returns the missions of a region in the order of their positions on the map.</summary>
     public static List<string> MissionsOnMap(string region) =>
-        [.. Data.RegionMissionIdsLookup[region].MissionIds.Where(static id => Data.Missions[id].DisplayOrder >= 0).OrderBy(static id => Data.Missions[id].DisplayOrder)];
+        [.. Data.RegionMissionIdsLookup[region].MissionIds.Where(static id => Data.Missions[id].DisplayOrder >= 0)
+            .OrderBy(static id => Data.Missions[id].DisplayOrder)];
 
     private static bool IsOpen(World world, Profile.Player player) =>
-        world.Gate2 is not { } gate || (Data.GetEventInfo(gate, unionPhases: false)?.Phase == EventPhase.NonEvent && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
+        world.Gate2 is not { } gate
+            || (Data.GetEventInfo(gate, unionPhases: false)?.Phase == EventPhase.NonEvent && player.GetRankUnlockInfo(gate).RankUnlock == RankUnlock.Available);
 }

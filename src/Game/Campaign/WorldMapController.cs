@@ -19,7 +19,12 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        if (AsksForName) ModalManager.Instance.PushModal(new ChangePlayerDisplayModel { NameChangedCallback = () => StartRoutine(EndNaming()), ScrimTappedCallback = static () => { } });
+        if (AsksForName)
+            ModalManager.Instance.PushModal(new ChangePlayerDisplayModel
+            {
+                NameChangedCallback = () => StartRoutine(EndNaming()),
+                ScrimTappedCallback = static () => { }
+            });
         UserPromptUtils.Instance.ReportLinkAccountHint();
         ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials();
         yield return base.SetupTutorial();

@@ -14,7 +14,8 @@ public static class HomeBadge
         {
             if (!data.Stores.TryGetValue(id, out var store) || Gate2Helpers.ShouldHide(store.Gate2)) continue;
             foreach (var item in data.StoreInventories.GetValueOrDefault(id) ?? [])
-                if (!seenOffers.Contains(item.OfferId) && Gate2Helpers.ShouldShow(item.Gate2) && seenOffers.Add(item.OfferId) && IsNew(data, item, seenOffers)) return true;
+                if (!seenOffers.Contains(item.OfferId) && Gate2Helpers.ShouldShow(item.Gate2) && seenOffers.Add(item.OfferId) && IsNew(data, item, seenOffers))
+                    return true;
         }
         return false;
     }
@@ -30,5 +31,6 @@ public static class HomeBadge
             && data.GachaOffers.TryGetValue(linkedId, out var linked) && linked.BadgeType != BadgeType.Store && IsUnseen(linkedId, linked.Gate2);
     }
 
-    private static bool IsUnseen(string offerId, Gate2? gate) => Gate2Helpers.ShouldShow(gate) && ProfileManager.Player!.SeenOfferIds?.Contains(offerId) != true;
+    private static bool IsUnseen(string offerId, Gate2? gate) =>
+        Gate2Helpers.ShouldShow(gate) && ProfileManager.Player!.SeenOfferIds?.Contains(offerId) != true;
 }

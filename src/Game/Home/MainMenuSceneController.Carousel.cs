@@ -107,7 +107,9 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     {
         var next = ServerTimeManager.Instance.GetUTC().AddSeconds(RefreshSeconds);
         foreach (var banner in ConfigManager.Data.MainMenuBanners.Values)
-            if (banner.Gate2 is { } gate && UnlockUtils.GetEventInfo(gate, unionPhases: false) is { Phase: not EventPhase.NonEvent } info && info.EndTime < next) next = info.EndTime;
+            if (banner.Gate2 is { } gate && UnlockUtils.GetEventInfo(gate, unionPhases: false) is { Phase: not EventPhase.NonEvent } info
+                && info.EndTime < next)
+                next = info.EndTime;
         return next;
     }
 

@@ -34,10 +34,13 @@ public sealed partial class MainMenuSceneController
     private void ChooseSections()
     {
         var data = ConfigManager.Data;
-        _showTutorialSection = TutorialManager.Instance.IsTutorialState(TutorialState) && data.MainMenuSections.ContainsKey(data.Settings.TutorialMainMenuSectionId);
+        _showTutorialSection = TutorialManager.Instance.IsTutorialState(TutorialState)
+            && data.MainMenuSections.ContainsKey(data.Settings.TutorialMainMenuSectionId);
         _mainMenuSections.Clear();
         if (_showTutorialSection) _mainMenuSections.Add(data.MainMenuSections[data.Settings.TutorialMainMenuSectionId]);
-        else _mainMenuSections.AddRange(data.MainMenuSections.Values.Where(section => section.DisplayOrder >= 0 && Gate2Helpers.ShouldShow(section.Gate2)).OrderBy(section => section.DisplayOrder));
+        else
+            _mainMenuSections.AddRange(data.MainMenuSections.Values.Where(section => section.DisplayOrder >= 0 && Gate2Helpers.ShouldShow(section.Gate2))
+                .OrderBy(section => section.DisplayOrder));
         foreach (var section in _mainMenuSections)
         {
             RefreshAssetLoader.AddSync<ObjectTemplate>(section.Asset);
@@ -51,7 +54,8 @@ public sealed partial class MainMenuSceneController
     private IEnumerator SetupMainMenuSections(bool inSteps)
     {
         _eventEnabler = Object.GetOrAdd<EventEnabler>();
-        foreach (var (id, removed) in _sectionViews.Where(entry => !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
+        foreach (var (id, removed) in _sectionViews.Where(entry =>
+            !_mainMenuSections.Exists(section => section.MainMenuSectionId == entry.Key && section.AssetId == entry.Value.Asset)).ToList())
         {
             removed.View.Live()?.Object.Destroy();
             removed.Title.Live()?.Object.Destroy();

@@ -95,7 +95,8 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     private void AnimateEntrance()
     {
         const float Delay = 0.06f;
-        var parts = SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
+        var parts =
+            SectionsStartAnchor.Object.Children.Where(part => part.ActiveInTree && part.Rect.Height > 0).Prepend(MainMenuEventBannerAnchor.Object).ToList();
         for (var i = 0; i < parts.Count; i++) BringUp(parts[i], i * Delay);
     }
 

@@ -49,7 +49,9 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
     }
 
     private static IEnumerable<string> TeamOf(Player player) =>
-        player.TeamGroups?.ElementAtOrDefault(player.Preferences?.LastUsedGroupIndex ?? 0)?.Teams.ElementAtOrDefault(player.Preferences?.LastUsedTeamIndex ?? 0)?.HeroIds ?? [];
+        player.TeamGroups?.ElementAtOrDefault(player.Preferences?.LastUsedGroupIndex
+            ?? 0)?.Teams.ElementAtOrDefault(player.Preferences?.LastUsedTeamIndex ?? 0)?.HeroIds
+            ?? [];
 
     /// <param name="heroId">Null for no hero.</param>
     private static void Show(AsyncSkeleton figure, Player player, string? heroId)

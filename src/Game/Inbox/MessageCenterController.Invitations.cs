@@ -20,7 +20,8 @@ public sealed partial class MessageCenterController
     {
         ModalManager.Instance.PopModal();
         Analytics.Instance.GuildNavigation(
-            ProfileManager.Player!.GuildInfo, "GuildInviteDetailsModal", "", $"{Scene.GuildDetails}", $"View|{Analytics.SerializedGuildInfo(invite.Guild)}", "", "");
+            ProfileManager.Player!.GuildInfo, "GuildInviteDetailsModal", "", $"{Scene.GuildDetails}",
+            $"View|{Analytics.SerializedGuildInfo(invite.Guild)}", "", "");
         SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewPublicGuild(invite.Guild, [], fromInvite: true));
     }
 
@@ -31,7 +32,8 @@ public sealed partial class MessageCenterController
         {
             input.Setup($"{InputGuildCustomMessage.DECLINE}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "",
                 sendDefaultTextIfBlank: false, 0, ConfigManager.Data.GuildSettings.MaxDescriptionLength);
-            input.PrefixString = InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX.Format(ProfileManager.Player!.BasicInfo!.Display, invite.Guild.Display);
+            input.PrefixString = InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX.Format(ProfileManager.Player!.BasicInfo!.Display,
+                invite.Guild.Display);
             input.MessageInputtedCallback = message => StartRoutine(Decline(invite, message));
         });
     }

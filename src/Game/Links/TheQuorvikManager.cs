@@ -20,10 +20,12 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     private const string SceneMark = "://scene/", AccountLink = "vantorial://velka_auth", LinkInvitation = "://linkthequorvik";
 
     private static readonly LocalizedString LINK_THE_QUORVIK = LocalizedString.Create("QUORVIK_LINK_MODAL_TITLE", "LINK TO THE QUORVIK");
-    private static readonly LocalizedString LinkQuestion = LocalizedString.Create("QUORVIK_LINK_MODAL_BODY", "The Quorvik keeps your profile and your conversations. Shall it know this game?");
+    private static readonly LocalizedString LinkQuestion = LocalizedString.Create("QUORVIK_LINK_MODAL_BODY",
+        "The Quorvik keeps your profile and your conversations. Shall it know this game?");
     private static readonly LocalizedString LinkLater = LocalizedString.Create("QUORVIK_LINK_MODAL_CANCEL", "LATER");
     private static readonly LocalizedString LinkNow = LocalizedString.Create("QUORVIK_LINK_MODAL_OK", "LINK");
-    private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY", "The Quorvik is ready. Link the account you have just signed in with there to this game?");
+    private static readonly LocalizedString LinkFinalQuestion = LocalizedString.Create("QUORVIK_LINK_CONFIRM_BODY",
+        "The Quorvik is ready. Link the account you have just signed in with there to this game?");
 
     private Routine? _link;
 
@@ -44,7 +46,8 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
 
     /// <summary>Links wait until the game has started: the loading screen and safe mode can't open places.</summary>
     public static bool CanProcessDeepLink() =>
-        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen && !SceneManager.Instance.ProcessingPendingSceneRecords
+        StartupManager.Instance is { IsStartupCompleted: true, SafeMode: false } && SceneManager.Instance.CurrentScene != Scene.LoadingScreen
+            && !SceneManager.Instance.ProcessingPendingSceneRecords
         && !PopupManager.Instance.ShowsError;
 
     /// <param name="fromScene">The screen that the player comes from, for analytics.</param>
@@ -100,10 +103,12 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
             else World.Log.Warning("deeplink: an account link that nobody has asked for is ignored");
         }
         else if (url.Contains(LinkInvitation, StringComparison.Ordinal)) PresentLinkModal(screen.Scene, screen.AnalyticsDetails);
-        else if (!AcceptsLinks(screen) || !AcceptsLinks(ModalManager.Instance.PeekScene()?.Model)) World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
+        else if (!AcceptsLinks(screen) || !AcceptsLinks(ModalManager.Instance.PeekScene()?.Model))
+            World.Log.Warning($"ignoring deep link url «{url}» because in no-link scene");
         else if (LocationOf(url) is not { } location) World.Log.Warning($"unknown url format: {url}");
         else if (!isMagic && !IsAllowed(url)) World.Log.Warning($"deep-link url not whitelisted or failed gate: {url}");
-        else if (NavigationUtil.ModelForSceneLocation(location, screen.Scene, screen.AnalyticsDetails) is not { } model) World.Log.Warning($"deeplink: null model for scene location: {location}");
+        else if (NavigationUtil.ModelForSceneLocation(location, screen.Scene, screen.AnalyticsDetails) is not { } model)
+            World.Log.Warning($"deeplink: null model for scene location: {location}");
         else if (!model.CanNavigateTo()) World.Log.Info("deeplink: attempt to go to disallowed location; ignoring");
         else
         {
@@ -120,7 +125,9 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         var parts = url.Split(SceneMark);
         if (parts is not [_, var rest] || rest.Trim('/', ' ') is not { Length: > 0 } location) return null;
         // Hero ids can have their awakening after a slash.
-        return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening] ? $"HeroDetails/{hero}/{level}:{awakening}" : location;
+        return location.Split('/', StringSplitOptions.RemoveEmptyEntries) is ["HeroDetails", var hero, var level, var awakening]
+            ? $"HeroDetails/{hero}/{level}:{awakening}"
+            : location;
     }
 
     /// <summary>A match anywhere in the link counts, so the rules need anchors.</summary>
@@ -168,7 +175,8 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
     /// </summary>
     private bool IsAwaited(string state)
     {
-        if (_accountLinkState is not { } awaited || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(state), Encoding.UTF8.GetBytes(awaited))) return false;
+        if (_accountLinkState is not { } awaited || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(state), Encoding.UTF8.GetBytes(awaited)))
+            return false;
         _accountLinkState = null;
         return true;
     }

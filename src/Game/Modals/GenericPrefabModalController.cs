@@ -24,7 +24,12 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(GenericPrefabModalController);
 
-    public override SceneModel DebugSceneModel() => new GenericPrefabModel("") { TitleText = "SAMPLE", Prefab = "text/heading", ConfigureCB = static (content, _) => content.Need<Label>().Text = "The content" };
+    public override SceneModel DebugSceneModel() => new GenericPrefabModel("")
+    {
+        TitleText = "SAMPLE",
+        Prefab = "text/heading",
+        ConfigureCB = static (content, _) => content.Need<Label>().Text = "The content"
+    };
     public override IEnumerator SetupLayout()
     {
         var model = Model!;

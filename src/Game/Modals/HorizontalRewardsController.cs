@@ -40,7 +40,9 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     public override string GetName() => nameof(HorizontalRewardsController);
 
     public override SceneModel DebugSceneModel() => new HorizontalRewardsModel("WELL MADE!", "All of this is yours now.", "BRAVO",
-        [new Reward(ConfigManager.Data.Relics.Keys.First(), LootItemType.Relic, 3), new(ConfigManager.Data.Heroes.Keys.First(), LootItemType.Hero, 4), new(ConfigManager.Data.Catalysts.Keys.First(), LootItemType.Catalyst, 2), new(ConfigManager.Data.Currencies.Keys.First(), LootItemType.Currency, 50)]);
+        [new Reward(ConfigManager.Data.Relics.Keys.First(), LootItemType.Relic, 3), new(ConfigManager.Data.Heroes.Keys.First(), LootItemType.Hero, 4),
+            new(ConfigManager.Data.Catalysts.Keys.First(), LootItemType.Catalyst, 2),
+            new(ConfigManager.Data.Currencies.Keys.First(), LootItemType.Currency, 50)]);
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -84,7 +86,10 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
         if (Model?.Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(Object);
     }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true); }
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return Panel.MoveTo(Away, ANIMATE_DURATION, Ease.In, unscaled: true);
+    }
 
     public override void OnScrimPressedCallback() => Confirm();
 

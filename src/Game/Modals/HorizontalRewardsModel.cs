@@ -14,7 +14,8 @@ public sealed class HorizontalRewardsModel(string title, string body, string con
         : this(title, body, confirmButtonText, rewards.Select(static reward => new Reward(reward.ItemId, reward.ItemType, reward.ItemAmount))) { }
 
     public IReadOnlyList<Reward> Rewards { get; } =
-        [.. rewards.Where(static reward => reward.Type != LootItemType.Currency || ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id) is { HideInUi: false })];
+        [.. rewards.Where(static reward =>
+            reward.Type != LootItemType.Currency || ConfigManager.Data.Currencies.GetValueOrDefault(reward.Id) is { HideInUi: false })];
 
     public override string Title => title;
     public string Body => body;

@@ -15,7 +15,8 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
 
     protected override Transform ScaledPanel => Popup.Transform;
 
-    public override SceneModel DebugSceneModel() => new InputFieldModalModel { HeaderText = "SAMPLE", Placeholder = "Write something", CharacterLimit = 20, Accepted = static _ => { } };
+    public override SceneModel DebugSceneModel() =>
+        new InputFieldModalModel { HeaderText = "SAMPLE", Placeholder = "Write something", CharacterLimit = 20, Accepted = static _ => { } };
 
     public override IEnumerator SetupLayout()
     {

@@ -8,5 +8,6 @@ public sealed class PopupMessageGachaButton : PopupMessagePlaceButton
     [Set, TemplateSymbol(TemplateSymbolType.GachaOffer)] public string GachaOfferId { get; set; } = "";
 
     protected override string Subject => GachaOfferId;
-    protected override SceneModel? PlaceOf(string subject) => NavigationUtil.ModelForSceneLocation($"GachaDetails/{subject}", Scene.PopupMessageModal, MessageId);
+    protected override SceneModel? PlaceOf(string subject) =>
+        NavigationUtil.ModelForSceneLocation($"GachaDetails/{subject}", Scene.PopupMessageModal, MessageId);
 }

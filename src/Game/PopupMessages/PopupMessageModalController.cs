@@ -25,7 +25,8 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
 
     public override string GetName() => "PopupMessageModalController";
 
-    public override SceneModel DebugSceneModel() => new PopupMessageModalModel(ConfigManager.Data.PopupMessages.Keys.ElementAt(World.Random.Next(ConfigManager.Data.PopupMessages.Count)));
+    public override SceneModel DebugSceneModel() =>
+        new PopupMessageModalModel(ConfigManager.Data.PopupMessages.Keys.ElementAt(World.Random.Next(ConfigManager.Data.PopupMessages.Count)));
     protected override void OnCreated()
     {
         Panel.LocalScale = Vector3.Zero;
@@ -44,7 +45,8 @@ public sealed class PopupMessageModalController : ModalController<PopupMessageMo
     {
         _popupMessageView.Live()?.Destroy();
         _popupMessageView = null;
-        if (Message is { } message && ConfigManager.Data.Assets.TryGetValue(message.AssetId, out var asset) && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template)
+        if (Message is { } message && ConfigManager.Data.Assets.TryGetValue(message.AssetId, out var asset)
+            && RefreshAssetLoader.GetSync<ObjectTemplate>(asset) is { } template)
             Show(message, template);
         else
         {

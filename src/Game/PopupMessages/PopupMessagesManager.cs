@@ -12,7 +12,8 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     private static readonly Dictionary<PopupMessageTriggerGroup, Scene[]> TriggerGroupSceneLookup = new()
     {
         // Other screens show no messages.
-        [PopupMessageTriggerGroup.Any] = [Scene.ActivityMap, Scene.CampaignMap, Scene.DungeonQuest, Scene.MainMenu, Scene.AllyMissionAllySelection, Scene.RegionMap],
+        [PopupMessageTriggerGroup.Any] = [Scene.ActivityMap, Scene.CampaignMap, Scene.DungeonQuest, Scene.MainMenu,
+            Scene.AllyMissionAllySelection, Scene.RegionMap],
         [PopupMessageTriggerGroup.StoreActivityMap] = [Scene.MainMenu, Scene.ActivityMap],
         [PopupMessageTriggerGroup.ActivityMapCampaignMapDungeonQuest] = [Scene.ActivityMap, Scene.CampaignMap, Scene.DungeonQuest, Scene.RegionMap],
         [PopupMessageTriggerGroup.DungeonQuest] = [Scene.DungeonQuest],
@@ -56,7 +57,8 @@ public sealed class PopupMessagesManager : Singleton<PopupMessagesManager>
     {
         var blacklist = ProfileManager.Player?.PopupMessagesBlacklist ?? [];
         return [.. from message in Data.PopupMessages.Values
-                   where !blacklist.Contains(message.PopupMessageId) && !_pendingBlacklist.Contains(message.PopupMessageId) && Gate2Helpers.ShouldShow(message.Gate2)
+                   where !blacklist.Contains(message.PopupMessageId) && !_pendingBlacklist.Contains(message.PopupMessageId)
+                       && Gate2Helpers.ShouldShow(message.Gate2)
                    select message];
     }
 

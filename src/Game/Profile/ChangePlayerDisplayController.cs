@@ -15,9 +15,12 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
     private const string NoName = " ";
 
     private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_SET_NICKNAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_SET_NICKNAME", "SET NICKNAME");
-    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME", "CHANGE NICKNAME");
-    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME", "KEEP NICKNAME");
-    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_SETTING_NAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_SETTING_NAME", "Setting Name...");
+    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME",
+        "CHANGE NICKNAME");
+    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME",
+        "KEEP NICKNAME");
+    private static readonly LocalizedString CHANGE_PLAYER_DISPLAY_SETTING_NAME = LocalizedString.Create("CHANGE_PLAYER_DISPLAY_SETTING_NAME",
+        "Setting Name...");
 
     private string _alreadyTakenInitial = "";
     private float _initialAnchorY, _offscreenAnchorY;
@@ -92,7 +95,10 @@ public sealed class ChangePlayerDisplayController : ModalController<ChangePlayer
         InputEmpty.Object.Active = !_fetching && name == "";
         InputFinal.Object.Active = !_fetching && name != "";
         ContinueButton.Disabled = name == "";
-        ContinueButtonText.Text = $"{(CurrentName == NoName ? CHANGE_PLAYER_DISPLAY_SET_NICKNAME : CurrentName == name ? CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME : CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME)}";
+        ContinueButtonText.Text =
+            $"{(CurrentName == NoName ? CHANGE_PLAYER_DISPLAY_SET_NICKNAME
+                : CurrentName == name ? CHANGE_PLAYER_DISPLAY_KEEP_NICKNAME
+                : CHANGE_PLAYER_DISPLAY_CHANGE_NICKNAME)}";
     }
 
     protected override void OnCreated()

@@ -118,7 +118,8 @@ public sealed partial class PlayerProfileController
             || Player.GetSocialBasicInfo() is not { } card) return;
         LogPress(Scene.GuildWarEnemyDetails);
         var heroes = defenders.AsNonNullHeroes;
-        Screens.PushScene(GuildWarEnemyDetailsModel.ModelForPracticeBattle(new(card, heroes, [.. heroes.Select(static _ => false)], 0, 0, defenders.AsNonNullRelics)));
+        Screens.PushScene(
+            GuildWarEnemyDetailsModel.ModelForPracticeBattle(new(card, heroes, [.. heroes.Select(static _ => false)], 0, 0, defenders.AsNonNullRelics)));
     }
 
     private static void Open(SceneModel model, int slot, string toInfo = "")

@@ -11,12 +11,15 @@ public sealed class PlayerUtils : IStaticLocalizer
     private static readonly LocalizedString
         NEED_MORE_CURRENCY_FOR_MISSION_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_FOR_MISSION_FORMAT", "You need {0} {1} to enter this mission."),
         NEED_MORE_CURRENCY_TO_LOOT_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_LOOT_FORMAT", "You need {0} {1} to loot this mission."),
-        NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT", "You need {0} {1} to dispatch ally onto this mission."),
+        NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT",
+            "You need {0} {1} to dispatch ally onto this mission."),
         MISSION_CLOSED_TITLE = LocalizedString.Create("MISSION_CLOSED_TITLE", "Mission closed"),
         MISSION_CLOSED_BODY_FORMAT = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now."),
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
-        EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY", "Your inventory of relics is full. Before you can enter battle, reduce the number of relics you own by selling them or sacrificing them to power up other relics."),
+        EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY",
+            "Your inventory of relics is full. Before you can enter battle, reduce the number of relics you own by selling them or sacrificing them to power "
+                + "up other relics."),
         YES = LocalizedString.CreateString("YES"),
         NO = LocalizedString.CreateString("NO");
 
@@ -92,7 +95,9 @@ public sealed class PlayerUtils : IStaticLocalizer
     {
         var mission = Data.Missions[missionId];
         // Its event may have ended since the screen was opened. The server's refusal would restart the game.
-        if (!mission.IsUnlocked()) ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{MISSION_CLOSED_TITLE}", MISSION_CLOSED_BODY_FORMAT.Format($"{mission.Display}"), OkText, Close));
+        if (!mission.IsUnlocked())
+            ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{MISSION_CLOSED_TITLE}",
+                MISSION_CLOSED_BODY_FORMAT.Format($"{mission.Display}"), OkText, Close));
         else if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
             SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
     }
@@ -102,9 +107,11 @@ public sealed class PlayerUtils : IStaticLocalizer
     internal static bool Has(string currencyId, long amount, long? rechargeLimit = null) =>
         amount <= 0 || (Player.Currencies?.GetValueOrDefault(currencyId) is { } purse && purse.GetEstimatedAmountNow(rechargeLimit ?? purse.Max) >= amount);
 
-    private static string? StoreOf(string currencyId) => currencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;
+    private static string? StoreOf(string currencyId) =>
+        currencyId == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : currencyId == Data.Settings.HardCurrencyId ? "Store/Gem" : null;
 
-    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene) => CanPay(mission, kind, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT);
+    private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene) =>
+        CanPay(mission, kind, fromScene, NEED_MORE_CURRENCY_FOR_MISSION_FORMAT);
 
     private static bool CanPay(Mission mission, Mission.CostCurrency kind, Scene fromScene, LocalizedString missing)
     {

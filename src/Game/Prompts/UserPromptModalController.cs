@@ -40,8 +40,14 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
         yield break;
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition) { yield return CanvasGroup.FadeTo(1, ANIMATE_DURATION, Ease.Out, unscaled: true); }
-    public override IEnumerator AnimateControllerDisappear(Transition transition) { yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true); }
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        yield return CanvasGroup.FadeTo(1, ANIMATE_DURATION, Ease.Out, unscaled: true);
+    }
+    public override IEnumerator AnimateControllerDisappear(Transition transition)
+    {
+        yield return CanvasGroup.FadeTo(0, ANIMATE_DURATION, Ease.In, unscaled: true);
+    }
 
     protected override void OnCreated()
     {

@@ -31,7 +31,8 @@ public sealed class UserPromptUtils : Singleton<UserPromptUtils>
 
     /// <summary>Returns the rating prompt if it is due on this screen, or null.</summary>
     public SceneModel? FindRatingPrompt(SceneModel screen) =>
-        CanShowRatingsModal && ClientCanShowRatingsPrompt() && screen.Interruptions.HasFlag(Interruptions.Prompts) && ConfigManager.Data is { AndroidRatingSettings: { } settings }
+        CanShowRatingsModal && ClientCanShowRatingsPrompt() && screen.Interruptions.HasFlag(Interruptions.Prompts)
+            && ConfigManager.Data is { AndroidRatingSettings: { } settings }
         && Gate2Helpers.ShouldShow(settings.Gate2) && TutorialManager.Instance.IsTutorialState(settings.TutorialId)
         && ConfigManager.Data.UserPrompts.TryGetValue(settings.UserPromptId, out var prompt) ? new UserPromptModalModel(prompt) : null;
 

@@ -12,7 +12,8 @@ public sealed class AutomaticQuestNews : AutomaticModal
         QuestUtils.CanShowQuestModalOnScene(screen) && QuestUtils.ChangedQuestInfos is { } news && (news.HasModals || news.HasToasts);
 
     /// <summary>After a modal was dismissed, only if no other one follows.</summary>
-    public override IEnumerable<SceneModel> Create(SceneModel screen) => ModalManager.Instance.ModalStackEmpty && QuestUtils.ModelForQuestModal() is { } model ? [model] : [];
+    public override IEnumerable<SceneModel> Create(SceneModel screen) =>
+        ModalManager.Instance.ModalStackEmpty && QuestUtils.ModelForQuestModal() is { } model ? [model] : [];
 
     public override IEnumerator Show(SceneModel screen, Action shown) => QuestUtils.ShowQuestStartCompleteOverlays(QuestUtils.ChangedQuestInfos, (modal, _) =>
     {

@@ -12,7 +12,8 @@ public sealed class AutomaticQuestRewards : AutomaticModal
         QuestUtils.HasNewRevision && QuestUtils.CanAutoClaimQuestsDuringTransition(screen, modals, ignoreSceneModel: false);
 
     /// <summary>After a modal was dismissed, only if no other one follows.</summary>
-    public override IEnumerable<SceneModel> Create(SceneModel screen) => ModalManager.Instance.ModalStackEmpty && QuestUtils.ModelForAutoClaimQuestsReward() is { } model ? [model] : [];
+    public override IEnumerable<SceneModel> Create(SceneModel screen) =>
+        ModalManager.Instance.ModalStackEmpty && QuestUtils.ModelForAutoClaimQuestsReward() is { } model ? [model] : [];
 
     public override IEnumerator Show(SceneModel screen, Action shown) => QuestUtils.AutoClaimQuests((modal, claimed) =>
     {

@@ -20,7 +20,8 @@ internal sealed class QuestClaim(Component button)
         _claimRoutine = source.StartRoutineFast(Perform(send, present, toast, modal));
     }
 
-    private IEnumerator Perform(Func<ThriftServer.Response<QuestClaimResponse>> send, Func<List<QuestClaimResult>, List<QuestClaimResult>> present, ToastInfo? toast, IModalController? modal)
+    private IEnumerator Perform(Func<ThriftServer.Response<QuestClaimResponse>> send, Func<List<QuestClaimResult>, List<QuestClaimResult>> present,
+        ToastInfo? toast, IModalController? modal)
     {
         List<QuestClaimResult> results;
         try

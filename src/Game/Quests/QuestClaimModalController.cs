@@ -45,7 +45,8 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
         {
             yield return response;
             var results = response.Payload?.Results ?? [];
-            if (LootUtils.CoalesceRewards(results.SelectMany(static result => result.Rewards), sortByType: false, null).Count > 0) Results.AddRange(QuestClaimModalModel.Presented(results));
+            if (LootUtils.CoalesceRewards(results.SelectMany(static result => result.Rewards), sortByType: false, null).Count > 0)
+                Results.AddRange(QuestClaimModalModel.Presented(results));
             Model.QuestClaimResponse = null;
         }
         foreach (var result in Results)
@@ -58,7 +59,9 @@ public sealed class QuestClaimModalController : RevealModalController<QuestClaim
         ParticlesImage.Opacity = 0;
         foreach (var result in Results)
         {
-            if (EffectOf(result) is not { } effect || _questFxLookup.ContainsKey(result.QuestId) || AssetLoader.GetSync<ObjectTemplate>(effect) is not { } template) continue;
+            if (EffectOf(result) is not { } effect || _questFxLookup.ContainsKey(result.QuestId)
+                || AssetLoader.GetSync<ObjectTemplate>(effect) is not { } template)
+                continue;
             _questFxLookup[result.QuestId] = template.Make(FxRoot);
             _questFxLookup[result.QuestId].Active = false;
         }

@@ -14,7 +14,8 @@ public sealed class QuestListClaimButton : QuestListElement
     {
         _source = source;
         var ids = (from info in Read(view)
-                   where QuestVisibility.ResultForQuestMode(QuestVisibility.Mode.Claimable, info) && info is { AvailableUnlocked: true, Quest.ClaimType: QuestClaimType.Bulk }
+                   where QuestVisibility.ResultForQuestMode(QuestVisibility.Mode.Claimable, info)
+                       && info is { AvailableUnlocked: true, Quest.ClaimType: QuestClaimType.Bulk }
                    select info.QuestId).ToList();
         var button = Object.Need<DarkenButton>();
         button.Disabled = ids.Count == 0;

@@ -9,7 +9,8 @@ public sealed class QuestListOrder : TemplateAssetElement
     public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         // The sort is stable, so all others keep the order of the configuration.
-        foreach (var (index, row) in Object.Children.OrderBy(static row => PlaceOf(row.GetBelow<QuestView>(inactiveToo: true)?.Info)).ToList().Index()) row.SiblingIndex = index;
+        foreach (var (index, row) in Object.Children.OrderBy(static row => PlaceOf(row.GetBelow<QuestView>(inactiveToo: true)?.Info)).ToList().Index())
+            row.SiblingIndex = index;
     }
 
     private static int PlaceOf(QuestInfo? info) => info is { Claimable: true } ? 0 : info is { Status: QuestStatus.Completed } ? 2 : 1;

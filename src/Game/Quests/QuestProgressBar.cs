@@ -11,5 +11,7 @@ public sealed class QuestProgressBar : QuestElement
     [Set] public bool SimpleProgress { get; set; }
 
     public override void Setup(AssetLoader? loader, Quest quest, QuestInfo? info, Component source) =>
-        Object.Need<HudBar>().Show(info is null ? 0 : SimpleProgress ? info.NormalizedSimpleProgress() : info.NormalizedGranularProgress(ProfileManager.Player!));
+        Object.Need<HudBar>().Show(info is null ? 0
+            : SimpleProgress ? info.NormalizedSimpleProgress()
+            : info.NormalizedGranularProgress(ProfileManager.Player!));
 }

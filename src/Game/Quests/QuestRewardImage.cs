@@ -8,5 +8,6 @@ public sealed class QuestRewardImage : QuestRewardElement
     /// <summary>Whether it shows only heroes, and otherwise only other rewards. The two need images of different shapes.</summary>
     [Set] public bool DisplayHero { get; set; }
 
-    public override void Setup(AssetLoader? loader, Item item, Component source) => CardUtil.ShowPicture(Object.Need<AsyncImage>(), DisplayHero, item.ItemType, item.ItemId);
+    public override void Setup(AssetLoader? loader, Item item, Component source) =>
+        CardUtil.ShowPicture(Object.Need<AsyncImage>(), DisplayHero, item.ItemType, item.ItemId);
 }

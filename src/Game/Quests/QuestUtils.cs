@@ -47,14 +47,16 @@ public static class QuestUtils
             else if (info.ModalState == QuestModalState.NotViewed) started[id] = info;
         }
         foreach (var waiting in previous is null ? [] : previous.ModalQuestsStarted.Concat(previous.ToastQuestsStarted))
-            if (quests.GetValueOrDefault(waiting.QuestId) is { ModalState: QuestModalState.NotViewed, Quest: { } quest } info && info.Progress < quest.Quantity) started[info.QuestId] = info;
+            if (quests.GetValueOrDefault(waiting.QuestId) is { ModalState: QuestModalState.NotViewed, Quest: { } quest } info && info.Progress < quest.Quantity)
+                started[info.QuestId] = info;
 
         tracked.QuestInfoResult = new(Of(completed, isEnd: true, QuestNotificationType.Modal), Of(started, isEnd: false, QuestNotificationType.Modal),
             Of(completed, isEnd: true, QuestNotificationType.Toast), Of(started, isEnd: false, QuestNotificationType.Toast));
 
         static List<QuestInfo> Of(Dictionary<string, QuestInfo> infos, bool isEnd, QuestNotificationType type)
         {
-            var list = infos.Values.Where(info => (isEnd ? info.Quest!.EndMessageNotificationType : info.Quest!.StartMessageNotificationType) == type && MessageOf(info.Quest, isEnd).Asset is not null).ToList();
+            var list = infos.Values.Where(info => (isEnd ? info.Quest!.EndMessageNotificationType : info.Quest!.StartMessageNotificationType) == type
+                && MessageOf(info.Quest, isEnd).Asset is not null).ToList();
             list.Sort(SortQuestInfoByPriority);
             return list;
         }
@@ -173,7 +175,8 @@ public static class QuestUtils
 
     /// <summary>Returns how many listed quests are completed but not claimed yet.</summary>
     public static int CountClaimable() =>
-        ProfileManager.Player?.Quests?.Values.Count(static quest => quest.Quest?.Priority >= 0 && QuestVisibility.ResultForQuestMode(QuestVisibility.Mode.Claimable, quest)) ?? 0;
+        ProfileManager.Player?.Quests?.Values.Count(static quest =>
+            quest.Quest?.Priority >= 0 && QuestVisibility.ResultForQuestMode(QuestVisibility.Mode.Claimable, quest)) ?? 0;
 
     /// <param name="ignoreSceneModel">Whether to claim on any screen.</param>
     public static bool CanAutoClaimQuestsDuringTransition(SceneModel? model, IReadOnlyList<SceneRecord> modals, bool ignoreSceneModel)
@@ -217,13 +220,15 @@ public static class QuestUtils
     private static List<string> TakeAutoClaimable()
     {
         if (!HasNewRevision) return [];
-        var ids = ProfileManager.Player?.Quests?.Values.Where(static quest => quest is { AutoClaimable: true, Available: true }).Select(static quest => quest.QuestId).ToList() ?? [];
+        var ids = ProfileManager.Player?.Quests?.Values.Where(static quest => quest is { AutoClaimable: true, Available: true })
+            .Select(static quest => quest.QuestId).ToList() ?? [];
         if (ids.Count > 0) Tracked.LastUsedPlayerRevision = ProfileManager.PlayerRevision;
         return ids;
     }
 
     /// <summary>The quests whose messages the player still has to see.</summary>
-    public sealed record ChangedQuestInfoResult(List<QuestInfo> ModalQuestsCompleted, List<QuestInfo> ModalQuestsStarted, List<QuestInfo> ToastQuestsCompleted, List<QuestInfo> ToastQuestsStarted)
+    public sealed record ChangedQuestInfoResult(List<QuestInfo> ModalQuestsCompleted, List<QuestInfo> ModalQuestsStarted, List<QuestInfo> ToastQuestsCompleted,
+        List<QuestInfo> ToastQuestsStarted)
     {
         public bool HasModals => ModalQuestsCompleted.Count > 0 || ModalQuestsStarted.Count > 0;
         public bool HasToasts => ToastQuestsCompleted.Count > 0 || ToastQuestsStarted.Count > 0;

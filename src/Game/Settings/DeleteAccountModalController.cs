@@ -10,7 +10,8 @@ public sealed class DeleteAccountModalController : ModalController<DeleteAccount
 {
 
     private static readonly LocalizedString Title = LocalizedString.Create("DELETE_ACCOUNT_TITLE", "Delete your account?");
-    private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY", "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
+    private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY",
+        "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
     private static readonly LocalizedString Keep = LocalizedString.Create("DELETE_ACCOUNT_KEEP", "KEEP IT");
     private static readonly LocalizedString Delete = LocalizedString.Create("DELETE_ACCOUNT_CONFIRM", "DELETE");
 

@@ -51,7 +51,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
         {
             var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
-            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}", () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
+            Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}",
+                () => StartRoutine(PerformBuy(offer, item, storeView, bought)));
         }
         else StartRoutine(PerformBuy(offer, item, storeView, bought));
     }
@@ -252,7 +253,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         else if (StoreProductOf(offer) is { } product)
         {
-            if (product.IsIAP) Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(GachaPrize.AsReward)));
+            if (product.IsIAP)
+                Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(GachaPrize.AsReward)));
             else Analytics.Instance.PurchaseStoreProduct(product, ProductPurchase, origin);
         }
     }

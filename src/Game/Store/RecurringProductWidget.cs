@@ -43,7 +43,9 @@ public sealed class RecurringProductWidget : Component, IUpdate, IStaticLocalize
         _shown = state;
         var isWaiting = state is { IsActive: true, IsClaimable: false };
         ButtonText.Text =
-            $"{(state.IsClaimable ? RECURRING_PRODUCT_CLAIM : RecurringProductUtil.IsProductAvailable(id) ? RECURRING_PRODUCT_BUY : RECURRING_PRODUCT_EXPIRED)}";
+            $"{(state.IsClaimable ? RECURRING_PRODUCT_CLAIM
+                : RecurringProductUtil.IsProductAvailable(id) ? RECURRING_PRODUCT_BUY
+                : RECURRING_PRODUCT_EXPIRED)}";
         ButtonText.Object.Active = !isWaiting;
         Timer.Object.Active = isWaiting;
         if (isWaiting) Timer.SetupWithTargetDateTime(product.NextClaimTime.ToDateTime());

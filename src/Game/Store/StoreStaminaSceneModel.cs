@@ -7,7 +7,8 @@ public sealed class StoreStaminaSceneModel : CurrencyStoreModel
 {
     public override Scene Scene => Scene.StoreStamina;
     public override string Title =>
-        LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format($"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
+        LocalizedStoreStrings.STORE_STAMINA_GET_FORMAT.Format(
+            $"{ConfigManager.Data.Currencies.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId)?.Display}").ToUpperInvariant();
 
     protected override string IdIn(StoreSettings settings) => settings.StaminaStore;
 }

@@ -7,5 +7,6 @@ public abstract class TemplateButtonQuorvik : TemplateButton
 
     protected const string App = "QuorvikApp";
 
-    protected void Log(OpenAction action, string toScreen, string toInfo, string toTuid = "") => LogNavigation(toScreen, toInfo, toTuid, fromInfo: $"{AnalyticsFromInfo}|Quorvik_{action}");
+    protected void Log(OpenAction action, string toScreen, string toInfo, string toTuid = "") =>
+        LogNavigation(toScreen, toInfo, toTuid, fromInfo: $"{AnalyticsFromInfo}|Quorvik_{action}");
 }

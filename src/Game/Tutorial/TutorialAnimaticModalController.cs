@@ -112,14 +112,16 @@ public sealed class TutorialAnimaticModalController : ModalController<TutorialAn
         else if (AssetLoader.GetSync<FigureData>(asset!) is { } figure)
         {
             SkeletonImage.Data = figure;
-            if (figure.Animations.FirstOrDefault(candidate => candidate.Name.Equals(animation, StringComparison.OrdinalIgnoreCase)) is { } match) SkeletonImage.Play(match.Name, loops: true);
+            if (figure.Animations.FirstOrDefault(candidate => candidate.Name.Equals(animation, StringComparison.OrdinalIgnoreCase)) is { } match)
+                SkeletonImage.Play(match.Name, loops: true);
         }
     }
 
     private void ShowOverlay(TutorialAnimatic page)
     {
         foreach (var oldOverlay in OverlayRoot.Children.ToArray()) oldOverlay.Destroy();
-        if (OverlayOf(page) is { } overlay) AssetLoader.GetSync<ObjectTemplate>(overlay)?.Make(OverlayRoot).Get<TemplateAssetView>()?.Setup(AssetLoader, page.OverlayTemplateIds ?? []);
+        if (OverlayOf(page) is { } overlay)
+            AssetLoader.GetSync<ObjectTemplate>(overlay)?.Make(OverlayRoot).Get<TemplateAssetView>()?.Setup(AssetLoader, page.OverlayTemplateIds ?? []);
     }
 
     private static Asset? AssetOf(TutorialAnimatic page) => ConfigManager.Data.Assets.GetValueOrDefault(page.AssetId);

@@ -14,8 +14,10 @@ public sealed class MissionText : MissionElement
     {
         _format ??= new(Object.Need<Label>(), Names);
         _format.Fill(nameof(MissionText), () =>
-            [mission.Display.ToString(), NameOf(mission.CurrencyId), mission.CurrencyCost, NameOf(mission.RaidTicketId), mission.RaidTicketAmount, mission.Details?.ToString() ?? ""]);
+            [mission.Display.ToString(), NameOf(mission.CurrencyId), mission.CurrencyCost, NameOf(mission.RaidTicketId), mission.RaidTicketAmount,
+                mission.Details?.ToString() ?? ""]);
     }
 
-    private static string NameOf(string? currency) => string.IsNullOrEmpty(currency) ? "" : Data.Currencies.GetValueOrDefault(currency)?.Display.ToString() ?? "";
+    private static string NameOf(string? currency) =>
+        string.IsNullOrEmpty(currency) ? "" : Data.Currencies.GetValueOrDefault(currency)?.Display.ToString() ?? "";
 }

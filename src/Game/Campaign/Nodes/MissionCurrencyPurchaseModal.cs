@@ -19,12 +19,13 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
     private static Data Data => ConfigManager.Data;
 
     /// <summary>Only for missions with such an offer.</summary>
-    public static void Show(Mission mission, Mission.CostCurrency kind) => ModalManager.Instance.PushModal(new GenericPrefabModel($"BuyCard_{mission.MissionId}")
-    {
-        TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),
-        Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
-        ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
-    });
+    public static void Show(Mission mission, Mission.CostCurrency kind) =>
+        ModalManager.Instance.PushModal(new GenericPrefabModel($"BuyCard_{mission.MissionId}")
+        {
+            TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),
+            Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
+            ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
+        });
 
     private void Setup(Mission mission, CardOffer offer)
     {
@@ -40,7 +41,8 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
         else
         {
             var currency = Data.Currencies[_offer.CurrencyId];
-            PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene, PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
+            PlayerUtils.ShowCurrencyPurchase(currency, SceneManager.Instance.CurrentScene,
+                PlayerUtils.INSUFFICIENT_CURRENCY_FORMAT.Format($"{currency.Display}"));
         }
     }
 

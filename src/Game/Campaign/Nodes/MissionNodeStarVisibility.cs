@@ -11,5 +11,6 @@ public sealed class MissionNodeStarVisibility : MissionNodeElement
     [Set] public Stars StarCount { get; set; }
     [Set] public bool Invert { get; set; }
 
-    public override void Setup(Mission mission, AssetLoader? loader, Component source) => Object.Active = mission.StarCount(ProfileManager.Player!) > (int)StarCount != Invert;
+    public override void Setup(Mission mission, AssetLoader? loader, Component source) =>
+        Object.Active = mission.StarCount(ProfileManager.Player!) > (int)StarCount != Invert;
 }

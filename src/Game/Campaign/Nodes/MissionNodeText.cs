@@ -25,8 +25,8 @@ public sealed class MissionNodeText : MissionNodeElement
             var (currency, ticket) = (mission.OfferFor(Mission.CostCurrency.Currency), mission.OfferFor(Mission.CostCurrency.RaidTicket));
             return
             [
-                mission.Display.ToString(), mission.Details?.ToString() ?? "", mission.CurrencyCost, NameOf(mission.CurrencyId), mission.RaidTicketAmount, NameOf(mission.RaidTicketId),
-                first.Type == LootItemType.Nothing ? 0 : first.Amount, first.Id is null ? "" : NameOf(first.Type, first.Id),
+                mission.Display.ToString(), mission.Details?.ToString() ?? "", mission.CurrencyCost, NameOf(mission.CurrencyId), mission.RaidTicketAmount,
+                NameOf(mission.RaidTicketId), first.Type == LootItemType.Nothing ? 0 : first.Amount, first.Id is null ? "" : NameOf(first.Type, first.Id),
                 mission.TwoStarMoveAmount, mission.ThreeStarMoveAmount, mission.PlayerXpGained,
                 currency?.CurrencyCost ?? 0, NameOf(currency?.CurrencyId), currency?.ProductAmount ?? 0,
                 ticket?.CurrencyCost ?? 0, NameOf(ticket?.CurrencyId), ticket?.ProductAmount ?? 0,
@@ -34,7 +34,8 @@ public sealed class MissionNodeText : MissionNodeElement
         });
     }
 
-    private static string NameOf(string? currency) => string.IsNullOrEmpty(currency) ? "" : Data.Currencies.GetValueOrDefault(currency)?.Display.ToString() ?? "";
+    private static string NameOf(string? currency) =>
+        string.IsNullOrEmpty(currency) ? "" : Data.Currencies.GetValueOrDefault(currency)?.Display.ToString() ?? "";
 
     private static string NameOf(LootItemType type, string id) => type switch
     {

@@ -49,7 +49,8 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
 
     protected override Region Region => Data.Regions[Model!.RegionId];
 
-    public override SceneModel DebugSceneModel() => CampaignMapSceneModel.ModelByWorldId(Data.Worlds.Values.First(CampaignMapSceneModel.IsCampaignMapWorld).WorldId);
+    public override SceneModel DebugSceneModel() =>
+        CampaignMapSceneModel.ModelByWorldId(Data.Worlds.Values.First(CampaignMapSceneModel.IsCampaignMapWorld).WorldId);
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -114,7 +115,8 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>After a victory, selects the newly opened region and mission.</summary>
     private void NoticeProgress(CampaignMapSceneModel model)
     {
-        if (CampaignProgress.FurthestIn(Data.Regions[model.RegionId].WorldId) is not { } furthest || furthest.MissionId == model.HighestCompletedMissionId) return;
+        if (CampaignProgress.FurthestIn(Data.Regions[model.RegionId].WorldId) is not { } furthest || furthest.MissionId == model.HighestCompletedMissionId)
+            return;
         model.HighestCompletedMissionId = furthest.MissionId;
         if (furthest.NextMission is not { } next) return;
         (model.ShowQuestRevealAnimation, model.ShowMissionRevealAnimation) = (next.ParentId != model.RegionId, true);
@@ -238,7 +240,8 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         var (region, player, regions) = (Region, ProfileManager.Player!, Data.WorldRegionIdsLookup[Region.WorldId].RegionIds);
         var at = regions.IndexOf(region.RegionId);
         PreviousQuestButton.Object.Active = at > 0;
-        NextQuestButton.Object.Active = at >= 0 && at + 1 < regions.Count && region.LastMission?.IsClearedBy(player) == true && Data.RegionMissionIdsLookup[regions[at + 1]].MissionIds.Count > 0;
+        NextQuestButton.Object.Active = at >= 0 && at + 1 < regions.Count && region.LastMission?.IsClearedBy(player) == true
+            && Data.RegionMissionIdsLookup[regions[at + 1]].MissionIds.Count > 0;
         QuestNameRoot.Text = CAMPAIGN_MAP_ADVENTURE_FORMAT.Format(at + 1, regions.Count);
         AnimatedQuestName.Text = region.Display.ToString();
         var (stars, most) = (region.StarCount(player), region.MaxStars);

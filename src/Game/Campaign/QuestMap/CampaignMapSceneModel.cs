@@ -44,7 +44,8 @@ public sealed class CampaignMapSceneModel : SceneModel
 
     public static CampaignMapSceneModel ModelByQuestId(string questId)
     {
-        if (!Data.Regions.TryGetValue(questId, out var region) || Data.RegionMissionIdsLookup[questId].MissionIds is not [var first, ..] missions) return ModelByWorldId("");
+        if (!Data.Regions.TryGetValue(questId, out var region) || Data.RegionMissionIdsLookup[questId].MissionIds is not [var first, ..] missions)
+            return ModelByWorldId("");
         var furthest = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "";
         // This map can't show missions of other regions.
         return new() { RegionId = questId, MissionId = missions.Contains(furthest) ? furthest : first, HighestCompletedMissionId = furthest };
@@ -52,5 +53,6 @@ public sealed class CampaignMapSceneModel : SceneModel
 
     public static CampaignMapSceneModel ModelByMissionId(string missionId) => Data.Missions.GetValueOrDefault(missionId) is not { Region: { } region } mission
         ? ModelByWorldId("")
-        : new() { RegionId = region.RegionId, MissionId = mission.MissionId, HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
+        : new() { RegionId = region.RegionId, MissionId = mission.MissionId,
+            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
 }

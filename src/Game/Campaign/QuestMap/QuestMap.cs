@@ -67,7 +67,8 @@ public sealed class QuestMap : Component
     public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(QuestId);
 
     /// <summary>Returns null for missions that are not on the map.</summary>
-    public LayoutRect? AnchorForMission(string missionId) => GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
+    public LayoutRect? AnchorForMission(string missionId) =>
+        GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
 
     /// <inheritdoc cref="AnchorForMission"/>
     public QuestMapMissionButton? ButtonForMission(string missionId) => _buttons.Find(button => button.Object.Active && button.MissionId == missionId);
@@ -87,7 +88,8 @@ public sealed class QuestMap : Component
         for (var i = 0; i < Math.Min(missions.Count, _buttonAnchors.Count); i++)
         {
             AddButton(missions[i], _buttonAnchors[i], IsOpen(i), spawn);
-            if (i + 1 < Math.Min(missions.Count, _buttonAnchors.Count) && IsOpen(i) && missions[i + 1].IsUnlocked()) AddPath(missions[i], _buttonAnchors[i], _buttonAnchors[i + 1], spawn);
+            if (i + 1 < Math.Min(missions.Count, _buttonAnchors.Count) && IsOpen(i) && missions[i + 1].IsUnlocked())
+                AddPath(missions[i], _buttonAnchors[i], _buttonAnchors[i + 1], spawn);
         }
 
         bool IsOpen(int at) => at == 0 || missions[at].IsUnlocked();

@@ -118,7 +118,8 @@ public sealed class RegionMapAnimator : Component
 
     /// <summary>Called by the machine. Its variables define how to move.</summary>
     public IEnumerator FocusMission() =>
-        FocusMissionCallback?.Invoke(ScrollToCurrent ? FocusPosition.ScrollToCurrent : FocusPosition.GoToCurrent, OpenPopover, AnimateIn) ?? RoutineUtil.Nothing();
+        FocusMissionCallback?.Invoke(ScrollToCurrent ? FocusPosition.ScrollToCurrent : FocusPosition.GoToCurrent, OpenPopover, AnimateIn)
+            ?? RoutineUtil.Nothing();
 
     // --- Taps
 

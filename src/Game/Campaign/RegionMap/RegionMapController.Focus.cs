@@ -82,7 +82,8 @@ public sealed partial class RegionMapController
                 yield return animator.PlayIntro(node);
                 break;
             case AnimState.Nothing when model.UseNormalizedPositions:
-                (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) = (model.VerticalNormalizedPosition, model.HorizontalNormalizedPosition);
+                ScrollRect.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
+                ScrollRect.HorizontalNormalizedPosition = model.HorizontalNormalizedPosition;
                 OpenPopoverForMission(string.IsNullOrEmpty(model.LastPopoverMissionId) ? model.MissionId : model.LastPopoverMissionId, animated: false);
                 break;
             default:
@@ -111,8 +112,11 @@ public sealed partial class RegionMapController
 
     // --- Getting there
 
-    private void JumpTo(LayoutRect anchor) =>
-        (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition) = (PositionFor(anchor, Axis.Vertical), PositionFor(anchor, Axis.Horizontal));
+    private void JumpTo(LayoutRect anchor)
+    {
+        ScrollRect.VerticalNormalizedPosition = PositionFor(anchor, Axis.Vertical);
+        ScrollRect.HorizontalNormalizedPosition = PositionFor(anchor, Axis.Horizontal);
+    }
 
     /// <summary>Returns the scroll position that centres a rectangle.</summary>
     private float PositionFor(LayoutRect anchor, Axis axis)
@@ -130,7 +134,8 @@ public sealed partial class RegionMapController
         }
     }
 
-    private static float CalculateScrollDuration(float from, float to) => Math.Clamp(MathF.Abs(to - from) * MAX_SCROLL_DURATION, PER_NODE_SCROLL_DURATION, MAX_SCROLL_DURATION);
+    private static float CalculateScrollDuration(float from, float to) =>
+        Math.Clamp(MathF.Abs(to - from) * MAX_SCROLL_DURATION, PER_NODE_SCROLL_DURATION, MAX_SCROLL_DURATION);
 
     private IEnumerator ScrollToNode(LayoutRect anchor)
     {

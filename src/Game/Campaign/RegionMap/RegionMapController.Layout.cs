@@ -54,7 +54,8 @@ public sealed partial class RegionMapController
     public List<string> GetMissionIDs() => CampaignProgress.MissionsOnMap(Model!.RegionId);
 
     /// <summary>Returns null for missions that are not on the map.</summary>
-    public LayoutRect? AnchorForMission(string missionId) => GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
+    public LayoutRect? AnchorForMission(string missionId) =>
+        GetMissionIDs().IndexOf(missionId) is >= 0 and var at && at < _buttonAnchors.Count ? _buttonAnchors[at] : null;
 
     /// <inheritdoc cref="AnchorForMission"/>
     public SceneObject? GetMissionNode(string missionId) => AnchorForMission(missionId)?.Object.GetBelow<MissionNodeView>(inactiveToo: true)?.Object;

@@ -111,7 +111,8 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
 
     private void SavePositions()
     {
-        (Model!.VerticalNormalizedPosition, Model.HorizontalNormalizedPosition) = (ScrollRect.VerticalNormalizedPosition, ScrollRect.HorizontalNormalizedPosition);
+        Model!.VerticalNormalizedPosition = ScrollRect.VerticalNormalizedPosition;
+        Model.HorizontalNormalizedPosition = ScrollRect.HorizontalNormalizedPosition;
         Model.LastPopoverMissionId = _lastPopoverMissionId;
         Model.UseNormalizedPositions = true;
     }

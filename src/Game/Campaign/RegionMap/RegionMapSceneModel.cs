@@ -70,7 +70,8 @@ public sealed class RegionMapSceneModel : SceneModel
     /// <summary>Returns a region, with its next mission.</summary>
     public static RegionMapSceneModel ModelByRegionId(string regionId)
     {
-        if (!Data.Regions.TryGetValue(regionId, out var region) || Data.RegionMissionIdsLookup[regionId].MissionIds is not [var first, ..] missions) return ModelByWorldId("");
+        if (!Data.Regions.TryGetValue(regionId, out var region) || Data.RegionMissionIdsLookup[regionId].MissionIds is not [var first, ..] missions)
+            return ModelByWorldId("");
         var model = new RegionMapSceneModel { RegionId = regionId, MissionId = first };
         if (CampaignProgress.FurthestIn(region.WorldId) is not { } furthest) return model;
         model.HighestCompletedMissionId = furthest.MissionId;
@@ -82,5 +83,6 @@ public sealed class RegionMapSceneModel : SceneModel
 
     public static RegionMapSceneModel ModelByMissionId(string missionId) => Data.Missions.GetValueOrDefault(missionId) is not { Region: { } region } mission
         ? ModelByWorldId("")
-        : new() { RegionId = region.RegionId, MissionId = mission.MissionId, HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
+        : new() { RegionId = region.RegionId, MissionId = mission.MissionId,
+            HighestCompletedMissionId = CampaignProgress.FurthestIn(region.WorldId)?.MissionId ?? "" };
 }

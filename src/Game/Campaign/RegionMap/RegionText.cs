@@ -6,7 +6,8 @@ namespace QV;
 /// <summary>Fills the label beside it with the values of a region, such as "{star.earned}/{star.total}".</summary>
 public sealed class RegionText : RegionElement
 {
-    private static readonly string[] Names = ["display", "index", "reward.currency", "reward.amount", "star.earned", "star.total", "mission.completed", "mission.total"];
+    private static readonly string[] Names =
+        ["display", "index", "reward.currency", "reward.amount", "star.earned", "star.total", "mission.completed", "mission.total"];
 
     private NamedFormat? _format;
 

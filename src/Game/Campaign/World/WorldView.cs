@@ -16,7 +16,8 @@ public sealed class WorldView() : ActivityView<World>("world")
     protected override ActivityStatus OpenStatus(World model)
     {
         var region = HighestRegion(model);
-        return new(Util.Format("{0}  {1:N0}/{2:N0}", region.Display, ProfileManager.Player!.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount()), ActivityStatus.Open);
+        return new(Util.Format("{0}  {1:N0}/{2:N0}", region.Display, ProfileManager.Player!.GetRegionCompletedMissionCount(region.RegionId),
+            region.GetTotalMissionCount()), ActivityStatus.Open);
     }
 
     protected override IEnumerable<ViewSymbol> OwnSymbols(World? model, ActivityState? state)

@@ -18,7 +18,8 @@ public sealed class InboxCampaignOfferView : TemplateAssetView<InboxCampaignOffe
 
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit) => addImplicit(TemplateSymbolType.Flag, Owned);
 
-    public override void DeliverImplicits(TemplateSymbols replacements) => replacements.Add(Owned, Model?.PlayerOwnsOffer(ProfileManager.Player!) == true ? "YES" : "");
+    public override void DeliverImplicits(TemplateSymbols replacements) =>
+        replacements.Add(Owned, Model?.PlayerOwnsOffer(ProfileManager.Player!) == true ? "YES" : "");
 
     protected override void OnEnabled()
     {

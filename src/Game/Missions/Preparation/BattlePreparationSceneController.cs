@@ -118,7 +118,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
 
     // --- Display
 
-    private Asset? Header => string.IsNullOrEmpty(Mission.SoloBattlePrepHeaderAssetId) ? null : Data.Assets.GetValueOrDefault(Mission.SoloBattlePrepHeaderAssetId);
+    private Asset? Header =>
+        string.IsNullOrEmpty(Mission.SoloBattlePrepHeaderAssetId) ? null : Data.Assets.GetValueOrDefault(Mission.SoloBattlePrepHeaderAssetId);
 
     private void SetupTitle()
     {

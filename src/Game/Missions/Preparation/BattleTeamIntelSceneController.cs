@@ -118,10 +118,12 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
             _sections.Add(new(LocalizedCardStrings.ENEMY_SKILLS, [.. _skills.Select(static _ => (Action<TeamBuffedView>?)null)], null) { IsSkills = true });
         }
         // Relics without an effect in this battle are not listed.
-        _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider)).ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
+        _sections.Add(new(LocalizedCardStrings.RELICS, relics.FindAll(relic => relic.ConfigRelic.AppliesTo(Model.SituationProvider))
+            .ConvertAll<Action<TeamBuffedView>?>(relic => row => row.Setup(relic, _heroesOnTeam)),
             relics.Count == 0 ? TEAM_INTEL_NO_RELIC : null));
         if (Model.ShowScrollsSection)
-            _sections.Add(new(LocalizedCardStrings.SCROLLS, Model.Scrolls.ConvertAll<Action<TeamBuffedView>?>(scroll => row => row.Setup(scroll, _heroesOnTeam)),
+            _sections.Add(new(LocalizedCardStrings.SCROLLS,
+                Model.Scrolls.ConvertAll<Action<TeamBuffedView>?>(scroll => row => row.Setup(scroll, _heroesOnTeam)),
                 Model.Scrolls.Count == 0 ? TEAM_INTEL_NO_SCROLL : null));
     }
 

@@ -16,7 +16,9 @@ public static class MissionRewards
     public static List<Reward> FirstVictory(List<Reward> rewards, Mission mission)
     {
         var merged = LootUtils.CoalesceRewards(rewards, sortByType: true, TypeOrder);
-        if (mission is not { FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..], FeaturedFirstVictoryRewardAmounts: [var amount, ..] }) return merged;
+        if (mission is not { FeaturedFirstVictoryRewardIds: [var id, ..], FeaturedFirstVictoryRewardTypes: [var type, ..],
+            FeaturedFirstVictoryRewardAmounts: [var amount, ..] })
+            return merged;
         if (merged.Find(reward => reward.Type == type && reward.Id == id) is not { } featured) return merged;
 
         var isSingle = type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin;

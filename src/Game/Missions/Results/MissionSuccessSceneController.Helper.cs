@@ -15,13 +15,18 @@ public sealed partial class MissionSuccessSceneController
     private static readonly LocalizedString MISSION_SUCCESS_THANK_GUILDMATE = LocalizedString.Create("MISSION_SUCCESS_THANK_GUILDMATE", "THANK GUILD MATE?");
     private static readonly LocalizedString MISSION_SUCCESS_THANK_GUILDMATE_SENT = LocalizedString.Create("MISSION_SUCCESS_THANK_GUILDMATE_SENT", "GIFT SENT");
     private static readonly LocalizedString MISSION_SUCCESS_RANK_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RANK_FORMAT", "RANK: {0}");
-    private static readonly LocalizedString MISSION_SUCCESS_THANK_GUILD_MEMBER_FORMAT = LocalizedString.Create("MISSION_SUCCESS_THANK_GUILD_MEMBER_FORMAT", "Thank your Guild Mate to send them {0:N0} {1}");
-    private static readonly LocalizedString MISSION_SUCCESS_ADVENTURER_RECEIVED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_ADVENTURER_RECEIVED_FORMAT", "Your Adventurer received {0:N0} {1}");
+    private static readonly LocalizedString MISSION_SUCCESS_THANK_GUILD_MEMBER_FORMAT = LocalizedString.Create("MISSION_SUCCESS_THANK_GUILD_MEMBER_FORMAT",
+        "Thank your Guild Mate to send them {0:N0} {1}");
+    private static readonly LocalizedString MISSION_SUCCESS_ADVENTURER_RECEIVED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_ADVENTURER_RECEIVED_FORMAT",
+        "Your Adventurer received {0:N0} {1}");
     private static readonly LocalizedString MISSION_SUCCESS_AT_MAX_FRIENDS = LocalizedString.Create("MISSION_SUCCESS_AT_MAX_FRIENDS", "AT MAX FRIENDS");
-    private static readonly LocalizedString MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT = LocalizedString.Create("MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT", "When {0} accepts, you will receive {1:N0} {2}");
-    private static readonly LocalizedString MISSION_SUCCESS_THANK_FRIEND_FORMAT = LocalizedString.Create("MISSION_SUCCESS_THANK_FRIEND_FORMAT", "Thank your friend for aiding you in battle in order to send them {0:N0} {1}");
+    private static readonly LocalizedString MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT = LocalizedString.Create("MISSION_SUCCESS_WHEN_ACCEPTS_FORMAT",
+        "When {0} accepts, you will receive {1:N0} {2}");
+    private static readonly LocalizedString MISSION_SUCCESS_THANK_FRIEND_FORMAT = LocalizedString.Create("MISSION_SUCCESS_THANK_FRIEND_FORMAT",
+        "Thank your friend for aiding you in battle in order to send them {0:N0} {1}");
 
-    private static readonly LocalizedString MISSION_SUCCESS_NO_MORE_FRIENDS = LocalizedString.Create("MISSION_SUCCESS_NO_MORE_FRIENDS", "This adventurer takes no more friends.");
+    private static readonly LocalizedString MISSION_SUCCESS_NO_MORE_FRIENDS = LocalizedString.Create("MISSION_SUCCESS_NO_MORE_FRIENDS",
+        "This adventurer takes no more friends.");
 
     private HeroCard? _helperHeroCard;
 
@@ -106,7 +111,11 @@ public sealed partial class MissionSuccessSceneController
         ShowButton(offer, done);
         // The transport has shown all other errors.
         if (response is ThriftServer.BaseResponseWithErrors { Error: { } error })
-            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", $"{(error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots ? MISSION_SUCCESS_NO_MORE_FRIENDS : LocalizedErrorStrings.GENERIC_ERROR_BODY)}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}",
+                $"{(error.ErrorReason == ErrorReason.Invite_InsufficientFriendSlots
+                    ? MISSION_SUCCESS_NO_MORE_FRIENDS
+                    : LocalizedErrorStrings.GENERIC_ERROR_BODY)}",
+                $"{LocalizedButtonStrings.OK_UPPERCASE}");
     }
 
     private ThriftServer.BaseResponse Invite()
@@ -124,7 +133,8 @@ public sealed partial class MissionSuccessSceneController
     /// <summary>Shows the tutorial about friends after its mission.</summary>
     private void PointAtAddFriend()
     {
-        if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model!.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null) return;
+        if (!TutorialManager.Instance.IsTutorialState(AddFriendLesson) || Model!.MissionId != Data.TutorialOverrides.AddFriendMission || Model.Helper is null)
+            return;
         if (HelperIsGuildMate || HelperIsFriend || FriendCount >= Player.Stats?.MaxFriends) return;
         if (Data.Toasts.ContainsKey(AddFriendToast)) ChromeManager.Instance.Chrome!.QueueConfigToast(AddFriendToast);
         AddFriendHighlight.Active = true;

@@ -15,11 +15,14 @@ public sealed partial class MissionSuccessSceneController
         SLIGHT_DELAY = 0.2f, INITIAL_ANIMATION_DELAY = 0.2f, HEADER_TEXT_FADE_DURATION = 0.167f,
         VICTORY_TEXT_AND_FRAME_APPEAR_DURATION = 0.2f, VICTORY_TEXT_APPEAR_PAUSE = 0.8f,
         MASTERY_REVEAL_DURATION = 0.35f, MASTERY_SLIDER_DURATION = 1.25f, STAR_REVEAL_DURATION = 0.167f,
-        COMPLETE_IN_DURATION = 0.25f, COMPLETE_IN_PRE_DELAY = 0.05f, MASTERY_FADE_OUT_DELAY = 1.75f, MASTERY_SECTION_FADE_OUT = 0.25f, AFTER_EXP_NO_REWARD_PAUSE = 0.5f,
+        COMPLETE_IN_DURATION = 0.25f, COMPLETE_IN_PRE_DELAY = 0.05f, MASTERY_FADE_OUT_DELAY = 1.75f, MASTERY_SECTION_FADE_OUT = 0.25f,
+        AFTER_EXP_NO_REWARD_PAUSE = 0.5f,
         FIRST_VICTORY_SHOW_FIRST_REWARD_CARD_DELAY = 0.8f, FIRST_VICTORY_AFTER_SHOW_FIRST_REWARD_CARD_PAUSE = 0.8f, FIRST_VICTORY_REWARD_PAUSE = 0.5f,
         FIRST_VICTORY_HEADER_REVEAL_DURATION = 0.07f, FIRST_VICTORY_EFFECT_DURATION = 1,
-        BIG_REWARD_REVEAL = 0.07f, SMALL_REWARD_REVEAL = 0.07f, AUTO_SCROLL_DURATION = 0.05f, SCROLL_BACK_DURATION = 0.35f, REWARDS_AFTER_REVEAL_DELAY = 0.75f, REVEAL_TREASURES_SECTION = 0.167f,
-        REVEAL_FTUX_SECTION = 0.167f, AFTER_HELPER_HEADER_PAUSE = 0.2083f, HELPER_CARD_REVEAL = 0.167f, HELPER_CARD_REVEAL_PAUSE = 1, HELPER_CARD_SLIDE = 0.167f, HELPER_INFO_REVEAL = 0.167f,
+        BIG_REWARD_REVEAL = 0.07f, SMALL_REWARD_REVEAL = 0.07f, AUTO_SCROLL_DURATION = 0.05f, SCROLL_BACK_DURATION = 0.35f, REWARDS_AFTER_REVEAL_DELAY = 0.75f,
+        REVEAL_TREASURES_SECTION = 0.167f,
+        REVEAL_FTUX_SECTION = 0.167f, AFTER_HELPER_HEADER_PAUSE = 0.2083f, HELPER_CARD_REVEAL = 0.167f, HELPER_CARD_REVEAL_PAUSE = 1,
+        HELPER_CARD_SLIDE = 0.167f, HELPER_INFO_REVEAL = 0.167f,
         BUTTON_DELAY = 0.167f, BUTTON_FADE = 0.167f;
 
     /// <summary>The delay of each star in seconds.</summary>
@@ -53,11 +56,13 @@ public sealed partial class MissionSuccessSceneController
     {
         if (!Model!.ShowMoveCount) ArrangeWithoutStars();
         (_titleHome, _teamHome) = (VictoryTitle.Rect.AnchoredPosition, TeamGroup.Rect.AnchoredPosition);
-        if (Model.ShowMoveCount) VictoryTitle.Rect.AnchoredPosition = _titleHome with { Y = (VictoryTitle.Rect.Height - VictoryTitle.Object.Parent!.Rect.Height) / 2 };
+        if (Model.ShowMoveCount)
+            VictoryTitle.Rect.AnchoredPosition = _titleHome with { Y = (VictoryTitle.Rect.Height - VictoryTitle.Object.Parent!.Rect.Height) / 2 };
         Hide(VictoryTitle, TitleScale);
         Hide(TeamGroup);
         Glow.Active = false;
-        foreach (var group in new[] { StarsRoot, MissionMasterySection, AnimatedArea, TreasuresSection, ContinueGroup, HelperSection, HelperRightPane }) Hide(group);
+        foreach (var group in new[] { StarsRoot, MissionMasterySection, AnimatedArea, TreasuresSection, ContinueGroup, HelperSection, HelperRightPane })
+            Hide(group);
         foreach (var star in FilledStars.Concat(BarStars))
         {
             star.Color = star.Color.WithAlpha(0);
@@ -89,7 +94,8 @@ public sealed partial class MissionSuccessSceneController
         yield return _animation.Delay(AFTER_EXP_NO_REWARD_PAUSE);
         yield return AnimateFirstVictoryRewards(hideSectionWhenDone: _treasureCards.Count > 0 || Model!.Helper is not null || _showTextSection);
         yield return AnimateTreasures(hideSectionWhenDone: _showTextSection || Model!.Helper is not null);
-        if (_showTextSection && Model!.Helper is null) yield return _animation.Run(REVEAL_FTUX_SECTION, part => TextSection.Color = TextSection.Color.WithAlpha(part));
+        if (_showTextSection && Model!.Helper is null)
+            yield return _animation.Run(REVEAL_FTUX_SECTION, part => TextSection.Color = TextSection.Color.WithAlpha(part));
         yield return AnimateHelper();
         yield return _animation.Fade(ContinueGroup, 1, BUTTON_FADE, BUTTON_DELAY);
         TouchDetector.Active = false;
@@ -153,7 +159,8 @@ public sealed partial class MissionSuccessSceneController
         yield return _animation.Fade(MissionMasterySection, 1, MASTERY_REVEAL_DURATION);
         yield return header;
         var seconds = _mastery * MASTERY_SLIDER_DURATION;
-        var line = StartRoutine(_animation.Run(COMPLETE_IN_DURATION, part => WinInText.Color = WinInText.Color.WithAlpha(part), Math.Max(0, seconds - COMPLETE_IN_PRE_DELAY)));
+        var line = StartRoutine(_animation.Run(COMPLETE_IN_DURATION, part => WinInText.Color = WinInText.Color.WithAlpha(part),
+            Math.Max(0, seconds - COMPLETE_IN_PRE_DELAY)));
         yield return _animation.Run(seconds, part => MovesBar.Show(_mastery * part));
         yield return line;
         yield return _animation.Delay(MASTERY_FADE_OUT_DELAY);
@@ -249,7 +256,9 @@ public sealed partial class MissionSuccessSceneController
     private IEnumerator ScrollTreasures(float to, float seconds)
     {
         var from = TreasuresScrollRect.HorizontalNormalizedPosition;
-        return from == to ? RoutineUtil.Nothing() : _animation.Run(seconds, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
+        return from == to
+            ? RoutineUtil.Nothing()
+            : _animation.Run(seconds, part => TreasuresScrollRect.HorizontalNormalizedPosition = float.Lerp(from, to, part));
     }
 
     private IEnumerator AnimateHelper()

@@ -9,14 +9,21 @@ namespace QV;
 public sealed partial class MissionSuccessSceneController : SceneController<MissionSuccessSceneModel>, IStaticLocalizer
 {
     private static readonly LocalizedString MISSION_SUCCESS_TREASURES = LocalizedString.Create("MISSION_SUCCESS_TREASURES", "TREASURES");
-    private static readonly LocalizedString MISSION_SUCCESS_WIN_IN_ONE = LocalizedString.Create("MISSION_SUCCESS_WIN_IN_ONE", "You completed the mission in 1 turn");
-    private static readonly LocalizedString MISSION_SUCCESS_WIN_IN_MULTIPLE_FORMAT = LocalizedString.Create("MISSION_SUCCESS_WIN_IN_MULTIPLE_FORMAT", "You completed the mission in {0} turns");
-    private static readonly LocalizedString MISSION_SUCCESS_MASTER_IN_ONE = LocalizedString.Create("MISSION_SUCCESS_MASTER_IN_ONE", "Master the mission by completing it in 1 turn");
-    private static readonly LocalizedString MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT", "Master the mission by completing it in {0} turns or less");
-    private static readonly LocalizedString MISSION_SUCCESS_FTUX_STRING = LocalizedString.Create("MISSION_SUCCESS_FTUX_STRING", "Congratulations on your first victory! Tap continue below to take the next step on your Vantorial adventure.");
+    private static readonly LocalizedString MISSION_SUCCESS_WIN_IN_ONE = LocalizedString.Create("MISSION_SUCCESS_WIN_IN_ONE",
+        "You completed the mission in 1 turn");
+    private static readonly LocalizedString MISSION_SUCCESS_WIN_IN_MULTIPLE_FORMAT = LocalizedString.Create("MISSION_SUCCESS_WIN_IN_MULTIPLE_FORMAT",
+        "You completed the mission in {0} turns");
+    private static readonly LocalizedString MISSION_SUCCESS_MASTER_IN_ONE = LocalizedString.Create("MISSION_SUCCESS_MASTER_IN_ONE",
+        "Master the mission by completing it in 1 turn");
+    private static readonly LocalizedString MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MASTER_IN_MULTIPLE_FORMAT",
+        "Master the mission by completing it in {0} turns or less");
+    private static readonly LocalizedString MISSION_SUCCESS_FTUX_STRING = LocalizedString.Create("MISSION_SUCCESS_FTUX_STRING",
+        "Congratulations on your first victory! Tap continue below to take the next step on your Vantorial adventure.");
     private static readonly LocalizedString MISSION_SUCCESS_MISSION_MASTERY = LocalizedString.Create("MISSION_SUCCESS_MISSION_MASTERY", "MISSION MASTERY");
-    private static readonly LocalizedString MISSION_SUCCESS_FIRST_VICTORY_REWARDS = LocalizedString.Create("MISSION_SUCCESS_FIRST_VICTORY_REWARDS", "First Victory Rewards!");
-    private static readonly LocalizedString MISSION_SUCCESS_FIRST_VICTORY_REWARD = LocalizedString.Create("MISSION_SUCCESS_FIRST_VICTORY_REWARD", "First Victory Reward!");
+    private static readonly LocalizedString MISSION_SUCCESS_FIRST_VICTORY_REWARDS = LocalizedString.Create("MISSION_SUCCESS_FIRST_VICTORY_REWARDS",
+        "First Victory Rewards!");
+    private static readonly LocalizedString MISSION_SUCCESS_FIRST_VICTORY_REWARD = LocalizedString.Create("MISSION_SUCCESS_FIRST_VICTORY_REWARD",
+        "First Victory Reward!");
     private static readonly LocalizedString MISSION_SUCCESS_YOUR_ALLY = LocalizedString.Create("MISSION_SUCCESS_YOUR_ALLY", "YOUR ALLY");
 
     private const string FirstBattleLesson = "main_1_battle1", AddFriendLesson = "addfriend_1_wait", AddFriendToast = "AddFriendHint";
@@ -190,7 +197,8 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
     private void SetupRewards()
     {
         foreach (var reward in MissionRewards.FirstVictory(Model!.FirstVictoryRewards, Mission)) _firstVictoryCards.Add(MakeCard(reward, isFirstVictory: true));
-        foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings)) _treasureCards.Add(MakeCard(reward, isFirstVictory: false));
+        foreach (var reward in MissionRewards.Treasures(Model.DroppedRewards, Model.MissionXpGained, Data.Settings))
+            _treasureCards.Add(MakeCard(reward, isFirstVictory: false));
         TreasuresHeaderText.Text = $"{MISSION_SUCCESS_TREASURES}";
         TreasuresSection.Object.Active = _firstVictoryCards.Count + _treasureCards.Count > 0;
     }
@@ -215,7 +223,8 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
         TextSection.Object.Active = Model.Helper is null && _showTextSection;
         AnimatedArea.Object.Active = Model.Helper is not null;
         AnimatedAreaText.Text = $"{MISSION_SUCCESS_YOUR_ALLY}";
-        if (Model.Helper is null && !_showTextSection && _treasureCards.Concat(_firstVictoryCards).Any()) (_treasureCards.LastOrDefault() ?? _firstVictoryCards[^1]).ShowLarge(LootArea);
+        if (Model.Helper is null && !_showTextSection && _treasureCards.Concat(_firstVictoryCards).Any())
+            (_treasureCards.LastOrDefault() ?? _firstVictoryCards[^1]).ShowLarge(LootArea);
     }
 
     private void ArrangeWithoutStars()

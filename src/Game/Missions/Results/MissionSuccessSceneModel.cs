@@ -69,11 +69,13 @@ public sealed class MissionSuccessSceneModel : SceneModel
     {
         var data = ConfigManager.Data;
         var mission = data.Missions.Values.First(static mission => mission.TwoStarMoveAmount > 0);
-        var helper = new SocialBasicInfo("empty", "Marigold", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), 0, 30, 0, 47, data.Heroes.Keys.Except(data.Enemies.Keys).ElementAt(random.Next(5)), 0);
+        var helper = new SocialBasicInfo("empty", "Marigold", DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()), 0, 30, 0, 47,
+            data.Heroes.Keys.Except(data.Enemies.Keys).ElementAt(random.Next(5)), 0);
         var preview = new MissionSuccessSceneModel(mission.MissionId, helper, random.Next(1, mission.TwoStarMoveAmount + 1));
         preview.AddFirstVictoryRewards([new(data.Settings.HardCurrencyId, LootItemType.Currency, 10)]);
         preview.DroppedRewards.AddRange([
-            new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(Any(data.Relics), LootItemType.Relic, 0), new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
+            new(data.Heroes.Keys.First(), LootItemType.Hero, 0), new(Any(data.Relics), LootItemType.Relic, 0),
+            new(Any(data.Catalysts), LootItemType.Catalyst, random.Next(1, 100)),
             new(data.Settings.GoldCurrencyId, LootItemType.Currency, random.Next(1, 1000)), new(Any(data.Gifts), LootItemType.Gift, random.Next(1, 100)),
         ]);
         return preview;
@@ -109,7 +111,8 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public void AddFirstVictoryRewards(List<Reward>? rewards) => FirstVictoryRewards.AddRange(rewards ?? []);
 
-    public void AddDroppedRewards(List<MissionWave> waves) => DroppedRewards.AddRange(waves.SelectMany(static wave => wave.Enemies).SelectMany(static enemy => enemy.Rewards));
+    public void AddDroppedRewards(List<MissionWave> waves) =>
+        DroppedRewards.AddRange(waves.SelectMany(static wave => wave.Enemies).SelectMany(static enemy => enemy.Rewards));
 
     public void AddDroppedRewards(List<Reward> rewards) => DroppedRewards.AddRange(rewards);
 }

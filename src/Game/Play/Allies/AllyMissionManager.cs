@@ -61,7 +61,8 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
         else if (UnlockUtils.IsVipExclusive(gate) && Player.VipInfo is not { IsStatusActive: true })
             OpenModal(VipInfoModalModel.CreateExclusiveModel(ActivityMapController.ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT.Format(mission.Display)));
         else if (UnlockUtils.GetRankUnlockInfo(gate) is { RankUnlock: RankUnlock.Locked, Unlock: var rank })
-            ErrorPopup.ShowAlertOne($"{ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_HEADER}", ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT.Format(mission.Display, rank), $"{ActivityMapController.ACTIVITY_MAP_OK}");
+            ErrorPopup.ShowAlertOne($"{ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_HEADER}",
+                ActivityMapController.ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT.Format(mission.Display, rank), $"{ActivityMapController.ACTIVITY_MAP_OK}");
         else if (state != AllyMissionState.Available) return;
         else if (!ConfigManager.Data.IsOpen(gate, Player)) ShowWhenItOpens(mission, gate);
         else
@@ -84,7 +85,8 @@ public sealed class AllyMissionManager : Singleton<AllyMissionManager>
         var info = UnlockUtils.GetEventInfo(gate, unionPhases: false);
         var text = info?.Phase switch
         {
-            EventPhase.Preview => ActivityMapController.ACTIVITY_MAP_STARTS_FORMAT.Format(TimerDisplayUtil.FormatTimeSpan(info.EndTime - ServerTimeManager.Instance.GetUTC(), shortForm: true, separator: " ")),
+            EventPhase.Preview => ActivityMapController.ACTIVITY_MAP_STARTS_FORMAT.Format(
+                TimerDisplayUtil.FormatTimeSpan(info.EndTime - ServerTimeManager.Instance.GetUTC(), shortForm: true, separator: " ")),
             EventPhase.Recap => $"{ActivityMapController.ACTIVITY_MAP_MISSION_CLOSED}",
             _ => null,
         };

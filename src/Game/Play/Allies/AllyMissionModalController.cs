@@ -26,7 +26,8 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
 
     private static readonly List<LootItemType> Order =
     [
-        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate, LootItemType.InboxCampaign, LootItemType.Skin,
+        LootItemType.Hero, LootItemType.Gift, LootItemType.Catalyst, LootItemType.Currency, LootItemType.Relic, LootItemType.Scroll, LootItemType.Crate,
+        LootItemType.InboxCampaign, LootItemType.Skin,
     ];
 
     private List<Reward> _loots = [];
@@ -82,7 +83,8 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
     public override SceneModel DebugSceneModel()
     {
         var (player, mission) = (ProfileManager.Player!, Data.AllyMissions.Keys.First());
-        var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0, 0, player.Heroes!.Values.First().ConfigHeroId, 0);
+        var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0,
+            0, player.Heroes!.Values.First().ConfigHeroId, 0);
         (player.AllyMissions ??= [])[mission] = new(mission, inProgress: true, DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(5)))
         {
             Ally = ally, Rewards = [.. Data.Currencies.Keys.Take(3).Select(static id => new Reward(id, LootItemType.Currency, 5))],
@@ -152,7 +154,8 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         // The ally starts hidden behind the sheet.
         Ally.Rect.AnchoredPosition = place - new Vector2(0, HopHeight);
         var (height, newPlace) = (Popup.Box.Height, Popup.AnchoredPosition.Y);
-        yield return Popup.Count(0, 1, ResizeSeconds, part => Resize(float.Lerp(formerHeight, height, part), float.Lerp(formerPlace, newPlace, part)), Ease.Out);
+        yield return Popup.Count(0, 1, ResizeSeconds,
+            part => Resize(float.Lerp(formerHeight, height, part), float.Lerp(formerPlace, newPlace, part)), Ease.Out);
         Scraps.Active = true;
         yield return Move(Ally.Rect, new(0, HopHeight), HopSeconds, Ease.BackOut);
     }
@@ -203,5 +206,6 @@ public sealed class AllyMissionModalController : ScalingModalController<AllyMiss
         Popup.AnchoredPosition = Popup.AnchoredPosition with { Y = place };
     }
 
-    private static string HighlightFirstLine(string text) => text.Split('\n', 2) is [var first, var rest] ? $"<b>{RichText.Escape(first)}</b>\n{RichText.Escape(rest)}" : RichText.Escape(text);
+    private static string HighlightFirstLine(string text) =>
+        text.Split('\n', 2) is [var first, var rest] ? $"<b>{RichText.Escape(first)}</b>\n{RichText.Escape(rest)}" : RichText.Escape(text);
 }

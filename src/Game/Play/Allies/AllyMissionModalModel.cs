@@ -9,5 +9,6 @@ public sealed class AllyMissionModalModel(string allyMissionId) : SceneModel
     public override bool IsModal => true;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar;
-    public override string AnalyticsDetails => $"{AllyMissionId}_{(AllyMissionManager.Instance.IsAllyMissionCompleted(AllyMissionId) ? "completed" : "in-progress")}";
+    public override string AnalyticsDetails =>
+        $"{AllyMissionId}_{(AllyMissionManager.Instance.IsAllyMissionCompleted(AllyMissionId) ? "completed" : "in-progress")}";
 }

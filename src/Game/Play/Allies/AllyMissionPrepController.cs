@@ -52,7 +52,8 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     public override SceneModel DebugSceneModel()
     {
         var player = ProfileManager.Player!;
-        var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0, 0, player.Heroes!.Values.First().ConfigHeroId, 0);
+        var ally = player.Friends?.Values.FirstOrDefault() ?? new(player.BasicInfo!.GamerId, player.BasicInfo.Display, player.BasicInfo.LastActivity, 0, 0, 0,
+            0, player.Heroes!.Values.First().ConfigHeroId, 0);
         return new AllyMissionPrepModel(ally, Data.AllyMissions.Keys.First());
     }
 
@@ -130,17 +131,21 @@ public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepM
     {
         if (error.ErrorReason == ErrorReason.AllyMission_AllyNotFriend)
         {
-            ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_BODY}", $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_OK}");
+            ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_BODY}",
+                $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_OK}");
             PollingManager.Instance.ForcePollAll();
         }
-        else ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_OK}");
+        else
+            ErrorPopup.ShowAlertOne($"{ALLY_MISSION_PREP_CANNOT_DISPATCH_HEADER}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
+                $"{ALLY_MISSION_PREP_CANNOT_DISPATCH_OK}");
     }
 
     private void LogStart()
     {
         var player = ProfileManager.Player!;
         if (player.AllyMissions?.GetValueOrDefault(Model!.AllyMissionId) is { } started) Analytics.Instance.AllyMissionStart(started);
-        if (Model!.Ally.InSameGuild(player)) Analytics.Instance.GuildMissionSend(player.GuildInfo!, Model.Ally.GamerId, Analytics.MissionType.AllyMission, Model.AllyMissionId);
+        if (Model!.Ally.InSameGuild(player))
+            Analytics.Instance.GuildMissionSend(player.GuildInfo!, Model.Ally.GamerId, Analytics.MissionType.AllyMission, Model.AllyMissionId);
     }
 
     private IEnumerator Enter()

@@ -62,5 +62,7 @@ public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
 
     /// <summary>Null unless a mission is running or on cooldown.</summary>
     private static DateTime? EndOf(AllyMission mission) =>
-        StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Cooldown ? AllyMissionManager.Instance.EstimatedEndTime(mission.AllyMissionId) : null;
+        StateOf(mission) is AllyMissionState.InProgress or AllyMissionState.Cooldown
+            ? AllyMissionManager.Instance.EstimatedEndTime(mission.AllyMissionId)
+            : null;
 }

@@ -33,7 +33,8 @@ public sealed partial class DungeonQuestController : ITableDataSource
         _ => 0,
     };
 
-    public Vector2 SizeForItem(TableRect tableRect, int section, int index) => (Section)section == Section.Info ? _infoSectionSize : _missionRowSizes[_missionIds[index]];
+    public Vector2 SizeForItem(TableRect tableRect, int section, int index) =>
+        (Section)section == Section.Info ? _infoSectionSize : _missionRowSizes[_missionIds[index]];
 
     public SceneObject? Item(TableRect tableRect, int section, int index)
     {
@@ -103,7 +104,8 @@ public sealed partial class DungeonQuestController : ITableDataSource
             {
                 var template = AssetLoader.NeedAsset<ObjectTemplate>(asset).Make(ObjectPoolRoot);
                 template.Active = false;
-                _missionRowPools[asset] = pool = new(template, asset == Dungeon.MissionRowAssetId ? Math.Min(_missionIds.Count, InitialRows) : 1, ObjectPoolRoot);
+                _missionRowPools[asset] = pool =
+                    new(template, asset == Dungeon.MissionRowAssetId ? Math.Min(_missionIds.Count, InitialRows) : 1, ObjectPoolRoot);
             }
             _missionRowSizes[mission.MissionId] = pool.ReferencedObject!.Need<DungeonQuestMissionRow>().SizeForMission(mission);
         }
@@ -123,7 +125,8 @@ public sealed partial class DungeonQuestController : ITableDataSource
         var mission = Data.Missions[_missionIds[index]];
         RecycleChildren(obj);
         var card = DungeonQuestMissionRow.HasFeaturedReward(mission)
-            ? LootUtils.PresentationCardForReward(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0], mission.FeaturedFirstVictoryRewardAmounts![0]))
+            ? LootUtils.PresentationCardForReward(Reward.FromConfig(mission.FeaturedFirstVictoryRewardTypes![0], mission.FeaturedFirstVictoryRewardIds![0],
+                mission.FeaturedFirstVictoryRewardAmounts![0]))
             : null;
         if (card.IsAlive()) card.Button.Enabled = false;
         obj.Need<DungeonQuestMissionRow>().SetupForDungeonQuestMission(Dungeon, mission, AssetLoader, card.Live()?.Object);

@@ -23,7 +23,8 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
 
     private DungeonQuest Dungeon => Model!.DungeonQuest;
 
-    public override SceneModel DebugSceneModel() => new DungeonQuestSceneModel(Data.DungeonQuests.Keys.First(static id => !new DungeonQuestSceneModel(id).IsOver));
+    public override SceneModel DebugSceneModel() =>
+        new DungeonQuestSceneModel(Data.DungeonQuests.Keys.First(static id => !new DungeonQuestSceneModel(id).IsOver));
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -107,7 +108,8 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         Refresh(exitSceneIfNull: true);
     }
 
-    private void ConfigureDungeonQuestBannerCell(SceneObject? obj) => obj.Live()?.GetBelow<DungeonQuestView>(inactiveToo: true)?.Setup(Dungeon, AssetLoader, Dungeon.TemplateIds);
+    private void ConfigureDungeonQuestBannerCell(SceneObject? obj) =>
+        obj.Live()?.GetBelow<DungeonQuestView>(inactiveToo: true)?.Setup(Dungeon, AssetLoader, Dungeon.TemplateIds);
 
     private void SetupNavigationBarInfo(EventInfo? eventInfo)
     {

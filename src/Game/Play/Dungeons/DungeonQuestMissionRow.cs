@@ -15,7 +15,8 @@ public sealed class DungeonQuestMissionRow : DungeonQuestMissionCell, ITemplateS
     {
         foreach (var element in Elements) element.Setup(mission, this);
         foreach (var element in Object.GetAllBelow<TemplateAssetElement<DungeonQuest>>(inactiveToo: true)) element.Setup(dungeon, assetLoader, this);
-        foreach (var element in StateFor(mission)?.Object.GetAllBelow<DungeonQuestMissionElement>(inactiveToo: true) ?? []) element.SetupRewardCard(mission, rewardCardObj);
+        foreach (var element in StateFor(mission)?.Object.GetAllBelow<DungeonQuestMissionElement>(inactiveToo: true) ?? [])
+            element.SetupRewardCard(mission, rewardCardObj);
         Setup(mission);
     }
 

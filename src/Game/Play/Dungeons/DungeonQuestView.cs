@@ -11,7 +11,8 @@ public sealed class DungeonQuestView() : ActivityView<DungeonQuest>("dungeonques
     protected override string DisplayOf(DungeonQuest model) => $"{model.Display}";
     protected override Gate2? GateOf(DungeonQuest model) => model.Gate2;
 
-    protected override IEnumerable<ViewSymbol> OwnSymbols(DungeonQuest? model, ActivityState? state) => [Text("rewarddisplay", model is null ? "" : $"{model.RewardDisplay}")];
+    protected override IEnumerable<ViewSymbol> OwnSymbols(DungeonQuest? model, ActivityState? state) =>
+        [Text("rewarddisplay", model is null ? "" : $"{model.RewardDisplay}")];
 
     /// <summary>Includes the required rank if the rank is too low.</summary>
     protected override (string Format, DateTime? Until) Countdown(DungeonQuest model, ActivityState state)

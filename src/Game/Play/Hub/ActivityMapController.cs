@@ -45,9 +45,11 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator RefreshAssets()
     {
         InitRefreshAssetLoader();
-        _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static background => background.DisplayOrder >= 0).OrderBy(static background => background.DisplayOrder)];
+        _mapBackgrounds = [.. Data.ActivityMapBackgrounds.Values.Where(static background => background.DisplayOrder >= 0)
+            .OrderBy(static background => background.DisplayOrder)];
         foreach (var background in _mapBackgrounds) Load(background.AssetId, background.TemplatePrefetch);
-        _totems = [.. CollectTotems().OrderBy(static totem => totem.DisplayOrder).ThenBy(static totem => totem.ActivityType).ThenBy(static totem => totem.ActivityId, StringComparer.Ordinal)];
+        _totems = [.. CollectTotems().OrderBy(static totem => totem.DisplayOrder).ThenBy(static totem => totem.ActivityType)
+            .ThenBy(static totem => totem.ActivityId, StringComparer.Ordinal)];
         foreach (var totem in _totems) Load(totem.TotemAsset.AssetId, totem.TotemTemplatePrefetch);
         yield break;
     }
@@ -116,7 +118,8 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
-        _highlightsCampaign = !ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials() && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3");
+        _highlightsCampaign = !ChromeManager.Instance.Chrome!.TabBar.SetupTabTutorials()
+            && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3");
         HighlightCampaign();
         yield return base.SetupTutorial();
     }
@@ -132,7 +135,9 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     private void HighlightCampaign()
     {
-        if (_highlightsCampaign) _totems.Find(static totem => totem.ActivityType == ActivityType.World && totem.ActivityId == Data.Settings.CampaignWorldId)?.Totem.Live()?.Make(TotemHighlightTemplate);
+        if (_highlightsCampaign)
+            _totems.Find(static totem =>
+                totem.ActivityType == ActivityType.World && totem.ActivityId == Data.Settings.CampaignWorldId)?.Totem.Live()?.Make(TotemHighlightTemplate);
     }
 
     /// <summary>Adds activities to the map when their event begins. Those that end are hidden by their own view.</summary>
@@ -149,26 +154,32 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     {
         foreach (var world in Data.Worlds.Values)
             if (Shows(world.DisplayOrder, world.Gate2))
-                yield return Totem<World, WorldView>(world, ActivityType.World, world.WorldId, world.Display, world.DisplayOrder, world.TotemAssetId, world.TotemTemplateIds, world.TotemTemplatePrefetch, world.Gate2);
+                yield return Totem<World, WorldView>(world, ActivityType.World, world.WorldId, world.Display, world.DisplayOrder, world.TotemAssetId,
+                    world.TotemTemplateIds, world.TotemTemplatePrefetch, world.Gate2);
         foreach (var dungeon in Data.DungeonQuests.Values)
             if (Shows(dungeon.DisplayOrder, dungeon.Gate2))
-                yield return Totem<DungeonQuest, DungeonQuestView>(dungeon, ActivityType.DungeonQuest, dungeon.DungeonQuestId, dungeon.Display, dungeon.DisplayOrder, dungeon.TotemAssetId, dungeon.TotemTemplateIds, dungeon.TotemTemplatePrefetch, dungeon.Gate2);
+                yield return Totem<DungeonQuest, DungeonQuestView>(dungeon, ActivityType.DungeonQuest, dungeon.DungeonQuestId, dungeon.Display,
+                    dungeon.DisplayOrder, dungeon.TotemAssetId, dungeon.TotemTemplateIds, dungeon.TotemTemplatePrefetch, dungeon.Gate2);
         foreach (var mission in Data.AllyMissions.Values)
             if (AllyMissionManager.Instance.IsAllyMissionVisible(mission.AllyMissionId))
-                yield return Totem<AllyMission, AllyMissionView>(mission, ActivityType.AllyMission, mission.AllyMissionId, mission.Display, mission.DisplayOrder, mission.TotemAssetId, mission.TotemTemplateIds, mission.TotemTemplatePrefetch, mission.Gate2);
+                yield return Totem<AllyMission, AllyMissionView>(mission, ActivityType.AllyMission, mission.AllyMissionId, mission.Display,
+                    mission.DisplayOrder, mission.TotemAssetId, mission.TotemTemplateIds, mission.TotemTemplatePrefetch, mission.Gate2);
         foreach (var raid in Data.RaidBossActivities.Values)
             if (Shows(raid.DisplayOrder, raid.Gate2))
-                yield return Totem<RaidBossActivity, RaidBossActivityView>(raid, ActivityType.RaidBoss, raid.RaidBossActivityId, raid.Display, raid.DisplayOrder, raid.TotemAssetId, raid.TotemTemplateIds, raid.TotemTemplatePrefetch, raid.Gate2);
+                yield return Totem<RaidBossActivity, RaidBossActivityView>(raid, ActivityType.RaidBoss, raid.RaidBossActivityId, raid.Display,
+                    raid.DisplayOrder, raid.TotemAssetId, raid.TotemTemplateIds, raid.TotemTemplatePrefetch, raid.Gate2);
         foreach (var war in Data.GuildWarActivities.Values)
             if (GuildWarActivityView.GateFor(war) is var gate && Shows(war.DisplayOrder, gate))
-                yield return Totem<GuildWarActivity, GuildWarActivityView>(war, ActivityType.GuildWar, war.GuildWarActivityId, war.Display, war.DisplayOrder, war.TotemAssetId, war.TotemTemplateIds, war.TotemTemplatePrefetch, gate);
+                yield return Totem<GuildWarActivity, GuildWarActivityView>(war, ActivityType.GuildWar, war.GuildWarActivityId, war.Display, war.DisplayOrder,
+                    war.TotemAssetId, war.TotemTemplateIds, war.TotemTemplatePrefetch, gate);
     }
 
     private static bool Shows(int displayOrder, Gate2? gate) => displayOrder >= 0 && Gate2Helpers.ShouldShow(gate);
 
-    private TotemInfo Totem<TRecord, TView>(TRecord record, ActivityType type, string id, LocalizedString display, int order, string asset, List<string> templates,
-        List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord> =>
-        new(type, id, display, order, Data.Assets[asset], prefetch, gate ?? new() { NoOp = new() }, totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
+    private TotemInfo Totem<TRecord, TView>(TRecord record, ActivityType type, string id, LocalizedString display, int order, string asset,
+        List<string> templates, List<TemplatePrefetch>? prefetch, Gate2? gate) where TRecord : class where TView : ActivityView<TRecord> =>
+        new(type, id, display, order, Data.Assets[asset], prefetch, gate ?? new() { NoOp = new() },
+            totem => totem.Need<TView>().Setup(record, RefreshAssetLoader, templates));
 
     private void Load(string asset, List<TemplatePrefetch>? prefetch)
     {
@@ -196,8 +207,11 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         }
     }
 
-    private void SaveScrollPosition() =>
-        (Model!.VerticalNormalizedPosition, Model.ScrollRectContentHeight) = (Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1), ScrollRect.Content.Height);
+    private void SaveScrollPosition()
+    {
+        Model!.VerticalNormalizedPosition = Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1);
+        Model.ScrollRectContentHeight = ScrollRect.Content.Height;
+    }
 
     /// <summary>The old scroll position is invalid if the activities have changed.</summary>
     private void RestoreScrollPosition()

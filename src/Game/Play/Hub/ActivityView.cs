@@ -147,9 +147,11 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
     private ActivityStatus StatusOf(T model, ActivityState state)
     {
         if (OwnStatus(model) is { } ownStatus) return ownStatus;
-        if (!state.IsVipAvailable) return new(ActivityMapController.ACTIVITY_MAP_VIP_LEVEL_FORMAT.Format(state.Vip.Unlock), ActivityStatus.VipOnly, Mark: ActivityStatus.Marks.Vip);
+        if (!state.IsVipAvailable)
+            return new(ActivityMapController.ACTIVITY_MAP_VIP_LEVEL_FORMAT.Format(state.Vip.Unlock), ActivityStatus.VipOnly, Mark: ActivityStatus.Marks.Vip);
         if (state.Rank.RankUnlock == RankUnlock.Locked)
-            return new(ActivityMapController.ACTIVITY_MAP_UNLOCKS_RANK_FORMAT.Format(state.Rank.Unlock), ActivityStatus.Closed, Mark: ActivityStatus.Marks.Lock);
+            return new(ActivityMapController.ACTIVITY_MAP_UNLOCKS_RANK_FORMAT.Format(state.Rank.Unlock), ActivityStatus.Closed,
+                Mark: ActivityStatus.Marks.Lock);
         if (!IsBuilt) return new($"{ActivityMapController.ACTIVITY_MAP_SOON}", ActivityStatus.Closed, Mark: ActivityStatus.Marks.Lock);
         return state.Phase switch
         {

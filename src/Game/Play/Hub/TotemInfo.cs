@@ -6,7 +6,8 @@ namespace QV;
 /// <summary>A place on the map: the building and the sign of one activity.</summary>
 /// <param name="gates">Whether it shows, and whether it is open.</param>
 /// <param name="setup">Updates the object's texts to the current state.</param>
-public sealed class TotemInfo(ActivityType activityType, string activityId, LocalizedString display, int displayOrder, Asset totemAsset, List<TemplatePrefetch>? totemTemplatePrefetch, Gate2 gates,
+public sealed class TotemInfo(ActivityType activityType, string activityId, LocalizedString display, int displayOrder, Asset totemAsset,
+    List<TemplatePrefetch>? totemTemplatePrefetch, Gate2 gates,
     Action<SceneObject> setup)
 {
     public ActivityType ActivityType => activityType;
