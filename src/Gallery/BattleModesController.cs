@@ -47,11 +47,13 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
         yield return DebugBattles.BeginMatch(match => opponents = match.TheirPlayers);
 
         yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
-        var missions = Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds.SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds)
-            .Select(static id => Data.Missions[id]).Where(static mission => mission.IsUnlocked()).ToList();
+        var missions =
+            Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds.SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds)
+                .Select(static id => Data.Missions[id]).Where(static mission => mission.IsUnlocked()).ToList();
         Offer(Mode.Mission, missions.ConvertAll(static mission => $"{mission.Display}"), choice => PlayMission(missions[choice].MissionId));
         Offer(Mode.FirstBattle, ["With its lesson"], static _ => PlayFirstBattle());
-        Offer(Mode.RaidBoss, [.. Data.RaidBosses.Values.Select(static boss => $"{boss.Display}")], static choice => DebugBattles.CreateRaidBoss(Data.RaidBosses.Keys.ElementAt(choice), Push));
+        Offer(Mode.RaidBoss, [.. Data.RaidBosses.Values.Select(static boss => $"{boss.Display}")],
+            static choice => DebugBattles.CreateRaidBoss(Data.RaidBosses.Keys.ElementAt(choice), Push));
         Offer(Mode.GuildWar, Names(opponents), static choice => DebugBattles.BeginMatch(match => Push(DebugBattles.CreateGuildWar(match, choice))));
         Offer(Mode.Practice, Names(opponents), choice => PlayPractice(opponents[choice]));
     }
@@ -59,7 +61,8 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
     private static List<string> Names(List<GuildWarPlayerInfo> players) => players.ConvertAll(static player => player.SocialBasicInfo.Display);
 
     private void Offer(Mode mode, List<string> choices, Func<int, IEnumerator> play) =>
-        Modes[(int)mode].Setup(choices, Model!.Choices[(int)mode], choice => Model.Choices[(int)mode] = choice, () => StartRoutine(Play(play(Model.Choices[(int)mode]))));
+        Modes[(int)mode].Setup(choices, Model!.Choices[(int)mode], choice => Model.Choices[(int)mode] = choice,
+            () => StartRoutine(Play(play(Model.Choices[(int)mode]))));
 
     private IEnumerator Play(IEnumerator battle)
     {
@@ -85,7 +88,8 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
     private static IEnumerator PlayFirstBattle()
     {
         yield return ThriftServer.Instance.Send(new ResetTutorialStatesRequest());
-        Push(BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false));
+        Push(BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [],
+            randomStart: 0, debug: false));
     }
 
     private static void Push(SceneModel battle) => SceneManager.Instance.PushScene(battle);

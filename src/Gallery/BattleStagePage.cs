@@ -91,7 +91,9 @@ public sealed class BattleStagePage : Component
         var view = Stage.GetBattleEnemyView(target)!;
         var effect = data.Board.DefaultGemFamily.MaxRank(affinity, 0)!.AttackVFX.Asset;
         var shot = World.Service<Assets>().Get<ObjectTemplate>(effect.GetAssetPath()).Make(Row).Need<ProjectileAttack>();
-        var place = Hud.World.Renderer.TryToLocal(Row.Rect, Stage.BattleCamera.WorldToScreen(view.GetHitTargetWorld()).XY(), out var local) ? Row.Transform.ToWorld(new(local, 0)) : from;
+        var place = Hud.World.Renderer.TryToLocal(Row.Rect, Stage.BattleCamera.WorldToScreen(view.GetHitTargetWorld()).XY(), out var local)
+            ? Row.Transform.ToWorld(new(local, 0))
+            : from;
         shot.Configure(from, place, maxTimeout: 2, () =>
         {
             var lives = IsAlive(target);
@@ -107,7 +109,8 @@ public sealed class BattleStagePage : Component
 
     private SceneObject Describe(double points, AffinityID affinity, BattleEnemy target)
     {
-        var format = ConfigManager.Data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, affinity, target.AffinityId, isBlocked: false, isEvaded: false, isDefended: false)!;
+        var format = ConfigManager.Data.GetFlyoffFormat(FlyoffFormat.NoStyle, points, affinity, target.AffinityId, isBlocked: false,
+            isEvaded: false, isDefended: false)!;
         var blow = Row.Make("gallery/blow");
         var machine = blow.Need<Machine>();
         machine.Set("particleText", format.Format(points, affinity, ""));
@@ -159,10 +162,16 @@ public sealed class BattleStagePage : Component
     /// <param name="ids">The enemy ids of each wave, joined by a +.</param>
     public static Battle MakeBattle(Data data, params string[] ids)
     {
-        var start = new StartMissionResponse { MissionInstanceId = "gallery", MissionId = data.Missions.Keys.First(), MissionWaves = [.. ids.Select((wave, i) => MakeWave(data, wave.Split('+'), i))] };
+        var start = new StartMissionResponse
+        {
+            MissionInstanceId = "gallery",
+            MissionId = data.Missions.Keys.First(),
+            MissionWaves = [.. ids.Select((wave, i) => MakeWave(data, wave.Split('+'), i))]
+        };
         foreach (var enemy in start.MissionWaves.SelectMany(wave => wave.Enemies)) enemy.Setup(data);
         var waves = start.MissionWaves.ConvertAll(wave => new BattleWave(
-            data, wave.Enemies.ConvertAll(enemy => new BattleEnemy(data, enemy.Enemy!, enemy, null)), wave.EnemyFormationId, wave.WaveType, wave.WaveNumber, null, null, null));
+            data, wave.Enemies.ConvertAll(enemy => new BattleEnemy(data, enemy.Enemy!, enemy, null)), wave.EnemyFormationId, wave.WaveType,
+            wave.WaveNumber, null, null, null));
         var battle = new Battle(BattleContext.Current with { Data = data }, data.Missions[start.MissionId], waves, [], [], [], [], [], null, 0, start, null, 1);
         foreach (var enemy in waves.SelectMany(wave => wave.Enemies)) enemy.SetBattle(battle);
         return battle;
@@ -177,7 +186,9 @@ public sealed class BattleStagePage : Component
         {
             EnemyId = id, Level = EnemyLevel, InitialTurn = data.Enemies[id].InitialTurn, EnemyInstanceId = index * 10 + i + 1,
             // The first wave drops an item, later ones heroes.
-            Rewards = i > 0 ? [] : index == 0 ? [new(data.Catalysts.Keys.First(), LootItemType.Catalyst, 1)] : [new(data.Heroes.Keys.First(), LootItemType.Hero, 0)],
+            Rewards = i > 0 ? []
+                : index == 0 ? [new(data.Catalysts.Keys.First(), LootItemType.Catalyst, 1)]
+                : [new(data.Heroes.Keys.First(), LootItemType.Hero, 0)],
         })],
     };
 }

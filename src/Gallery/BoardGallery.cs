@@ -49,8 +49,10 @@ public sealed class BoardGallery : Component
         var start = new StartMissionResponse("", mission.MissionId, []);
         var entry = new MissionWaveEnemy(data.Enemies.Keys.First(), EndlessLevel, initialTurn: int.MaxValue, []);
         entry.Setup(data);
-        var wave = new BattleWave(data, [new(data, entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
-        var team = Team.Select((id, i) => new BattleTeamHero(data, Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
+        var wave =
+            new BattleWave(data, [new(data, entry.Enemy!, entry, null)], data.EnemyFormations!.Keys.First(), MissionWaveType.Standard, 1, null, null, null);
+        var team =
+            Team.Select((id, i) => new BattleTeamHero(data, Profile.Hero.TempHero(data, id, 0, 10, 0, null), isLeader: i == 0, isHelper: false)).ToList();
 
         Battle.Model = new() { GameMode = MissionParentType.Region, Mission = mission, MissionProvider = start };
         Battle.Battle = new(BattleContext.Current, mission, [wave], [], [], team, [], [], null, 0, start, null, 1);
@@ -82,7 +84,8 @@ public sealed class BoardGallery : Component
     }
 
     private static List<GemType> Gems(int rank) =>
-        [.. ConfigManager.Data.Board.DefaultGemFamily.Where(type => type.Rank == rank && type.Affinity is >= AffinityID.Fire and <= AffinityID.Health).OrderBy(type => type.Affinity)];
+        [.. ConfigManager.Data.Board.DefaultGemFamily.Where(type => type.Rank == rank && type.Affinity is >= AffinityID.Fire and <= AffinityID.Health)
+            .OrderBy(type => type.Affinity)];
 
     /// <summary>Adds a gem above the board, with an optional status.</summary>
     private void PlaceSample(GemType type, BoardGemFX? status)

@@ -9,7 +9,8 @@ public sealed class CardsPage : Component
     private static readonly string[] Faces =
     [
         "r1_dark_moth", "r2_fire_warden", "r4_light_duellist", "r1_earth_nomad", "r2_water_warden", "r4_dark_herald",
-        "r1_water_mage", "r2_light_zealot", "r4_earth_elder", "r1_fire_seer", "r2_dark_warden", "r4_water_tamer", "r1_light_guardian", "r2_earth_warden", "r4_fire_artificer",
+        "r1_water_mage", "r2_light_zealot", "r4_earth_elder", "r1_fire_seer", "r2_dark_warden", "r4_water_tamer", "r1_light_guardian",
+        "r2_earth_warden", "r4_fire_artificer",
     ];
 
     private Data _data = null!;
@@ -24,11 +25,22 @@ public sealed class CardsPage : Component
         ConfigManager.Instance.Use(_data);
         var purse = new OrderedMap<string, Profile.Currency>();
         foreach (var (id, currency) in _data.Currencies) purse[id] = new(id, currency.RechargeRate, 100, 100);
-        ProfileManager.Instance.ApplyUpdate(new() { Currencies = purse, NewHeroes = ["new"], NewSkins = [_data.Skins.GetAt(1).Key], Catalysts = new() { [_data.Skins.GetAt(1).Value.ShardCatalystId!] = 7, [_data.Skins.GetAt(3).Value.ShardCatalystId!] = 10 }, Skins = new() { [_data.Skins.GetAt(0).Key] = new(_data.Skins.GetAt(0).Key, DateTimeUTC.Now) } });
+        ProfileManager.Instance.ApplyUpdate(new()
+        {
+            Currencies = purse,
+            NewHeroes = ["new"],
+            NewSkins = [_data.Skins.GetAt(1).Key],
+            Catalysts = new() { [_data.Skins.GetAt(1).Value.ShardCatalystId!] = 7, [_data.Skins.GetAt(3).Value.ShardCatalystId!] = 10 },
+            Skins = new() { [_data.Skins.GetAt(0).Key] = new(_data.Skins.GetAt(0).Key, DateTimeUTC.Now) }
+        });
         Cards.SetupCards();
 
-        Section("Thirty heroes", 57, 74, 5, Enumerable.Range(0, 30).Select(i => Medium(Hero(Faces[i * 7 % Faces.Length], 1 + i * i % 11 % 6, level: i))), above: 16);
-        Section("Rarity", 88, 142, 3, Enumerable.Range(1, 6).Select(rarity => Card(Hero(Faces.First(id => _data.Heroes[id].RarityId <= rarity && _data.Heroes[id].MaxRarityId >= rarity), rarity, level: rarity * 5))), above: 26);
+        Section("Thirty heroes", 57, 74, 5,
+            Enumerable.Range(0, 30).Select(i => Medium(Hero(Faces[i * 7 % Faces.Length], 1 + i * i % 11 % 6, level: i))), above: 16);
+        Section("Rarity", 88, 142, 3,
+            Enumerable.Range(1, 6).Select(rarity =>
+                Card(Hero(Faces.First(id => _data.Heroes[id].RarityId <= rarity && _data.Heroes[id].MaxRarityId >= rarity), rarity, level: rarity * 5))),
+            above: 26);
         var (locked, inUse, grey) = (Card(Hero(Faces[7], 2)), Card(Hero(Faces[8], 4)), Cards.CardForHero(Hero(Faces[9], 3), showScrim: true));
         locked.Mark("Rank 30", World.Service<Assets>().Get<Picture>("pictures/icons/lock"));
         inUse.Mark("In Use");
@@ -36,18 +48,22 @@ public sealed class CardsPage : Component
         unknown.IsDisplayUnknown = true;
         var leader = Card(Hero(Faces[2], 6, level: 99));
         leader.Object.GetBelow<HeroCardLeaderBadge>(inactiveToo: true)!.Object.Active = true;
-        Section("New, awake, in use, locked", 88, 142, 3, [Card(Hero(Faces[5], 4, profileId: "new")), Card(Hero(Faces[11], 5, awakening: 3)), inUse, locked, grey, leader, Card(unknown), Chosen(Hero(Faces[12], 3))], above: 26);
+        Section("New, awake, in use, locked", 88, 142, 3, [Card(Hero(Faces[5], 4, profileId: "new")), Card(Hero(Faces[11], 5, awakening: 3)), inUse, locked,
+            grey, leader, Card(unknown), Chosen(Hero(Faces[12], 3))], above: 26);
 
         var back = Rows.Make("cards/heroBack").Need<HeroCard>();
         back.Setup(Hero(Faces[2], 6), this, showScrim: false, showSkin: true);
         Section("The back of a card", 304, 240, 1, [back]);
         Counters("Who counters an enemy");
         Section("Relics and gambits", 88, 142, 3, _data.Relics.Keys.Select((id, i) => Cards.CardForRelic(Relic(id, 1 + i * 3))));
-        Section("Chosen, in use, locked, for sale", 88, 142, 3, States(_data.Relics.Keys.Take(4).Select(id => Cards.CardForRelic(Relic(id, 4)))).Concat(States(_data.Scrolls.Values.Take(4).Select(scroll => Cards.CardForScroll(scroll, 5)))));
+        Section("Chosen, in use, locked, for sale", 88, 142, 3, States(_data.Relics.Keys.Take(4).Select(id => Cards.CardForRelic(Relic(id, 4))))
+            .Concat(States(_data.Scrolls.Values.Take(4).Select(scroll => Cards.CardForScroll(scroll, 5)))));
         Section("Scrolls", 88, 142, 3, _data.Scrolls.Values.Take(3).Select((scroll, i) => Cards.CardForScroll(scroll, 3 + i * 40)));
         Section("Skins", 88, 142, 3, _data.Skins.Values.Select(skin => Cards.CardForSkin(skin)), above: 26);
-        Section("Catalysts", 96, 122, 3, _data.Catalysts.Values.OrderBy(catalyst => catalyst.IsSkinShard).Take(6).Select((catalyst, i) => Cards.CardForCatalyst(catalyst, 5 * i, i % 2 * 12)));
-        Section("Currencies", 96, 122, 3, _data.Currencies.Values.Where(currency => currency.LargeAsset is not null).Take(6).Select((currency, i) => Cards.CardForCurrency(currency, 1240 * i)));
+        Section("Catalysts", 96, 122, 3, _data.Catalysts.Values.OrderBy(catalyst => catalyst.IsSkinShard).Take(6)
+            .Select((catalyst, i) => Cards.CardForCatalyst(catalyst, 5 * i, i % 2 * 12)));
+        Section("Currencies", 96, 122, 3, _data.Currencies.Values.Where(currency => currency.LargeAsset is not null).Take(6)
+            .Select((currency, i) => Cards.CardForCurrency(currency, 1240 * i)));
         Section("Crates and presents", 96, 122, 3,
         [
             .. _data.Crates.Values.Take(3).Select(crate => Cards.CardForCrate(crate, 2)),

@@ -80,7 +80,10 @@ public sealed class ChromePage : Component
         var data = new Data { SetupFailed = static (_, _) => { } };
         foreach (var field in data.Shape.Fields.Where(field => field.Required))
             data[field.Member] = Activator.CreateInstance(typeof(Data).GetProperty(field.Member)!.PropertyType);
-        (data.Settings.GoldCurrencyId, data.Settings.HardCurrencyId, data.Settings.StaminaCurrencyId, data.Settings.XpCurrencyId) = ("gold", "gem", "stamina", "xp");
+        data.Settings.GoldCurrencyId = "gold";
+        data.Settings.HardCurrencyId = "gem";
+        data.Settings.StaminaCurrencyId = "stamina";
+        data.Settings.XpCurrencyId = "xp";
         (data.Settings.StaminaRechargeValueSeconds, data.Settings.StaminaRechargeTimerSeconds) = (5, 4);
         data.Settings.ToastDuration = data.Settings.InAppToastDuration = 3;
         foreach (var id in new[] { "gold", "gem", "stamina", "xp" })
@@ -90,7 +93,12 @@ public sealed class ChromePage : Component
         }
         data.PlayerLevelCurve = [.. Enumerable.Range(0, 40).Select(level => new PlayerLevelCurve { Level = level, Xp = 100 * level, Display = $"{level}" })];
         data.Heroes["r2_fire_warden"] = new() { HeroId = "r2_fire_warden" };
-        data.HeroAssets["r2_fire_warden"] = new() { HeroId = "r2_fire_warden", AffinityId = AffinityID.Fire, PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait" };
+        data.HeroAssets["r2_fire_warden"] = new()
+        {
+            HeroId = "r2_fire_warden",
+            AffinityId = AffinityID.Fire,
+            PortraitAssetPath = "figures/heroes/r2_fire_warden/portrait"
+        };
         data.Assets["lesson"] = new() { AssetId = "lesson", AssetPath = "templates/samples/lesson" };
         data.TutorialStates["lesson"] = new("lesson", TutorialPriority.Main, starting: true, "lesson");
         data.Assets["ribbon"] = new() { AssetId = "ribbon", AssetPath = "templates/samples/homeRibbon" };

@@ -5,7 +5,8 @@ namespace QV;
 /// <summary>Plays effects by name between two objects. Each kind has its own pool.</summary>
 public sealed class EffectShow : Component, IUpdate
 {
-    private static readonly Color[] Colors = [Color.Parse("#ff9a3c"), Color.Parse("#6fd8ff"), Color.Parse("#a5e04a"), Color.Parse("#ffd84a"), Color.Parse("#c98bff")];
+    private static readonly Color[] Colors =
+        [Color.Parse("#ff9a3c"), Color.Parse("#6fd8ff"), Color.Parse("#a5e04a"), Color.Parse("#ffd84a"), Color.Parse("#c98bff")];
 
     private readonly Dictionary<string, ObjectPool> _pools = [];
     private int _played;

@@ -99,8 +99,10 @@ public sealed class EvolutionPage : Component
         var affinity = $"{hero.AffinityId}".ToLowerInvariant();
         foreach (var (part, picture) in new[]
         {
-            ("window", $"pictures/ui/card_window_{affinity}"), ("frame", $"pictures/ui/card_frame_{hero.RarityId}"), ("front", $"pictures/ui/card_front_{hero.RarityId}"),
-            ("sign", $"pictures/icons/affinity_{affinity}"), ("portrait", hero.HeroAsset.GetPortraitAssetPath()), ("bust", hero.HeroAsset.GetPortraitAssetPath()),
+            ("window", $"pictures/ui/card_window_{affinity}"), ("frame", $"pictures/ui/card_frame_{hero.RarityId}"),
+            ("front", $"pictures/ui/card_front_{hero.RarityId}"),
+            ("sign", $"pictures/icons/affinity_{affinity}"), ("portrait", hero.HeroAsset.GetPortraitAssetPath()),
+            ("bust", hero.HeroAsset.GetPortraitAssetPath()),
         }) card.Find(part)!.Need<Image>().Picture = World.Service<Assets>().Get<Picture>(picture);
         card.Find("charge")!.Active = false;
     }
@@ -121,7 +123,12 @@ public sealed class EvolutionPage : Component
         foreach (var flight in show.GetAllBelow<CardFlight>()) flight.Setup(from, PlaceOfCard);
         while (show.GetAllBelow<AnimatedHero>().Exists(static hero => !hero.IsLoaded)) yield return null;
         view.InputCardRoots[1].Active = assetId == Data.HeroSettings.HeroBuybackAnimationAssetId;
-        if (view.InputCardRoots[1].Active) view.InputCardRoots[1].Add(new Image { Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()), KeepAspect = true });
+        if (view.InputCardRoots[1].Active)
+            view.InputCardRoots[1].Add(new Image
+            {
+                Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()),
+                KeepAspect = true
+            });
         Card.Active = false;
         view.ReadyForAnimation();
         view.StartAnimation();

@@ -108,7 +108,8 @@ public sealed class HeroPage : Component
         for (var i = 0; i < stars.Children.Count; i++)
         {
             stars.Children[i].Active = i < kind.MaxRarityId;
-            stars.Children[i].Need<Image>().Picture = stars.World.Service<Assets>().Get<Picture>(i < kind.RarityId ? "pictures/ui/star_full" : "pictures/ui/star_empty");
+            stars.Children[i].Need<Image>().Picture =
+                stars.World.Service<Assets>().Get<Picture>(i < kind.RarityId ? "pictures/ui/star_full" : "pictures/ui/star_empty");
         }
     }
 

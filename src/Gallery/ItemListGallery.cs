@@ -15,7 +15,8 @@ public sealed class ItemListGallery : Component, ITagDataSource, ISimpleScrollDa
 
     private readonly List<string>[] _shelves =
     [
-        ["relics/bent_spoon", "relics/brass_key", "relics/button_shield", "relics/clockwork_mouse", "relics/glass_marble", "relics/mended_mask", "relics/music_box"],
+        ["relics/bent_spoon", "relics/brass_key", "relics/button_shield", "relics/clockwork_mouse", "relics/glass_marble",
+            "relics/mended_mask", "relics/music_box"],
         ["potions/potion_fire", "potions/potion_earth", "potions/potion_water", "potions/potion_light", "potions/potion_dark"],
     ];
 

@@ -6,15 +6,15 @@ namespace QV;
 /// <summary>Shows all kinds of modals, popups and toasts in the gallery.</summary>
 public sealed class LayersGallery : Component
 {
-    private const string Tale = """
-        The lamplighter came at dusk, as he did every evening, and found the ninth lantern dark. He looked behind it. He looked below it. Then he looked at the moth.
-
-        "It was not me," said the moth, who still had a little light on his mittens.
-
-        So they went through the whole theatre together, from the rope loft down to the trap room. They asked the teapot frog, who had seen nothing but tea. They asked the scissor crab, who only snipped. Behind the painted sea, where the waves are kept on hooks, they found a hole in the air. It had the shape of a lantern, and its edges were cut very clean.
-
-        "Somebody is taking pieces," said the lamplighter, and put his finger through the hole. On the other side it was cold. They hung a sheet over it, so that nobody would fall out of the story, and went to wake Marlow.
-        """;
+    private const string Tale =
+        "The lamplighter came at dusk, as he did every evening, and found the ninth lantern dark. He looked behind it. "
+        + "He looked below it. Then he looked at the moth.\n\n"
+        + "\"It was not me,\" said the moth, who still had a little light on his mittens.\n\n"
+        + "So they went through the whole theatre together, from the rope loft down to the trap room. They asked the teapot frog, "
+        + "who had seen nothing but tea. They asked the scissor crab, who only snipped. Behind the painted sea, where the waves "
+        + "are kept on hooks, they found a hole in the air. It had the shape of a lantern, and its edges were cut very clean.\n\n"
+        + "\"Somebody is taking pieces,\" said the lamplighter, and put his finger through the hole. On the other side it was cold. "
+        + "They hung a sheet over it, so that nobody would fall out of the story, and went to wake Marlow.";
 
     [Set] public required Picture Icon { get; init; }
     [Set] public required Picture Portrait { get; init; }

@@ -7,7 +7,8 @@ namespace QV;
 public sealed class ListGallery : Component, ITableDataSource, ITableDelegate
 {
     private static readonly string[] Affinities = ["fire", "earth", "water", "light", "dark"];
-    private static readonly string[] Names = ["Cinder Poll", "Barnaby Husk", "Ottoline Brook", "Oriel Dawn", "Pip Moonmoth", "Tansy Wick", "Hazel Thornbury", "Captain Mallow"];
+    private static readonly string[] Names =
+        ["Cinder Poll", "Barnaby Husk", "Ottoline Brook", "Oriel Dawn", "Pip Moonmoth", "Tansy Wick", "Hazel Thornbury", "Captain Mallow"];
 
     private ObjectPool _rows = null!, _headers = null!;
     private int _shownObjects;

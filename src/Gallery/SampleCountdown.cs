@@ -7,5 +7,6 @@ public sealed class SampleCountdown : Component
 {
     [Set] public double Seconds { get; set; } = 60;
 
-    protected override void OnFirstFrame() => Object.Need<CountdownTimerDisplay>().SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(Seconds));
+    protected override void OnFirstFrame() =>
+        Object.Need<CountdownTimerDisplay>().SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(Seconds));
 }

@@ -40,7 +40,9 @@ public sealed class ServicesPage : Component
         Settings.Save();
         Note.Text = Settings.GetText(NoteKey);
         Visits.Text = visits == 1 ? "Your first visit" : $"Visit number {visits}";
-        Facts.Text = $"{Device.Model}\n{Device.Processor}, {Device.MemoryTotal / Megabyte:N0} MB, {Device.MemoryUsed / Megabyte:N0} of them ours\n{Device.Graphics}\n{Device.Language}, {(Device.IsOnline ? "online" : "offline")}";
+        Facts.Text =
+            $"{Device.Model}\n{Device.Processor}, {Device.MemoryTotal / Megabyte:N0} MB, {Device.MemoryUsed / Megabyte:N0} of them ours\n{Device.Graphics}\n"
+                + $"{Device.Language}, {(Device.IsOnline ? "online" : "offline")}";
     }
 
     protected override void OnDestroyed() => Settings.Save();
@@ -49,7 +51,8 @@ public sealed class ServicesPage : Component
     {
         var assets = World.Service<Assets>();
         var file = Path.Combine(Device.CacheFolder, "gems.bin");
-        string[] gems = ["pictures/gems/gem_fire_3", "pictures/gems/gem_earth_3", "pictures/gems/gem_water_3", "pictures/gems/gem_light_3", "pictures/gems/gem_dark_3"];
+        string[] gems =
+            ["pictures/gems/gem_fire_3", "pictures/gems/gem_earth_3", "pictures/gems/gem_water_3", "pictures/gems/gem_light_3", "pictures/gems/gem_dark_3"];
         var packing = World.Service<Workers>().Run(() =>
         {
             var packed = BundleFile.Pack(assets.Folder, gems.Select(gem => $"{gem}.svg"));

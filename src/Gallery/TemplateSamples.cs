@@ -15,7 +15,8 @@ internal static class TemplateSamples
         foreach (var field in data.Shape.Fields.Where(field => field.Required))
             data[field.Member] = Activator.CreateInstance(typeof(Data).GetProperty(field.Member)!.PropertyType);
 
-        foreach (var picture in new[] { "packs/first_lantern", "packs/moth_masquerade", "packs/tide_festival", "icons/gem", "icons/gold", "icons/ticket", "icons/gift" })
+        foreach (var picture in new[] { "packs/first_lantern", "packs/moth_masquerade", "packs/tide_festival", "icons/gem", "icons/gold",
+            "icons/ticket", "icons/gift" })
             data.Assets[picture] = new() { AssetId = picture, AssetPath = $"pictures/{picture}" };
         foreach (var template in new[] { "poster", "parcel", "parcels", "calendar", "links", "act", "letter", "playbill", "lobby", "stop" })
             data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/samples/{template}" };
@@ -44,12 +45,18 @@ internal static class TemplateSamples
 
     private static void Posters(Data data)
     {
-        Template(data, "lantern", ("title", "First lantern"), ("text", "Light enough for {0}, and a match to spare."), ("price", "1,200"), ("picture", "packs/first_lantern"),
-            ("rarity", "1"), ("letters", "#ffe88a, #ffe88a, #e08a1e, #f2503a"), ("cloth", "#e08a1e"), ("star", "<\"x\": 118, \"y\": 76, \"roll\": 12>"), ("sold", "120"), ("stock", "400"));
-        Template(data, "moth", ("title", "Moth masquerade"), ("text", "Nobody knows {0} behind this one."), ("price", "48,000"), ("picture", "packs/moth_masquerade"),
-            ("rarity", "5"), ("letters", "#f3dcff, #f3dcff, #8a46e0, #c98bff"), ("cloth", "#8a46e0"), ("star", "<\"x\": -118, \"y\": 76, \"scale\": 1.5, \"roll\": -30>"), ("sold", "390"), ("stock", "400"));
-        Template(data, "tide", ("title", "Tide festival"), ("text", "Not even {0} has ever been this wet."), ("price", "9,600"), ("picture", "packs/tide_festival"),
-            ("rarity", "3"), ("letters", "#d8fbff, #d8fbff, #1f93f0, #6fd8ff"), ("cloth", "#1f93f0"), ("star", "<\"x\": 118, \"y\": -10, \"scale_x\": 2>"), ("sold", "10"), ("stock", "400"));
+        Template(data, "lantern", ("title", "First lantern"), ("text", "Light enough for {0}, and a match to spare."), ("price", "1,200"),
+            ("picture", "packs/first_lantern"),
+            ("rarity", "1"), ("letters", "#ffe88a, #ffe88a, #e08a1e, #f2503a"), ("cloth", "#e08a1e"), ("star", "<\"x\": 118, \"y\": 76, \"roll\": 12>"),
+            ("sold", "120"), ("stock", "400"));
+        Template(data, "moth", ("title", "Moth masquerade"), ("text", "Nobody knows {0} behind this one."), ("price", "48,000"),
+            ("picture", "packs/moth_masquerade"),
+            ("rarity", "5"), ("letters", "#f3dcff, #f3dcff, #8a46e0, #c98bff"), ("cloth", "#8a46e0"),
+            ("star", "<\"x\": -118, \"y\": 76, \"scale\": 1.5, \"roll\": -30>"), ("sold", "390"), ("stock", "400"));
+        Template(data, "tide", ("title", "Tide festival"), ("text", "Not even {0} has ever been this wet."), ("price", "9,600"),
+            ("picture", "packs/tide_festival"),
+            ("rarity", "3"), ("letters", "#d8fbff, #d8fbff, #1f93f0, #6fd8ff"), ("cloth", "#1f93f0"), ("star", "<\"x\": 118, \"y\": -10, \"scale_x\": 2>"),
+            ("sold", "10"), ("stock", "400"));
         // The name for {0} is looked up in another table.
         data.Settings.XpCurrencyId = "xp";
         data.Currencies["keeper"] = new() { CurrencyId = "keeper", Display = new() { Value = "the lamplighter" } };
@@ -72,7 +79,8 @@ internal static class TemplateSamples
         data.Templates["small"].Add(new("parcels", "") { ListReplacement = ["gold"] });
         data.Templates["large"].Add(new("parcels", "") { ListReplacement = ["gem", "gold", "ticket"] });
         foreach (var list in new[] { "small", "large" })
-            Prefab(data, list, "parcels", [list], (TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.TemplatePrefab, "gold"), (TemplateSymbolType.TemplatePrefab, "ticket"));
+            Prefab(data, list, "parcels", [list], (TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.TemplatePrefab, "gold"),
+                (TemplateSymbolType.TemplatePrefab, "ticket"));
     }
 
     private static void Calendar(Data data, DateTime now)
@@ -80,7 +88,8 @@ internal static class TemplateSamples
         DateTimeUTC At(int phase) => DateTimeUTC.FromDateTime(now.AddSeconds(phase * PhaseSeconds));
         data.Events["matinee"] = new("matinee", At(0), At(1), At(2), At(3), 4 * PhaseSeconds, "");
         data.Gates2 = new() { ["stagehand"] = new() { Rank = new() { Unlock = 3 } } };
-        Template(data, "calendar", ("event", "matinee"), ("gate", "stagehand"), ("rain", ""), ("premiere", $"{new DateTimeOffset(now.AddDays(2).AddHours(5)).ToUnixTimeMilliseconds()}"));
+        Template(data, "calendar", ("event", "matinee"), ("gate", "stagehand"), ("rain", ""),
+            ("premiere", $"{new DateTimeOffset(now.AddDays(2).AddHours(5)).ToUnixTimeMilliseconds()}"));
         Prefab(data, "calendar", "calendar", ["calendar"]);
         Template(data, "rain", ("rain", "YES"));
         Prefab(data, "calendar_in_rain", "calendar", ["calendar", "rain"]);
@@ -88,8 +97,15 @@ internal static class TemplateSamples
 
     private static void Links(Data data)
     {
-        data.SocialLinks["fan_club"] = new() { SocialLinkId = "fan_club", Display = new() { Value = "The fan club" }, Url = "https://vantorial.example/club", CurrencyId = "" };
-        Template(data, "links", ("page", "https://vantorial.example/news"), ("short", "www.vantorial.example"), ("program", "file:///bin/true"), ("club", "fan_club"));
+        data.SocialLinks["fan_club"] = new()
+        {
+            SocialLinkId = "fan_club",
+            Display = new() { Value = "The fan club" },
+            Url = "https://vantorial.example/club",
+            CurrencyId = ""
+        };
+        Template(data, "links", ("page", "https://vantorial.example/news"), ("short", "www.vantorial.example"), ("program", "file:///bin/true"),
+            ("club", "fan_club"));
         Prefab(data, "links", "links", ["links"]);
     }
 
@@ -122,7 +138,8 @@ internal static class TemplateSamples
     {
         Template(data, "lobby", ("posters", "<lantern,moth,tide>"), ("seconds", "3"),
             ("first", "Paper burns, but stories don't."), ("second", "A gem is glass with a temper."), ("third", "Who cut the moon out of the sky?"));
-        Prefab(data, "lobby", "lobby", ["lobby"], (TemplateSymbolType.TemplatePrefab, "lantern"), (TemplateSymbolType.TemplatePrefab, "moth"), (TemplateSymbolType.TemplatePrefab, "tide"));
+        Prefab(data, "lobby", "lobby", ["lobby"], (TemplateSymbolType.TemplatePrefab, "lantern"), (TemplateSymbolType.TemplatePrefab, "moth"),
+            (TemplateSymbolType.TemplatePrefab, "tide"));
     }
 
     private static void Stops(Data data)
