@@ -61,7 +61,8 @@ public class BattleFrames
         World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         World.Load("LoadingScreen");
         StartupManager.Instance.LegalizedSetup();
-        Until(static () => !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController));
+        Until(static () =>
+            !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController));
         ConfigManager.Data.SharedExpressionContext.Random = new(1);
         TutorialManager.Instance.States.Clear();
     }
@@ -141,11 +142,13 @@ public class BattleFrames
     public BattleSceneModel MakeBattle()
     {
         var data = ConfigManager.Data;
-        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 1, debug: true);
+        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null,
+            randomStart: 1, debug: true);
         var enemies = data.Enemies.Keys.Take(Enemies).Select((id, i) => new MissionWaveEnemy(id, EnemyLevel, 2, []) { EnemyInstanceId = i + 1 });
         data.Board.OverrideStartingGemIds = Gems;
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
-            [new MissionWave(1, MissionWaveType.Standard, data.EnemyFormations!.First(static formation => formation.Value.Count == Enemies).Key, [.. enemies])]));
+            [new MissionWave(1, MissionWaveType.Standard,
+                data.EnemyFormations!.First(static formation => formation.Value.Count == Enemies).Key, [.. enemies])]));
         return model;
     }
 }

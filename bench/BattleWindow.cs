@@ -42,7 +42,8 @@ public unsafe class BattleWindow
         for (var round = 0; round < Rounds; round++)
         {
             var frames = Enumerable.Range(1 + round * Frames, Frames).Select(i => Median(runs, i)).Order().ToList();
-            Console.WriteLine($"half of the frames under {frames[Frames / 2]:0.0} ms, 99 of 100 under {frames[Frames * 99 / 100]:0.0} ms, longest {frames[^1]:0.0} ms");
+            Console.WriteLine(
+                $"half of the frames under {frames[Frames / 2]:0.0} ms, 99 of 100 under {frames[Frames * 99 / 100]:0.0} ms, longest {frames[^1]:0.0} ms");
         }
     }
 

@@ -63,7 +63,8 @@ public class Battles
     {
         var (data, id) = (ConfigManager.Data, 0);
         var enemies = data.Enemies.Keys.ToList();
-        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        var model = BattleSceneModel.CreateMissionModel(data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null,
+            randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
         [
             .. waves.Select((count, wave) => new MissionWave(wave + 1, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),

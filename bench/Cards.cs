@@ -45,7 +45,8 @@ public class Cards
 
         var data = ConfigManager.Data;
         var kinds = data.Heroes.Values.Where(kind => !kind.HideInUi).ToArray();
-        _spec = CardFilterSpec.SpecForHeroes([.. Enumerable.Range(0, Heroes).Select(i => QV.Profile.Hero.TempHero(data, kinds[i * 7 % kinds.Length].HeroId!, 0, i % 40, i % 3, null))]);
+        _spec = CardFilterSpec.SpecForHeroes(
+            [.. Enumerable.Range(0, Heroes).Select(i => QV.Profile.Hero.TempHero(data, kinds[i * 7 % kinds.Length].HeroId!, 0, i % 40, i % 3, null))]);
         _table = new SceneObject("heroes", SceneManager.Instance.SceneController!.SceneObject, layout: true).Make("ui/table").Need<TableRect>();
         _table.Object.Parent!.Rect.Fill();
         _heroes = new(_spec.FilterHeroes());

@@ -75,12 +75,15 @@ public class Configuration
         for (int number = 0, size = 0; size < Size; number++, size += 770)
         {
             var id = $"{number}";
-            data.Heroes[$"hero_{id}"] = Copy(hero, copy => (copy.HeroId, copy.Display, copy.Description) = ($"hero_{id}", Text($"Name {id}"), Text($"A description of hero {id} that says what can be done with it")));
+            data.Heroes[$"hero_{id}"] =
+                Copy(hero, copy => (copy.HeroId, copy.Display, copy.Description) =
+                    ($"hero_{id}", Text($"Name {id}"), Text($"A description of hero {id} that says what can be done with it")));
             data.HeroAssets[$"hero_{id}"] = data.HeroAssets[heroId];
             data.Assets[$"hero_{id}"] = data.Assets[heroId];
             data.Missions[$"mission_{id}"] = Copy(mission, copy => (copy.MissionId, copy.Display) = ($"mission_{id}", Text($"Mission {id}")));
             for (var part = 0; part < 4; part++)
-                data.Assets[$"asset_{id}_{part}"] = Copy(asset, copy => (copy.AssetId, copy.AssetPath) = ($"asset_{id}_{part}", $"pictures/heroes/{id}/{part}"));
+                data.Assets[$"asset_{id}_{part}"] =
+                    Copy(asset, copy => (copy.AssetId, copy.AssetPath) = ($"asset_{id}_{part}", $"pictures/heroes/{id}/{part}"));
         }
         return data;
     }

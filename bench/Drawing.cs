@@ -73,7 +73,8 @@ public class Drawing
             image.Rect.AnchoredPosition = at;
             image.Transform.Turn = turn;
             if (parked > 0) return;
-            var place = SKMatrix.CreateTranslation(Width / 2f + 2 * at.X, Height / 2f - 2 * at.Y).PreConcat(SKMatrix.CreateRotationDegrees(-turn)).PreConcat(SKMatrix.CreateScale(2, 2));
+            var place = SKMatrix.CreateTranslation(Width / 2f + 2 * at.X, Height / 2f - 2 * at.Y).PreConcat(SKMatrix.CreateRotationDegrees(-turn))
+                .PreConcat(SKMatrix.CreateScale(2, 2));
             _drawn.Add((image.Picture, image.Picture.Size, place));
         }
     }

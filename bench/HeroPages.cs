@@ -17,7 +17,8 @@ namespace Vantorial.Bench;
 /// <summary>
 /// A tour through the screens of a player with 500 heroes, 60 friends and 50 requests for friendship: teams, lists, pages of
 /// heroes and what they lead to. Goals: no frame over 25 ms, under 150 ms for all frames that open the collection, no frame
-/// over 20 ms while friends scroll, and 10 ms for a filter, not counting the rendering, which has to run on the CPU here. The frames are measured in processor time, so that other programs don't disturb them much, and without
+/// over 20 ms while friends scroll, and 10 ms for a filter, not counting the rendering, which has to run on the CPU here.
+/// The frames are measured in processor time, so that other programs don't disturb them much, and without
 /// the compilation of methods, which published games don't need.
 /// </summary>
 public partial class HeroPages

@@ -28,7 +28,8 @@ public class Screens
     private GameServer _server = null!;
     private double _longestFrame, _work;
 
-    private static bool IsThere => !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController);
+    private static bool IsThere =>
+        !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController);
 
     [GlobalSetup]
     public void Start()
@@ -99,7 +100,8 @@ public class Screens
     {
         var kinds = ConfigManager.Data.Heroes.Keys.Except(ConfigManager.Data.Enemies.Keys).ToList();
         var gamerId = ProfileManager.Player!.BasicInfo!.GamerId;
-        _server.Change(state => state.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
+        _server.Change(state =>
+            state.Find(gamerId)!.Grant(Enumerable.Range(0, count).Select(i => new Reward(kinds[i % kinds.Count], LootItemType.Hero, i % 20))));
         var news = ThriftServer.Instance.Send(new PollSocialDataRequest());
         while (!news.Done) UntilThere();
     }

@@ -26,7 +26,8 @@ public class TemplateViews
         GameParts.AddTo(_world);
         var data = new Data();
         QV.Content.Members.Complete(data);
-        data.Templates["offer"] = [.. new[] { ("title", "Lantern"), ("price", "30"), ("paint", "#ffc23c"), ("flag", "YES"), ("place", "<\"x\": 10>") }.Select(word => new TemplateReplacement(word.Item1, word.Item2))];
+        data.Templates["offer"] = [.. new[] { ("title", "Lantern"), ("price", "30"), ("paint", "#ffc23c"), ("flag", "YES"),
+            ("place", "<\"x\": 10>") }.Select(word => new TemplateReplacement(word.Item1, word.Item2))];
         ConfigManager.Instance.Use(data);
 
         var page = new SceneObject("page", _world.AddScene("Bench").Root, layout: true);
@@ -41,7 +42,9 @@ public class TemplateViews
             view.Add(new TemplateAssetVisibilityFlag { Flag = "{flag}" });
             view.Add(new TemplateAssetTextGradient { FontGradientString = "#fff3bc, #fff3bc, #e08a1e, #e08a1e" });
         }
-        if (HasScripts) page.Add(new TemplateAssetExpression { Expressions = [new() { Key = "price", Expression = "Number({title}.length) * 5" }, new() { Key = "flag", Expression = "{price} > 5 ? 'YES' : ''" }] });
+        if (HasScripts)
+            page.Add(new TemplateAssetExpression { Expressions = [new() { Key = "price", Expression = "Number({title}.length) * 5" },
+                new() { Key = "flag", Expression = "{price} > 5 ? 'YES' : ''" }] });
     }
 
     [GlobalCleanup]

@@ -52,7 +52,8 @@ public sealed class ThriftLibrary(TMemoryBufferTransport memory) : QV.Wire.TProt
 
     public override void WriteStructBegin(string name) => _library.WriteStructBeginAsync(new(name), default).GetAwaiter().GetResult();
     public override void WriteStructEnd() => _library.WriteStructEndAsync(default).GetAwaiter().GetResult();
-    public override void WriteFieldBegin(string name, TType type, short id) => _library.WriteFieldBeginAsync(new(name, (Theirs)type, id), default).GetAwaiter().GetResult();
+    public override void WriteFieldBegin(string name, TType type, short id) =>
+        _library.WriteFieldBeginAsync(new(name, (Theirs)type, id), default).GetAwaiter().GetResult();
     public override void WriteFieldEnd() => _library.WriteFieldEndAsync(default).GetAwaiter().GetResult();
     public override void WriteFieldStop() => _library.WriteFieldStopAsync(default).GetAwaiter().GetResult();
     public override void WriteBool(bool value) => _library.WriteBoolAsync(value, default).GetAwaiter().GetResult();
@@ -63,6 +64,8 @@ public sealed class ThriftLibrary(TMemoryBufferTransport memory) : QV.Wire.TProt
     public override void WriteDouble(double value) => _library.WriteDoubleAsync(value, default).GetAwaiter().GetResult();
     public override void WriteString(string value) => _library.WriteStringAsync(value, default).GetAwaiter().GetResult();
     public override void WriteBinary(byte[] value) => _library.WriteBinaryAsync(value, default).GetAwaiter().GetResult();
-    protected override void WriteListBegin(TType item, int count) => _library.WriteListBeginAsync(new TList((Theirs)item, count), default).GetAwaiter().GetResult();
-    protected override void WriteMapBegin(TType key, TType value, int count) => _library.WriteMapBeginAsync(new TMap((Theirs)key, (Theirs)value, count), default).GetAwaiter().GetResult();
+    protected override void WriteListBegin(TType item, int count) =>
+        _library.WriteListBeginAsync(new TList((Theirs)item, count), default).GetAwaiter().GetResult();
+    protected override void WriteMapBegin(TType key, TType value, int count) =>
+        _library.WriteMapBeginAsync(new TMap((Theirs)key, (Theirs)value, count), default).GetAwaiter().GetResult();
 }

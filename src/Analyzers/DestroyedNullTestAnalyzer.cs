@@ -65,7 +65,8 @@ public sealed class DestroyedNullTestAnalyzer : DiagnosticAnalyzer
     private static bool IsEngineObject(ITypeSymbol? type)
     {
         for (var at = type; at is not null; at = at.BaseType)
-            if (at.ToDisplayString(SymbolDisplayFormat.CSharpErrorMessageFormat.WithMiscellaneousOptions(SymbolDisplayMiscellaneousOptions.None)) == Root) return true;
+            if (at.ToDisplayString(SymbolDisplayFormat.CSharpErrorMessageFormat.WithMiscellaneousOptions(SymbolDisplayMiscellaneousOptions.None)) == Root)
+                return true;
         return false;
     }
 

@@ -48,7 +48,8 @@ public sealed class GalleryTests
         foreach (var track in (ReadOnlySpan<string>)["Map", "Boss"])
         {
             host.World.Run();
-            host.World.Tap(host.World.Scenes[^1].Root.GetAllBelow<Label>().Single(label => label.Text == track && label.Object.GetAbove<Button>() is not null).Object);
+            host.World.Tap(host.World.Scenes[^1].Root.GetAllBelow<Label>()
+                .Single(label => label.Text == track && label.Object.GetAbove<Button>() is not null).Object);
             host.World.Run(60);
             Assert.True(music.IsPlaying);
             Assert.Same(host.World.Service<Assets>().Get<SoundClip>($"sounds/music/{track.ToLowerInvariant()}"), music.Clip);

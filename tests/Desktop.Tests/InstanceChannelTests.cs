@@ -30,7 +30,8 @@ public sealed class InstanceChannelTests : IDisposable
     public async Task Of_several_starts_in_the_same_instant_one_becomes_the_game()
     {
         const int count = 8;
-        var starts = Enumerable.Range(0, count).Select(_ => Task.Factory.StartNew(() => InstanceLock.TakeOrSend(_folder, InstanceChannel.Scheme), TaskCreationOptions.LongRunning)).ToList();
+        var starts = Enumerable.Range(0, count)
+            .Select(_ => Task.Factory.StartNew(() => InstanceLock.TakeOrSend(_folder, InstanceChannel.Scheme), TaskCreationOptions.LongRunning)).ToList();
         using var game = await await Task.WhenAny(starts);
         Assert.NotNull(game);
         using var links = new InstanceChannel(_folder);

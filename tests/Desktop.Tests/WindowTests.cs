@@ -30,7 +30,8 @@ public sealed class WindowTests : IDisposable
     private SKColor[] TakeScreenshot(string how)
     {
         var file = Path.Combine(_folder, "picture.png");
-        string[] arguments = ["--scene", "Pictures", "--size", "320x692", "--frames", "3", "--picture", file, .. how.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        string[] arguments =
+            ["--scene", "Pictures", "--size", "320x692", "--frames", "3", "--picture", file, .. how.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
         Assert.Equal(0, (int)typeof(Options).Assembly.EntryPoint!.Invoke(null, [arguments])!);
         using var picture = SKBitmap.Decode(file);
         return picture.Pixels;

@@ -23,7 +23,8 @@ public sealed class CapturedBodyTests
             new Error(ErrorReason.Timeout, "slow").Write(json);
             Change.Write(json);
             QV.Wire.Record[] records = [new Error(ErrorReason.Timeout, "slow"), Change];
-            return [TZlibTransport.Deflate(Caught(new TTinyProtocol(), records)), Caught(new TTinyProtocol(), records), Caught(new TCompactProtocol(), records), json.Written.ToArray()];
+            return [TZlibTransport.Deflate(Caught(new TTinyProtocol(), records)), Caught(new TTinyProtocol(), records), Caught(new TCompactProtocol(), records),
+                json.Written.ToArray()];
         }
     }
 

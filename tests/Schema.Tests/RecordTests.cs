@@ -73,7 +73,8 @@ public sealed class RecordTests
     {
         var player = new Player { LeaderboardTopN = new() { [new("wins", "gold", 3)] = [] } };
         player.LeaderboardTopN[new("wins", "gold", 3)] = [new(7)];
-        Assert.Equal("""{"leaderboardTopN":[{"{\"leaderboardId\":\"wins\",\"leaderboardLeagueId\":\"gold\",\"divisionID\":3}":[{"score":7}]}]}""", Json(player));
+        Assert.Equal("""{"leaderboardTopN":[{"{\"leaderboardId\":\"wins\",\"leaderboardLeagueId\":\"gold\",\"divisionID\":3}":[{"score":7}]}]}""",
+            Json(player));
         Assert.NotEqual(new LocalizationData("en", []), new LocalizationData("en", []));
     }
 }

@@ -14,7 +14,10 @@ public sealed class SchemaGeneratorTests
         public override SourceText GetText(CancellationToken cancel = default) => SourceText.From(text);
     }
 
-    private static readonly SchemaFile Common = new("common", "namespace csharp QV\nenum Colour { Red = 1 }\nstruct Point { 1: required i32 x }\nstruct Spot { 1: required i32 x } (value)\ntypedef list<Point> Path");
+    private static readonly SchemaFile Common =
+        new("common",
+            "namespace csharp QV\nenum Colour { Red = 1 }\nstruct Point { 1: required i32 x }\nstruct Spot { 1: required i32 x } (value)\n"
+                + "typedef list<Point> Path");
 
     private static GeneratorDriver Run(GeneratorDriver driver) => driver.RunGenerators(CSharpCompilation.Create("Game"));
 
@@ -28,7 +31,8 @@ public sealed class SchemaGeneratorTests
     [InlineData("struct A { 1: optional i32 value\n 2: optional i32 Value }", "A has two members Value", 4)]
     [InlineData("struct A { 1: optional i32 a }", "the member A can't be named like its record; give it a name with (member = \"…\")")]
     [InlineData("struct A { optional i32 b }", "a field of A has no id")]
-    [InlineData("struct A { 1: optional map<common.Point, i32> b }", "QV.Point can't be a key before it is marked with (value), so that equal ones are the same key")]
+    [InlineData("struct A { 1: optional map<common.Point, i32> b }",
+        "QV.Point can't be a key before it is marked with (value), so that equal ones are the same key")]
     [InlineData("struct A { 1: optional list<i32 b }", "expected \">\", not \"b\"")]
     [InlineData("struct A { 1: required string b (secert) }", "(secert) means nothing here; there are member, secret, unset")]
     [InlineData("record A { }", "\"record\" is not the start of a definition; expected struct, union, exception, enum, const, typedef, include or namespace")]

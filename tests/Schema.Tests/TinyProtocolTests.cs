@@ -73,7 +73,8 @@ public sealed class TinyProtocolTests
     {
         var error = Assert.Throws<TProtocolException>(() => new TTinyProtocol([0, 0]).Read<LocalizationData>());
         Assert.Equal("required field Language not set", error.Message);
-        Assert.Equal("required field Strings not set", Assert.Throws<TProtocolException>(() => new LocalizationData { Language = "en" }.Write(new TTinyProtocol())).Message);
+        Assert.Equal("required field Strings not set",
+            Assert.Throws<TProtocolException>(() => new LocalizationData { Language = "en" }.Write(new TTinyProtocol())).Message);
     }
 
     [Fact]

@@ -16,7 +16,8 @@ internal static class TestContent
     public static string Pack(Book book, string? folder = null, bool beginsInBattle = false)
     {
         var states = book.Data.TutorialStates;
-        if (states.TryGetValue(Config_TutorialConstants.main_1_battle1, out var first)) (first.Starting, states[Config_TutorialConstants.main_2_battle2].Starting) = (beginsInBattle, !beginsInBattle);
+        if (states.TryGetValue(Config_TutorialConstants.main_1_battle1, out var first))
+            (first.Starting, states[Config_TutorialConstants.main_2_battle2].Starting) = (beginsInBattle, !beginsInBattle);
         folder ??= Directory.CreateTempSubdirectory("vantorial-content-").FullName;
         new ReleaseWriter(folder).Write(book);
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>

@@ -117,7 +117,8 @@ internal sealed class TestGame : IDisposable
         using var entered = World.Enter();
         for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
         {
-            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what}, with the popup \"{Screens.Popup}\"; the log says:\n{string.Join('\n', Log)}");
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"waited in vain for {what}, with the popup \"{Screens.Popup}\"; the log says:\n{string.Join('\n', Log)}");
             Frame(0.001);
         }
     }

@@ -15,7 +15,8 @@ public class BoxTests
         var corners = new Vector2[8];
         var count = Parse(polygon, corners);
         var clipped = new Box(0, 0, 10, 10).Clip(corners, count);
-        Assert.Equal(expected.Length == 0 ? [] : Parse(expected).Order(), corners[..clipped].Select(static corner => (MathF.Round(corner.X, 3), MathF.Round(corner.Y, 3))).Distinct().Order());
+        Assert.Equal(expected.Length == 0 ? [] : Parse(expected).Order(),
+            corners[..clipped].Select(static corner => (MathF.Round(corner.X, 3), MathF.Round(corner.Y, 3))).Distinct().Order());
     }
 
     private static int Parse(string polygon, Vector2[] into)

@@ -128,7 +128,8 @@ public sealed class ObjectTests : IDisposable
     [Fact]
     public void Callbacks_cannot_revive_a_destroyed_object()
     {
-        foreach (var step in new Action<SceneObject>[] { target => target.Destroy(), target => target.Active = true, target => target.Need<Recorder>().Destroy() })
+        foreach (var step in new Action<SceneObject>[] { target => target.Destroy(), target => target.Active = true,
+            target => target.Need<Recorder>().Destroy() })
         {
             var recorder = new SceneObject("a").Add<Recorder>();
             recorder.Object.Add<CallbackActions>().WhenDisabled = step;

@@ -82,7 +82,8 @@ public class ImageTests
         (image.Picture, image.FillMode, image.FillAmount) = (TestCanvas.Plain(4, 4, SKColors.Red), mode, amount);
         testCanvas.Draw();
         var corners = new[] { ("lower left", 5, 5), ("lower right", 35, 5), ("upper left", 5, 35), ("upper right", 35, 35) };
-        Assert.Equal(visibleCorners, string.Join(", ", corners.Where(corner => testCanvas[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
+        Assert.Equal(visibleCorners,
+            string.Join(", ", corners.Where(corner => testCanvas[corner.Item2, corner.Item3].A > 0.5f).Select(corner => corner.Item1)));
     }
 
     [Fact]

@@ -4,7 +4,8 @@ namespace Vantorial.Engine.Tests.Drawing;
 
 public sealed class PictureTests : IDisposable
 {
-    private const string Drawing = """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10" viewBox="0 0 20 10"><rect width="10" height="10" fill="#ff0000"/></svg>""";
+    private const string Drawing =
+        """<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10" viewBox="0 0 20 10"><rect width="10" height="10" fill="#ff0000"/></svg>""";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("vantorial").FullName;
 

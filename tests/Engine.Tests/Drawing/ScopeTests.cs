@@ -155,7 +155,8 @@ public class ScopeTests
         Assert.Equal(Blue, testCanvas.Draw()[10, 10]);
     }
 
-    private static SceneObject Box(TestCanvas testCanvas, Box box, SceneObject? below = null) => TestCanvas.Place(new SceneObject("box", below ?? testCanvas.Page), box);
+    private static SceneObject Box(TestCanvas testCanvas, Box box, SceneObject? below = null) =>
+        TestCanvas.Place(new SceneObject("box", below ?? testCanvas.Page), box);
 
     private sealed class Square : Drawable
     {

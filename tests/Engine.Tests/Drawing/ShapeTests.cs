@@ -13,7 +13,8 @@ public class ShapeTests
         var colored = testCanvas.Put<Mesh>(new(0, 0, 40, 40));
         (colored.Vertices, colored.Colors) = ([new(-20, -20), new(-20, 20), new(20, -20)], [Red, Red, Red]);
         var pictured = testCanvas.Put<Mesh>(new(60, 0, 40, 40));
-        (pictured.Picture, pictured.Vertices) = (TestCanvas.Plain(8, 8, SKColors.Red, lowerHalf: SKColors.Blue), [new(-20, -20), new(-20, 20), new(20, 20), new(20, -20)]);
+        pictured.Picture = TestCanvas.Plain(8, 8, SKColors.Red, lowerHalf: SKColors.Blue);
+        pictured.Vertices = [new(-20, -20), new(-20, 20), new(20, 20), new(20, -20)];
         (pictured.Uv, pictured.Triangles) = ([new(0, 0), new(0, 1), new(1, 1), new(1, 0)], [0, 1, 2, 0, 2, 3]);
         testCanvas.Draw();
         Assert.Equal((Red, 0f), (testCanvas[5, 5], testCanvas[35, 35].A));
@@ -30,7 +31,8 @@ public class ShapeTests
         // viewer is cut off.
         var floor = new SceneObject("floor", scene.Root, layout: false).Add<Mesh>();
         floor.Color = Red;
-        (floor.Vertices, floor.Depths) = ([new(-50, -50), new(50, -50), new(-50, -50), new(50, -50), new(-50, -50), new(50, -50)], [-50, -50, 50, 50, 500, 500]);
+        floor.Vertices = [new(-50, -50), new(50, -50), new(-50, -50), new(50, -50), new(-50, -50), new(50, -50)];
+        floor.Depths = [-50, -50, 50, 50, 500, 500];
         floor.Triangles = [0, 1, 2, 2, 1, 3, 2, 3, 4, 4, 3, 5];
         testCanvas.Draw();
         // The visible floor starts at a distance of 50 at the lower edge, and ends at 500, 10 pixels below the centre.

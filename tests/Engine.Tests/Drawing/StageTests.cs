@@ -5,7 +5,9 @@ namespace Vantorial.Engine.Tests.Drawing;
 public class StageTests
 {
     private const string Ground = """
-        <svg xmlns="http://www.w3.org/2000/svg" width="480" height="180"><rect width="480" height="180" fill="#0000ff"/><circle cx="240" cy="90" r="12" fill="#ff0000"/></svg>
+        <svg xmlns="http://www.w3.org/2000/svg" width="480" height="180">
+            <rect width="480" height="180" fill="#0000ff"/><circle cx="240" cy="90" r="12" fill="#ff0000"/>
+        </svg>
         """;
 
     private const string Sky = """<svg xmlns="http://www.w3.org/2000/svg" width="480" height="420"><rect width="480" height="420" fill="#00ff00"/></svg>""";

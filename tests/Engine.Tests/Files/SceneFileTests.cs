@@ -250,7 +250,8 @@ public sealed class SceneFileTests : IDisposable
     public void No_component_member_is_named_like_an_object_attribute()
     {
         var taken = new TypeRegistry().AllOf(typeof(Component)).Where(type => !type.IsAssignableTo(typeof(Transform)))
-            .SelectMany(type => TypeTable.Of(type).Members.Where(member => BlueprintReader.ObjectWords.Contains(member.Name)), (type, member) => $"{type.Name}.{member.Name}");
+            .SelectMany(type => TypeTable.Of(type).Members.Where(member => BlueprintReader.ObjectWords.Contains(member.Name)),
+                (type, member) => $"{type.Name}.{member.Name}");
         Assert.Empty(taken);
     }
 }

@@ -161,7 +161,11 @@ public sealed class MachineTests : IDisposable
             <Var name="time" kind="float" start="9"/>
             <Var name="who" kind="object"/>
             <State name="a"><On event="go" to="b"/></State>
-            <State name="b" then="c"><Wait seconds="$time"/><Set field="Transform.position" value="1 2 3" on="$who"/><Tween field="Transform.position" to="5 0 0" on="$who" seconds="0.1"/></State>
+            <State name="b" then="c">
+                <Wait seconds="$time"/>
+                <Set field="Transform.position" value="1 2 3" on="$who"/>
+                <Tween field="Transform.position" to="5 0 0" on="$who" seconds="0.1"/>
+            </State>
             <State name="c"/>
             """);
         var guest = new SceneObject("guest", layout: false);
@@ -266,8 +270,10 @@ public sealed class MachineTests : IDisposable
     [Theory]
     [InlineData("""<State name="a"><Hold/></State>""", "a caller held in a waits forever")]
     [InlineData("""<State name="a" then="b"><Hold/></State><State name="b" then="a"/>""", "a caller held before b may wait forever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""", "a caller held before b may wait forever")]
-    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""", "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Wait/><Release/><On event="kill" to="b"/></State><State name="b"/>""",
+        "a caller held before b may wait forever")]
+    [InlineData("""<State name="a" then="b"><Hold/><Restless/><Release/></State><State name="b"/><On event="kill" to="b"/>""",
+        "a caller held before b may wait forever")]
     [InlineData("""<State name="a"><Wait/><Hold/><Release/></State>""", "the caller has already continued")]
     [InlineData("""<State name="a"><On event="x" to="c"/></State>""", "there is no state c")]
     [InlineData("""<State name="a" than="b"/><State name="b"/>""", "State has no field \"than\"; did you mean then?")]

@@ -87,7 +87,8 @@ public class AnimatorTests : IDisposable
         sceneObject.Transform.LocalScale = new(2, 1, 1);
         var leaf = sceneObject.Add(new Animator
         {
-            Graph = new([new("go", AnimatorParameterKind.Trigger)], [new([State("grown", "Transform.scale.x", "plain", 0.5f), State("plain", null, "grown", 0)], [])]),
+            Graph = new([new("go", AnimatorParameterKind.Trigger)],
+                [new([State("grown", "Transform.scale.x", "plain", 0.5f), State("plain", null, "grown", 0)], [])]),
         });
         _game.Frame();
         Assert.Equal(5, sceneObject.Transform.LocalScale.X);

@@ -109,7 +109,8 @@ public class ClipTests : IDisposable
     [Fact]
     public void Missing_targets_of_a_clip_are_logged_once()
     {
-        _game.Object("table").Add(new ClipPlayer { Clip = new AnimationClip("dance").Move("leg/Transform.turn", Curve.Constant(1)).Move("Lamp.glow", Curve.Constant(1)) });
+        _game.Object("table")
+            .Add(new ClipPlayer { Clip = new AnimationClip("dance").Move("leg/Transform.turn", Curve.Constant(1)).Move("Lamp.glow", Curve.Constant(1)) });
         _game.Run(0.2);
         Assert.Equal(2, _game.Complaints.Count);
         Assert.All(_game.Complaints, complaint => Assert.Contains("dance", complaint));
@@ -131,7 +132,8 @@ public class ClipTests : IDisposable
         lamp.Object.Add(new ClipPlayer
         {
             Clip = new AnimationClip("sway") { Loops = true }
-                .Move("Transform.position", Curve.Parse("0 0, 2 1")).Move("Transform.rotation.z", Curve.Parse("0 0, 2 9")).Move("Lamp.lit", Curve.Parse("0 1, 2 0")),
+                .Move("Transform.position", Curve.Parse("0 0, 2 1")).Move("Transform.rotation.z", Curve.Parse("0 0, 2 9"))
+                .Move("Lamp.lit", Curve.Parse("0 1, 2 0")),
         });
         Assert.Equal(0, _game.Allocated());
     }

@@ -24,7 +24,8 @@ public class CurveTests
     public void Invalid_curves_are_rejected(string text) => Assert.False(Curve.TryParse(text, null, out _));
 
     [Theory]
-    [InlineData("linear"), InlineData("in"), InlineData("out"), InlineData("inOut"), InlineData("backIn"), InlineData("backOut"), InlineData("bounce"), InlineData("elastic")]
+    [InlineData("linear"), InlineData("in"), InlineData("out"), InlineData("inOut"), InlineData("backIn"), InlineData("backOut"), InlineData("bounce"),
+        InlineData("elastic")]
     public void Every_ease_goes_from_0_to_1(string name)
     {
         var ease = Ease.Parse(name);

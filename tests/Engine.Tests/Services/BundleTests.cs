@@ -17,7 +17,8 @@ public sealed class BundleTests : IDisposable
     /// <summary>Packs a bundle with a picture of that width, and a card that shows it on one of the game's panels.</summary>
     private byte[] Pack(int width)
     {
-        Write("pictures/moth.svg", $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='10'><rect width='{width}' height='10' fill='#fa0'/></svg>");
+        Write("pictures/moth.svg",
+            $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='10'><rect width='{width}' height='10' fill='#fa0'/></svg>");
         Write("templates/card.xml", "<Template><Image picture='pictures/moth'><Image id='panel' picture='pictures/ui/panel'/></Image></Template>");
         Write("templates/torn.xml", "<Template><Image pictur='pictures/moth'/></Template>");
         return BundleFile.Pack(_folder, ["pictures/moth.svg", "templates/torn.xml", "templates/card.xml"]);

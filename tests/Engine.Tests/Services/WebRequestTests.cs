@@ -9,10 +9,13 @@ public sealed class WebRequestTests
     [Fact]
     public async Task A_request_sends_only_the_given_headers_and_body()
     {
-        using var server = SingleResponseServer.Text("HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
-        using var request = WebRequest.Post(server.Address, Encoding.ASCII.GetBytes("hello")).With("Content-Type", "application/x-thrift-tiny").With("Cookie", "a=b").Send();
+        using var server = SingleResponseServer.Text(
+            "HTTP/1.1 200 OK\r\nX-Success: \r\nSet-Cookie: a=b\r\nContent-Type: application/x-thrift-tiny\r\nContent-Length: 3\r\n\r\nyes");
+        using var request = WebRequest.Post(server.Address, Encoding.ASCII.GetBytes("hello")).With("Content-Type", "application/x-thrift-tiny")
+            .With("Cookie", "a=b").Send();
         Wait(() => request.Done);
-        Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.ResponseBody), request.GetResponseHeader("x-success"), request.BytesSent, request.BytesReceived));
+        Assert.Equal((200, null, "yes", "", 5L, 3L), (request.Status, request.Error, Encoding.ASCII.GetString(request.ResponseBody),
+            request.GetResponseHeader("x-success"), request.BytesSent, request.BytesReceived));
         var text = await server.Asked;
         Assert.Contains("Content-Type: application/x-thrift-tiny\r\n", text);
         Assert.Contains("Cookie: a=b\r\n", text);

@@ -112,7 +112,8 @@ public sealed class MixerTests : IDisposable
     public void All_sounds_can_be_decoded_completely()
     {
         var assets = _world.Service<Assets>();
-        foreach (var path in assets.All().Where(path => path.StartsWith("sounds", StringComparison.Ordinal))) Assert.True(assets.Get<SoundClip>(path).Length > 0.01, path);
+        foreach (var path in assets.All().Where(path => path.StartsWith("sounds", StringComparison.Ordinal)))
+            Assert.True(assets.Get<SoundClip>(path).Length > 0.01, path);
 
         var tune = assets.Get<SoundClip>("sounds/music/defeat");
         var store = tune.Open();

@@ -79,7 +79,8 @@ public sealed class AnalyticsTests : TestWorld
 
         public override bool IsThirdParty => ThirdParty;
         public override void TutorialStep(string tutorialState) => Events.Add(tutorialState);
-        public override void ScreenView(string screenName, string? details, string? detailsTuid, AnalyticsHistory history) => Events.Add(string.Join(' ', history.SceneHistory));
+        public override void ScreenView(string screenName, string? details, string? detailsTuid, AnalyticsHistory history) =>
+            Events.Add(string.Join(' ', history.SceneHistory));
         public override void ClientError(string? reason, string? details) => Events.Add($"{reason}:{details}");
         public override void MissionRewards(StartMissionResponse startMission, Team team, List<Analytics.RewardEntry> rewards) =>
             Events.Add(string.Join(", ", rewards.Select(reward => $"{reward.ItemType} {reward.ItemId} {reward.ItemAmount}")));

@@ -28,7 +28,14 @@ public sealed class CameraTests : TestWorld
     public void The_focus_is_interpolated_and_never_closer_than_the_near_plane()
     {
         var focus = Add("camera", new Camera { Near = 10, Target = World.Renderer.TakeTarget(4, 4) }).Object.Add<DepthOfField>();
-        var settings = focus.Object.Add(new CameraRenderSettings { DofFocalDistance = 100, RackDofFocalDistance = 300, DofSpread = 1, RackDofSpread = 2, RackFocus = 0.5f });
+        var settings = focus.Object.Add(new CameraRenderSettings
+        {
+            DofFocalDistance = 100,
+            RackDofFocalDistance = 300,
+            DofSpread = 1,
+            RackDofSpread = 2,
+            RackFocus = 0.5f
+        });
         settings.Get<Camera>()!.Render();
         Assert.Equal((200, 1.5f), (focus.FocalDistance, focus.Spread));
         (settings.RackFocus, settings.RackDofFocalDistance) = (7, 1);

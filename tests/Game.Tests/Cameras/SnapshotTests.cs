@@ -81,7 +81,8 @@ public sealed class SnapshotTests : TestWorld
         Triangles = [0, 1, 2, 0, 2, 3],
     };
 
-    private static Picture? PictureOf(Drawable card) => card switch { RawImage image => image.Texture, Image image => image.Picture, Mesh mesh => mesh.Picture, _ => null };
+    private static Picture? PictureOf(Drawable card) =>
+        card switch { RawImage image => image.Texture, Image image => image.Picture, Mesh mesh => mesh.Picture, _ => null };
 
     private static SkeletonSnapshot Snapshot(Drawable source, SkeletonSnapshot snapshot) => source.Object.Add(snapshot);
 }

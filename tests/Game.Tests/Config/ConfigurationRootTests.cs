@@ -92,7 +92,12 @@ public sealed class ConfigurationRootTests
         var data = Empty();
         data.EnemyFormations = null;
         data.Enemies = new() { ["bat"] = new() { Turn = 1 }, ["crab"] = new() { Turn = 2 } };
-        data.TestBuckets["one"] = new("one", 0) { Enemies = new() { ["bat"] = new() { Turn = 10 }, ["moth"] = new() { Turn = 11 } }, LegalSettings = new(), EnemyFormations = new() { ["line"] = [] } };
+        data.TestBuckets["one"] = new("one", 0)
+        {
+            Enemies = new() { ["bat"] = new() { Turn = 10 }, ["moth"] = new() { Turn = 11 } },
+            LegalSettings = new(),
+            EnemyFormations = new() { ["line"] = [] }
+        };
         data.TestBuckets["two"] = new("two", 0) { Enemies = new() { ["bat"] = new() { Turn = 20 } }, EnemyFormations = new() { ["ring"] = [] } };
         string Enemies() => string.Join(' ', data.Enemies.Select(entry => $"{entry.Key}:{entry.Value.Turn}"));
 

@@ -59,7 +59,8 @@ public sealed class MaterialTests : PageTest
         (owner.Object.Tag, part.Object.Tag) = ("hero", "hero");
         part.Object.Add(new CopyMaterialProperties
         {
-            Properties = [new() { Name = "tone", Type = ShaderPropertyType.Color }, new() { Name = "strength", Type = ShaderPropertyType.Vector }, new() { Name = "unknown" }],
+            Properties = [new() { Name = "tone", Type = ShaderPropertyType.Color }, new() { Name = "strength", Type = ShaderPropertyType.Vector },
+                new() { Name = "unknown" }],
         });
         Assert.Equal((new Color(1, 0, 0), 0.7f), (part.Material!.Get<Color>("tone"), part.Material.Get<float>("strength")));
         Assert.Equal("Error: Could not copy property strength from flash to flash", Assert.Single(Lines));

@@ -6,7 +6,8 @@ namespace QV.Tests.Effects;
 
 public sealed class MeshTests : TestWorld
 {
-    private static Transform At(float x, float y = 0, float z = 0) => new SceneObject("point", layout: false) { Transform = { LocalPosition = new(x, y, z) } }.Transform;
+    private static Transform At(float x, float y = 0, float z = 0) =>
+        new SceneObject("point", layout: false) { Transform = { LocalPosition = new(x, y, z) } }.Transform;
 
     private static Vector3 Corner(Mesh mesh, int i) => new(mesh.Vertices[i], mesh.Depths[i]);
 
@@ -17,7 +18,8 @@ public sealed class MeshTests : TestWorld
     [InlineData(0.2f, 3, 1, 1, 3)]
     public void A_ribbon_has_whole_segments_and_ends_at_its_objects(float length, float width, float subdivide, int segments, float wide)
     {
-        var ribbon = new SceneObject("ribbon", layout: false).Add(new MeshGeneratorAB { FromA = At(1), ToB = At(1 + length), Width = width, Subdivide = subdivide });
+        var ribbon =
+            new SceneObject("ribbon", layout: false).Add(new MeshGeneratorAB { FromA = At(1), ToB = At(1 + length), Width = width, Subdivide = subdivide });
         Frames();
         var mesh = ribbon.Object.Need<Mesh>();
         Assert.Equal((2 * (segments + 1), 6 * segments), (mesh.VertexCount, mesh.IndexCount));
@@ -55,7 +57,8 @@ public sealed class MeshTests : TestWorld
         Frames();
         var mesh = curve.Object.Need<Mesh>();
         Assert.Equal((corners, indices), (mesh.VertexCount, mesh.Triangles.Length));
-        var area = mesh.Triangles.Chunk(3).Sum(t => Vector3.Cross(Corner(mesh, t[1]) - Corner(mesh, t[0]), Corner(mesh, t[2]) - Corner(mesh, t[0])).Length() / 2);
+        var area =
+            mesh.Triangles.Chunk(3).Sum(t => Vector3.Cross(Corner(mesh, t[1]) - Corner(mesh, t[0]), Corner(mesh, t[2]) - Corner(mesh, t[0])).Length() / 2);
         Assert.Equal(mirror ? 30 : 15, area, 0.01f);
     }
 

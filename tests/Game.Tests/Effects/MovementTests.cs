@@ -9,7 +9,8 @@ public sealed class MovementTests : TestWorld
 
     public MovementTests() => _it = new SceneObject("it", layout: false) { Transform = { LocalPosition = new(3, 4, 5) } }.Transform;
 
-    private static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"wanted {expected}, found {actual}");
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"wanted {expected}, found {actual}");
 
     [Theory]
     [InlineData(ObjectShake.ShakeType.Random)]

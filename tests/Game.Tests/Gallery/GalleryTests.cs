@@ -27,7 +27,8 @@ public sealed class GalleryTests : TestWorld
             Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(60)));
             // The back button must not cover anything that can be tapped either, once the page is loaded.
             wayBack.Active = false;
-            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null; }, TimeSpan.FromSeconds(60)),
+            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null; },
+                TimeSpan.FromSeconds(60)),
                 $"the way back covers {World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.Path}");
             wayBack.Active = true;
             World.Type(Key.Escape);

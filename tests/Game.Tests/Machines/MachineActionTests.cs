@@ -9,7 +9,14 @@ public sealed class MachineActionTests : PageTest
     /// <summary>Returns a state machine that starts with the action and ends with the event "done".</summary>
     private Machine Run(string action) => Page.Add(new Machine
     {
-        Graph = MachineGraph.Parse($"""<Machine><Var name="way" kind="vector3"/><Var name="text" kind="text"/><Var name="damage" kind="int" start="1500"/><Var name="most" kind="float" start="7"/><State name="works">{action}<On event="done" to="over"/></State><State name="over"/></Machine>"""),
+        Graph = MachineGraph.Parse($"""
+            <Machine>
+                <Var name="way" kind="vector3"/><Var name="text" kind="text"/>
+                <Var name="damage" kind="int" start="1500"/><Var name="most" kind="float" start="7"/>
+                <State name="works">{action}<On event="done" to="over"/></State>
+                <State name="over"/>
+            </Machine>
+            """),
     });
 
     [Theory]
@@ -44,7 +51,10 @@ public sealed class MachineActionTests : PageTest
         var image = Place("panel", 0, 0, 100, 40).Add<Image>();
         var label = new SceneObject("label", image.Object).Add<Label>();
         Color[] colors = [new(1, 0, 0), new(0, 1, 0), new(0, 0, 1)];
-        var machine = Run($"""<UIColorInterpolate target="panel" recursive="true" modifyText="{(texts ? "true" : "false")}" colors="#f00 #0f0 #00f" time="2" finishEvent="done"/>""");
+        var machine = Run($"""
+            <UIColorInterpolate target="panel" recursive="true" modifyText="{(texts ? "true" : "false")}" colors="#f00 #0f0 #00f" time="2"
+                finishEvent="done"/>
+            """);
         Assert.Equal(colors[0], image.Color);
         Frames(64);
         Assert.Equal((colors[1], texts ? colors[1] : Color.White), (image.Color, label.Color));
@@ -65,7 +75,8 @@ public sealed class MachineActionTests : PageTest
 
     [Fact]
     public void A_gradient_needs_two_colours() =>
-        Assert.Contains("Define at least 2 colors to make a gradient.", Assert.Throws<BrokenFileException>(() => Run("""<UIColorInterpolate colors="#f00"/>""")).Message);
+        Assert.Contains("Define at least 2 colors to make a gradient.",
+            Assert.Throws<BrokenFileException>(() => Run("""<UIColorInterpolate colors="#f00"/>""")).Message);
 
     [Theory]
     [InlineData(false, false)]

@@ -101,7 +101,8 @@ public sealed class AlertTests : LayerTest
     [Fact]
     public void A_tap_outside_a_popup_triggers_its_last_button_or_nothing()
     {
-        var question = AlertViewPopupModel.TwoChoices("Really?", "", "Yes", _ => _heard.Add("yes"), "No", _ => _heard.Add("no"), "Never ask again", checkBoxTicked: true, ticked => _heard.Add($"{ticked}"));
+        var question = AlertViewPopupModel.TwoChoices("Really?", "", "Yes", _ => _heard.Add("yes"), "No", _ => _heard.Add("no"), "Never ask again",
+            checkBoxTicked: true, ticked => _heard.Add($"{ticked}"));
         Popups.LoadPopup(question);
         Settle();
         TapBeside();

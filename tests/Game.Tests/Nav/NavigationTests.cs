@@ -13,7 +13,8 @@ public sealed class NavigationTests : LayerTest
         Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower");
         Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "bob")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
-        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")), "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
+        Go(() => Screens.PushScene(new SamplePlaceModel(Scene.__DEPRECATED__PvpTower, "ada")),
+            "MainMenu __DEPRECATED__PvpTower __DEPRECATED__PvpTower __DEPRECATED__PvpTower");
         // The first visit to Ada isn't repeated on the way back.
         Go(Screens.PopScene, "MainMenu __DEPRECATED__PvpTower");
         Assert.Equal("bob", Screens.CurrentSceneModel.AnalyticsDetails);

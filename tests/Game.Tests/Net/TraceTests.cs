@@ -58,7 +58,11 @@ public sealed class TraceTests : TestWorld
     [Fact]
     public void A_large_profile_is_written_to_a_file()
     {
-        var profile = new Player { BasicInfo = new("gamer", "Juliet", Config.DateTimeUTC.Epoc, 1, 1, "", "", false), FeaturedHeroes = [new string('z', 80_000)] };
+        var profile = new Player
+        {
+            BasicInfo = new("gamer", "Juliet", Config.DateTimeUTC.Epoc, 1, 1, "", "", false),
+            FeaturedHeroes = [new string('z', 80_000)]
+        };
         Trace("Answer", profile: profile);
         var file = Lines.Single().Split("Profile data written to:")[1].Trim();
         Assert.Contains("zzz", File.ReadAllText(file));

@@ -85,7 +85,8 @@ public sealed class NestedTemplateTests : TemplateTest
     [Fact]
     public void Preloads_happen_once_and_invalid_entries_are_skipped()
     {
-        Load((TemplateSymbolType.String, "text"), (TemplateSymbolType.Sprite, "pearl"), (TemplateSymbolType.StoreFront, "closed"), (TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.Sprite, "icons/gem"));
+        Load((TemplateSymbolType.String, "text"), (TemplateSymbolType.Sprite, "pearl"), (TemplateSymbolType.StoreFront, "closed"),
+            (TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.Sprite, "icons/gem"));
         Assert.Collection(Errors,
             line => Assert.Contains("Unsupported TemplateSymbol type in Prefetch: String", line),
             line => Assert.Contains("\"pearl\"", line),

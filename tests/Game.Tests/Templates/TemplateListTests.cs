@@ -32,7 +32,8 @@ public sealed class TemplateListTests : TemplateTest
     }
 
     private string Shown => string.Join(' ', _table.Content.Object.GetAllBelow<TemplateAssetView>()
-        .Where(view => !view.IsPooled && view.Object.ActiveInTree).OrderByDescending(view => view.Rect.LocalPosition.Y).Select(view => view.GetReplacement("{title}", isString: true)));
+        .Where(view => !view.IsPooled && view.Object.ActiveInTree).OrderByDescending(view => view.Rect.LocalPosition.Y)
+        .Select(view => view.GetReplacement("{title}", isString: true)));
 
     [Theory]
     [InlineData(true)]
@@ -109,14 +110,16 @@ public sealed class TemplateListTests : TemplateTest
             Words(icon, $"title={icon}; name={icon}; amount=1; price=2; picture=icons/{icon}");
             Prefab(icon, "parcel", icon);
         }
-        Load((TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.TemplatePrefab, "gold"), (TemplateSymbolType.TemplatePrefab, "ticket"), (TemplateSymbolType.Sprite, "icons/gem"), (TemplateSymbolType.Sprite, "icons/gold"), (TemplateSymbolType.Sprite, "icons/ticket"));
+        Load((TemplateSymbolType.TemplatePrefab, "gem"), (TemplateSymbolType.TemplatePrefab, "gold"), (TemplateSymbolType.TemplatePrefab, "ticket"),
+            (TemplateSymbolType.Sprite, "icons/gem"), (TemplateSymbolType.Sprite, "icons/gold"), (TemplateSymbolType.Sprite, "icons/ticket"));
         _table.Rect.SetSize(Axis.Horizontal, 560);
         _table.ItemSpacing = _table.LineSpacing = 10;
         _table.Object.Add(new TemplateAssetTableRect { HeaderPrefabList = "<gem,gold,ticket>" });
         Setup();
         Frames();
         Assert.Equal(["gem 0 0", "gold 278 0", "ticket 0 56"], _table.HeaderAt(0)!.Children.Select(child =>
-            $"{child.Need<TemplateAssetView>().Value("{title}")} {child.Rect.GetInsetFromParentEdge(Edge.Left)} {child.Rect.GetInsetFromParentEdge(Edge.Top)}"));
+            $"{child.Need<TemplateAssetView>().Value("{title}")} {child.Rect.GetInsetFromParentEdge(Edge.Left)} "
+                + $"{child.Rect.GetInsetFromParentEdge(Edge.Top)}"));
         Assert.Equal(102, _table.HeaderAt(0)!.Rect.Height);
     }
 

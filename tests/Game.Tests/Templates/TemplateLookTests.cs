@@ -122,7 +122,15 @@ public sealed class TemplateLookTests : TemplateTest
     public void A_bars_change_is_visible_immediately_and_the_other_layer_follows(bool decreasing, bool inverse, string steps, string bars)
     {
         var (fill, bleed) = (Part(new Image()), Part(new Image()));
-        Part(new TemplateAssetBleedBar { FillCurrent = "{now}", FillMax = "100", FillImage = fill, BleedImage = bleed, Decreasing = decreasing, Inverse = inverse });
+        Part(new TemplateAssetBleedBar
+        {
+            FillCurrent = "{now}",
+            FillMax = "100",
+            FillImage = fill,
+            BleedImage = bleed,
+            Decreasing = decreasing,
+            Inverse = inverse
+        });
         var shown = new List<string>();
         foreach (var step in steps.Split("; "))
         {

@@ -65,10 +65,15 @@ public sealed class TemplateScreenTests : TemplateTest
         var calls = new List<string>();
         var model = TemplateAssetModalModel.ModelForAsset(Data.Assets["parcel"], ["zeta", "gem", "alpha"], Data.TemplatePrefabs["gem"].TemplatePrefetch);
         Assert.Equal("PrefabID:, AssetID:parcel, TemplateIDs:alpha,gem,zeta", model.NavigationId);
-        (model.AppearAnimation, model.DisappearAnimation) = (TemplateAssetModalModel.Animation.Alpha | TemplateAssetModalModel.Animation.Slide, TemplateAssetModalModel.Animation.Scale);
+        model.AppearAnimation = TemplateAssetModalModel.Animation.Alpha | TemplateAssetModalModel.Animation.Slide;
+        model.DisappearAnimation = TemplateAssetModalModel.Animation.Scale;
         (model.AppearedCallback, model.DisappearedCallback) = (() => calls.Add("there"), () => calls.Add("gone"));
         Modals.PushModal(model);
-        Assert.True(SpinWait.SpinUntil(() => { Frames(); return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled; }, TimeSpan.FromSeconds(60)));
+        Assert.True(SpinWait.SpinUntil(() =>
+        {
+            Frames();
+            return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled;
+        }, TimeSpan.FromSeconds(60)));
         var panel = ((TemplateAssetModalController)Modals.ModalController!).Panel;
         Frames(4);
         Assert.InRange(panel.Get<Group>()!.Opacity, 0.05f, 0.95f);

@@ -17,7 +17,13 @@ public sealed class TemplateTimerTests : TemplateTest
         Words("nothing", "event=");
         var label = Part(new Label());
         label.Object.Add<CountdownTimerDisplay>();
-        label.Object.Add(new TemplateAssetEventTimerDisplay { EventId = "{event}", PreviewText = "opens in {0}", MainText = "ends in {0}", RecapText = "ended, {0}" });
+        label.Object.Add(new TemplateAssetEventTimerDisplay
+        {
+            EventId = "{event}",
+            PreviewText = "opens in {0}",
+            MainText = "ends in {0}",
+            RecapText = "ended, {0}"
+        });
         string After(int seconds)
         {
             Frames(seconds * 64 + 2);

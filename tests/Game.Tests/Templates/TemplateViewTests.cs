@@ -26,7 +26,8 @@ public sealed class TemplateViewTests : TemplateTest
         Data.Currencies["gem"] = new() { CurrencyId = "gem", Display = LocalizedString.Create("GEM", "Gems"), DisplayOrder = 4 };
         Words("first", "text={0}, {1} and {2}");
         Words("second", "text=Only {0}!");
-        Data.Templates["first"][0].FormatStringValues = [["Currencies", "gem", "Display"], ["Currencies", "pearl", "Display"], ["Currencies", "gem", "DisplayOrder"]];
+        Data.Templates["first"][0].FormatStringValues =
+            [["Currencies", "gem", "Display"], ["Currencies", "pearl", "Display"], ["Currencies", "gem", "DisplayOrder"]];
         Setup("first");
         Assert.Equal("Gems, pearl and 4", View.Text("{text}"));
         Setup("first", "missing", "second");
@@ -49,7 +50,8 @@ public sealed class TemplateViewTests : TemplateTest
     public void A_translation_by_key_wins_over_one_by_content()
     {
         const string content = "b10a8db164e0754105b7a99be72e3fe5", key = "Templates.sale.text";
-        LocalizationManager.Instance.Data = new("German", new() { [content] = LocalizedString.Create(content, "Hallo Welt"), [key] = LocalizedString.Create(key, "Moin") });
+        LocalizationManager.Instance.Data = new("German", new() { [content] = LocalizedString.Create(content,
+            "Hallo Welt"), [key] = LocalizedString.Create(key, "Moin") });
         Words("sale", "text=Hello World");
         Setup("sale");
         Assert.Equal("Moin", View.Text("{text}"));

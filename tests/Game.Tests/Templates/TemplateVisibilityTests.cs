@@ -46,8 +46,10 @@ public sealed class TemplateVisibilityTests : TemplateTest
     [InlineData("1", "1", "5", "", true)]
     public void The_rank_determines_visible_locked_and_hidden_objects(string show, string unlock, string hide, string showIfLocked, bool isShown)
     {
-        Assert.Equal(isShown, Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked }));
-        Assert.Equal(!isShown, Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked, Invert = true }));
+        Assert.Equal(isShown,
+            Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked }));
+        Assert.Equal(!isShown,
+            Shows(new TemplateAssetPlayerRankVisibility { ShowRank = show, UnlockRank = unlock, HideRank = hide, ShowIfLocked = showIfLocked, Invert = true }));
     }
 
     /// <summary>The subscription has level 2, counted from 1.</summary>
@@ -113,7 +115,11 @@ public sealed class TemplateVisibilityTests : TemplateTest
             };
         }
         Data.Setup();
-        ProfileManager.Instance.ApplyUpdate(new() { HighestCompletedMissionIds = new() { ["campaign"] = "second" }, CompletedMissionMoves = new() { ["first"] = 5, ["second"] = 8 } });
+        ProfileManager.Instance.ApplyUpdate(new()
+        {
+            HighestCompletedMissionIds = new() { ["campaign"] = "second" },
+            CompletedMissionMoves = new() { ["first"] = 5, ["second"] = 8 }
+        });
 
         bool Region(TemplateRegionProgressVisibility.CurrentValue value, ComparisonOperation operation, int right) =>
             Shows(new TemplateRegionProgressVisibility { RegionId = "meadow", LeftValue = value, Comparison = operation, RightValue = $"{right}" });
@@ -121,7 +127,8 @@ public sealed class TemplateVisibilityTests : TemplateTest
         Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.MissionCompleted, ComparisonOperation.GreaterThan, 2));
         Assert.True(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThanEqual, 5));
         Assert.False(Region(TemplateRegionProgressVisibility.CurrentValue.StarEarned, ComparisonOperation.LessThan, 5));
-        Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", LeftValue = TemplateWorldProgressVisibility.CurrentValue.RegionCompleted, RightValue = "0" }));
+        Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign",
+            LeftValue = TemplateWorldProgressVisibility.CurrentValue.RegionCompleted, RightValue = "0" }));
         Assert.True(Shows(new TemplateWorldProgressVisibility { WorldId = "campaign", Comparison = ComparisonOperation.GreaterThanEqual, RightValue = "2" }));
         Assert.Empty(Errors);
     }

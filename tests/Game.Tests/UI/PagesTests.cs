@@ -20,7 +20,8 @@ public sealed class PagesTests : PageTest
         World.Run(60);
         Assert.Equal(expected, pager.Page);
         Assert.Equal(expected, pager.PagingIndicator!.SelectedPage);
-        Assert.Equal(0, pager.ScrollContents.Object.Children[expected].Rect.GetInsetFromParentEdge(Edge.Left) + pager.ScrollContents.GetInsetFromParentEdge(Edge.Left), 1);
+        Assert.Equal(0,
+            pager.ScrollContents.Object.Children[expected].Rect.GetInsetFromParentEdge(Edge.Left) + pager.ScrollContents.GetInsetFromParentEdge(Edge.Left), 1);
     }
 
     [Theory]
@@ -232,8 +233,10 @@ public sealed class PagesTests : PageTest
         {
             strip.Rect.AnchoredPosition -= new Vector2(20, 0);
             World.Run();
-            var shown = strip.Children.Where(piece => piece is { Active: true, Name: not "PoolRoot" }).OrderBy(piece => piece.Rect.GetInsetFromParentEdge(Edge.Left)).ToList();
-            Assert.True(shown[0].Rect.GetInsetFromParentEdge(Edge.Left) <= 20 * (i + 1) && shown[^1].Rect.GetInsetFromParentEdge(Edge.Left) + shown[^1].Rect.Width >= 20 * (i + 1) + 320);
+            var shown = strip.Children.Where(piece => piece is { Active: true, Name: not "PoolRoot" })
+                .OrderBy(piece => piece.Rect.GetInsetFromParentEdge(Edge.Left)).ToList();
+            Assert.True(shown[0].Rect.GetInsetFromParentEdge(Edge.Left) <= 20 * (i + 1)
+                && shown[^1].Rect.GetInsetFromParentEdge(Edge.Left) + shown[^1].Rect.Width >= 20 * (i + 1) + 320);
             all.UnionWith(shown);
         }
         Assert.InRange(all.Count, 4, 10);
@@ -280,7 +283,8 @@ public sealed class PagesTests : PageTest
         var content = Place("content", 0, 0, 300 * pages, 200, view);
         for (var i = 0; i < pages; i++) Place($"{i}", 300 * i, 0, 300, 200, content);
         view.Add(new ScrollView { Content = content.Rect });
-        var pager = view.Add(new HorizontalPaginatedScrollRect { PagingIndicator = Place("dots", 0, 0, 100, 10).Add(new PagingIndicator { PageCount = pages }) });
+        var pager =
+            view.Add(new HorizontalPaginatedScrollRect { PagingIndicator = Place("dots", 0, 0, 100, 10).Add(new PagingIndicator { PageCount = pages }) });
         World.Run();
         return pager;
     }

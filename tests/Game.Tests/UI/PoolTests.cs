@@ -62,7 +62,10 @@ public sealed class PoolTests : PageTest
     public void A_pooled_view_is_cleared_and_loses_added_objects()
     {
         _row.Add<Forgetful>();
-        _row.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="unlit"><On event="Burn" to="burning"/></State><State name="burning"/></Machine>""") });
+        _row.Add(new Machine
+        {
+            Graph = MachineGraph.Parse("""<Machine><State name="unlit"><On event="Burn" to="burning"/></State><State name="burning"/></Machine>""")
+        });
         new SceneObject("part", _row).Add<Forgetful>();
         var pool = new ObjectPool(_row, 0, Page);
         pool.OptimizeForUi(3, Page.Rect);

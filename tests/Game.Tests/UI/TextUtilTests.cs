@@ -41,7 +41,8 @@ public sealed class TextUtilTests
     [InlineData(2, int.MaxValue, "bc")]
     [InlineData(7, 1, "")]
     [InlineData(1, 0, "")]
-    public void Texts_are_truncated_between_characters(int from, int count, string expected) => Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));
+    public void Texts_are_truncated_between_characters(int from, int count, string expected) =>
+        Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));
 
     [Fact]
     public void A_long_chain_of_joiners_is_processed_in_linear_time()

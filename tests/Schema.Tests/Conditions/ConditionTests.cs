@@ -28,10 +28,22 @@ public sealed class ConditionTests
         player.HeroHistories = new() { ["seen"] = HeroHistory.Defeated, ["had"] = HeroHistory.Owned };
         foreach (var (id, kind, level) in new[] { ("a", "seer", 9), ("b", "seer", 0), ("c", "moth", 0) }) _game.AddHero(id, kind, level);
         player.Relics = new() { ["mask"] = new("mask", "mask", 0, 9, DateTimeUTC.Epoc) };
-        player.Quests = new() { ["done"] = new("done", QuestStatus.Completed, 1), ["open"] = new("open", QuestStatus.Active, 0), ["over"] = new("over", QuestStatus.Active, 0) };
-        (player.GuildInfo, player.GuildBasicInfo) = (new() { Currencies = new() { ["cup"] = new("cup", 0, 1, 0) } }, new() { MemberType = GuildMemberType.CoLeader });
+        player.Quests = new()
+        {
+            ["done"] = new("done", QuestStatus.Completed, 1),
+            ["open"] = new("open", QuestStatus.Active, 0),
+            ["over"] = new("over", QuestStatus.Active, 0)
+        };
+        player.GuildInfo = new() { Currencies = new() { ["cup"] = new("cup", 0, 1, 0) } };
+        player.GuildBasicInfo = new() { MemberType = GuildMemberType.CoLeader };
         _game.Data.Quests["over"] = new() { Gate2 = new() { Event = new(["past"], EventPhases.Main) } };
-        _game.Data.CraftingRecipes["crown"] = new() { IngredientIds = ["gold"], IngredientTypes = [LootItemType.Currency], IngredientAmounts = [5], CraftingRecipeId = "crown" };
+        _game.Data.CraftingRecipes["crown"] = new()
+        {
+            IngredientIds = ["gold"],
+            IngredientTypes = [LootItemType.Currency],
+            IngredientAmounts = [5],
+            CraftingRecipeId = "crown"
+        };
         return new(player, _game.Data, forUnlock);
     }
 
@@ -111,7 +123,8 @@ public sealed class ConditionTests
     {
         Gate2 gate = new() { Rank = new() { Show = show, Unlock = unlock, Hide = hide } };
         Assert.Equal((shows, opens), (Somebody().Allows(gate), Somebody(forUnlock: true).Allows(gate)));
-        Assert.Equal(new(opens ? RankUnlock.Available : shows ? RankUnlock.Locked : RankUnlock.Hidden, show, unlock, hide), _game.Me.GetRankUnlockInfo(Op(GateOp.AND, Yes, gate)));
+        Assert.Equal(new(opens ? RankUnlock.Available : shows ? RankUnlock.Locked : RankUnlock.Hidden, show, unlock, hide),
+            _game.Me.GetRankUnlockInfo(Op(GateOp.AND, Yes, gate)));
     }
 
     public static TheoryData<string, string> Mistakes => new()

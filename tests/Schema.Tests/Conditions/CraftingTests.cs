@@ -10,7 +10,8 @@ public sealed class CraftingTests
     private CraftingRecipe Recipe(params (LootItemType Type, string Id, long Amount)[] ingredients) => _game.Data.CraftingRecipes["recipe"] = new()
     {
         CraftingRecipeId = "recipe", PrimaryType = LootItemType.Nothing,
-        IngredientTypes = [.. ingredients.Select(entry => entry.Type)], IngredientIds = [.. ingredients.Select(entry => entry.Id)], IngredientAmounts = [.. ingredients.Select(entry => entry.Amount)],
+        IngredientTypes = [.. ingredients.Select(entry => entry.Type)], IngredientIds = [.. ingredients.Select(entry => entry.Id)],
+        IngredientAmounts = [.. ingredients.Select(entry => entry.Amount)],
     };
 
     [Theory]
@@ -33,7 +34,8 @@ public sealed class CraftingTests
     public void Each_item_counts_for_one_ingredient(long dust, long ash, string balances, bool isCraftable)
     {
         var recipe = Recipe((LootItemType.Catalyst, "dust", 10), (LootItemType.Catalyst, "ash", 10));
-        _game.Data.CraftingRecipeAlternatives["recipe"] = [new("recipe", LootItemType.Catalyst, "dust", ["ash"]), new("recipe", LootItemType.Catalyst, "ash", ["dust"])];
+        _game.Data.CraftingRecipeAlternatives["recipe"] =
+            [new("recipe", LootItemType.Catalyst, "dust", ["ash"]), new("recipe", LootItemType.Catalyst, "ash", ["dust"])];
         _game.Me.Catalysts = new() { ["dust"] = dust, ["ash"] = ash };
         var satisfaction = recipe.GetSatisfaction(_game.Data, _game.Me);
         Assert.Equal((balances, isCraftable), (string.Join(' ', satisfaction.Balances), satisfaction.Craftable));
@@ -79,11 +81,15 @@ public sealed class CraftingTests
         var campaign = _game.Data.InboxCampaigns["week"] = new() { InboxCampaignId = "week", TotalClaims = 2 };
         var begun = DateTimeUTC.Epoc;
         _game.Time = _game.Time.AddSeconds(-next);
-        _game.Me.InboxCampaignClaims = new() { ["week"] = new("week", claimed, begun, begun) { NextClaimTime = DateTimeUTC.FromDateTime(_game.Time.AddSeconds(next)) } };
+        _game.Me.InboxCampaignClaims = new()
+        {
+            ["week"] = new("week", claimed, begun, begun) { NextClaimTime = DateTimeUTC.FromDateTime(_game.Time.AddSeconds(next)) }
+        };
         var (data, player) = (_game.Data, _game.Me);
         IEnumerable<string> states =
         [
-            .. campaign.IsVisible(data, player) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, player) ? ["active"] : Array.Empty<string>(), .. campaign.CanClaim(data, player) ? ["claimable"] : Array.Empty<string>(),
+            .. campaign.IsVisible(data, player) ? ["visible"] : Array.Empty<string>(), .. campaign.IsActive(data, player) ? ["active"] : Array.Empty<string>(),
+            .. campaign.CanClaim(data, player) ? ["claimable"] : Array.Empty<string>(),
             .. campaign.IsFinished(player) ? ["finished"] : Array.Empty<string>(), .. campaign.IsInRecap(data, player) ? ["recap"] : Array.Empty<string>(),
         ];
         Assert.Equal(expected, string.Join(' ', states));

@@ -41,8 +41,9 @@ public class EnemyTests
         EnemyId = "foe", HeroAssetId = SmallCast.Hero, DropHeroId = "", EnemyFxAssetId = "icon", DeathFxAssetId = "icon", HeroTypeIds = [], SkillIds = [],
     };
 
-    private EnemySkill AddSkill(string id, SkillEffectType type, string makes) => _cast.Data.EnemySkills[id] = new([], SmallGame.Text, [], SmallGame.Text, "", [], [], [], [], false)
-    {
-        SkillEffects = [new(type) { Skillids = [makes] }],
-    };
+    private EnemySkill AddSkill(string id, SkillEffectType type, string makes) =>
+        _cast.Data.EnemySkills[id] = new([], SmallGame.Text, [], SmallGame.Text, "", [], [], [], [], false)
+        {
+            SkillEffects = [new(type) { Skillids = [makes] }],
+        };
 }

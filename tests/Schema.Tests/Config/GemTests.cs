@@ -72,7 +72,8 @@ public class GemTests
         var covered = new List<string>();
         foreach (var index in shape.MaskForBoard(new Grid(), new(x, y))) covered.Add($"{index % 7},{index / 7}");
         Assert.Equal(tiles, string.Join(' ', covered));
-        Assert.Equal((1, 2, 0, 0), (shape.SortPriority(new(0, 0)), shape.SortPriority(new(1, 0)), shape.SortPriority(new(2, 0)), shape.SortPriority(new(5, 5))));
+        Assert.Equal((1, 2, 0, 0),
+            (shape.SortPriority(new(0, 0)), shape.SortPriority(new(1, 0)), shape.SortPriority(new(2, 0)), shape.SortPriority(new(5, 5))));
     }
 
     private GemFamily Gems()

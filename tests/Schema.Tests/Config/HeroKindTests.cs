@@ -95,7 +95,8 @@ public class HeroKindTests
     {
         _cast.Start();
         var stranger = new Owned();
-        ICardFilter[] filters = [_cast.Data.Affinities[AffinityID.Fire], new HeroType(1, SmallGame.Text, "", 0, false), .. _cast.Data.SkillTypes.Values, new CounterSkillType(_cast.Data.SkillTypes["burn"])];
+        ICardFilter[] filters = [_cast.Data.Affinities[AffinityID.Fire], new HeroType(1, SmallGame.Text, "", 0, false), .. _cast.Data.SkillTypes.Values,
+            new CounterSkillType(_cast.Data.SkillTypes["burn"])];
         Assert.All(filters, filter => Assert.False(filter.MatchesHero(stranger)));
     }
 }

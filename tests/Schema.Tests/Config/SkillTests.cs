@@ -75,7 +75,8 @@ public class SkillTests
     public void Missing_effect_values_have_defaults()
     {
         var effect = new SkillEffect(Damage);
-        Assert.Equal((0, 0, 1, 1, -1), (effect.ExValue.Evaluated, effect.ExTurns.Evaluated, effect.ExCount.Evaluated, effect.ExMultiply.Evaluated, effect.ExDuration.Evaluated));
+        Assert.Equal((0, 0, 1, 1, -1),
+            (effect.ExValue.Evaluated, effect.ExTurns.Evaluated, effect.ExCount.Evaluated, effect.ExMultiply.Evaluated, effect.ExDuration.Evaluated));
         Assert.Equal(3, new SkillTrigger(SkillTriggerType.TurnCountLess) { Value = 3 }.ExThreshold.Evaluated);
     }
 

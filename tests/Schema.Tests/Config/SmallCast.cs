@@ -29,10 +29,11 @@ internal sealed class SmallCast
         AddHero();
     }
 
-    public Skill AddSkill(string id, params SkillEffect[] effects) => Data.Skills[id] = new(false, [], SmallGame.Text, [], SmallGame.Text, "icon", [], [], [], [], false)
-    {
-        SkillEffects = [.. effects], SkillTriggers = [],
-    };
+    public Skill AddSkill(string id, params SkillEffect[] effects) =>
+        Data.Skills[id] = new(false, [], SmallGame.Text, [], SmallGame.Text, "icon", [], [], [], [], false)
+        {
+            SkillEffects = [.. effects], SkillTriggers = [],
+        };
 
     public QV.Config.Hero Start()
     {

@@ -67,7 +67,8 @@ public sealed class StoreTests
     public void Restocks_are_counted_from_1970(double period, int minutes, int? next)
     {
         Start(period);
-        Assert.Equal(next is { } expected ? DateTime.UnixEpoch.AddMinutes(expected) : DateTime.UnixEpoch, Store.GetNextRestockTime(DateTime.UnixEpoch.AddMinutes(minutes)));
+        Assert.Equal(next is { } expected ? DateTime.UnixEpoch.AddMinutes(expected) : DateTime.UnixEpoch,
+            Store.GetNextRestockTime(DateTime.UnixEpoch.AddMinutes(minutes)));
     }
 
     [Fact]
@@ -118,9 +119,16 @@ public sealed class StoreTests
     public void Showcases_keep_their_fixed_places()
     {
         foreach (var id in new[] { "1", "2", "3", "4" }) _game.Data.Showcases[id] = [new() { ShowcaseId = id }];
-        var offer = _game.Data.GachaOffers["pack"] = new() { GachaOfferId = "pack", GachaPackIds = [], ShowcaseIds = ["1", "2", "3", "4"], ShowcaseType = GachaOfferShowcaseType.FirstFixed };
+        var offer = _game.Data.GachaOffers["pack"] = new()
+        {
+            GachaOfferId = "pack",
+            GachaPackIds = [],
+            ShowcaseIds = ["1", "2", "3", "4"],
+            ShowcaseType = GachaOfferShowcaseType.FirstFixed
+        };
         Start();
-        var orders = Enumerable.Range(0, 50).Select(seed => string.Concat(offer.RandomizedShowcases(new(seed)).Select(showcase => showcase.ShowcaseId))).Distinct().ToList();
+        var orders = Enumerable.Range(0, 50)
+            .Select(seed => string.Concat(offer.RandomizedShowcases(new(seed)).Select(showcase => showcase.ShowcaseId))).Distinct().ToList();
         Assert.All(orders, order => Assert.StartsWith("1", order));
         Assert.Equal(6, orders.Count);
     }

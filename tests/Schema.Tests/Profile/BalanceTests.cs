@@ -55,7 +55,8 @@ public sealed class BalanceTests
     [Fact]
     public void Every_currency_has_a_balance()
     {
-        foreach (var id in new[] { "gold", "cup", "festival", "stamina" }) _game.Data.Currencies[id] = new() { CurrencyId = id, IsGuild = id == "cup", IsGlobal = id == "festival", RechargeRate = id == "stamina" ? 1 : 0 };
+        foreach (var id in new[] { "gold", "cup", "festival", "stamina" })
+            _game.Data.Currencies[id] = new() { CurrencyId = id, IsGuild = id == "cup", IsGlobal = id == "festival", RechargeRate = id == "stamina" ? 1 : 0 };
         _game.Me.Currencies = new() { ["gold"] = new("gold", 0, 7, 0), ["cup"] = new("cup", 0, 1, 0) };
         _game.Me.GlobalCurrencies = new() { ["festival"] = new("festival", 0, 1000, 0) };
         var player = _game.Start();

@@ -79,7 +79,8 @@ public sealed class CollectionTests
         game.Me.Relics = new() { ["spark"] = new("spark", "spark", 0, 0, DateTimeUTC.Epoc), ["drop"] = new("drop", "drop", 0, 0, DateTimeUTC.Epoc) };
         game.Me.GuildWarDefenderTeamInfo = new(["empty", "hero"], ["spark", "gone", "drop"]);
         var player = game.Start();
-        Assert.Equal((true, false), (player.Relics!["spark"].CanApplyToHero(hero, hideInUi: false), player.Relics["spark"].CanApplyToHero(hero, hideInUi: true)));
+        Assert.Equal((true, false),
+            (player.Relics!["spark"].CanApplyToHero(hero, hideInUi: false), player.Relics["spark"].CanApplyToHero(hero, hideInUi: true)));
         Assert.False(player.Relics["drop"].CanApplyToHero(hero, hideInUi: false));
         Assert.Equal([hero, null, null, null, null], player.GuildWarDefenderTeamInfo!.AsProfileHeroList);
         Assert.Equal(hero.Power + 7, player.GuildWarDefenderTeamInfo.PowerLevel);
@@ -95,7 +96,8 @@ public sealed class CollectionTests
     public void HasHeroCounter_finds_counters_to_a_defender(bool hidden, string member, bool counters)
     {
         var cast = new SmallCast();
-        cast.AddSkill("cure", new SkillEffect(SkillEffectType.DispelEnemySkills) { Skill = "poison" }).SkillTriggers = [new(SkillTriggerType.EnemySkill) { Skill = "poison" }];
+        cast.AddSkill("cure", new SkillEffect(SkillEffectType.DispelEnemySkills) { Skill = "poison" }).SkillTriggers =
+            [new(SkillTriggerType.EnemySkill) { Skill = "poison" }];
         cast.Data.Heroes[SmallCast.Hero].CounterSkillIds = ["cure"];
         cast.Data.EnemySkills["spit"] = new(["poison"], SmallGame.Text, [], SmallGame.Text, "", [], [], [], [], hidden);
         cast.Data.Relics["fang"] = new() { SkillIds = [], DefenderSkillIds = ["spit"] };

@@ -45,12 +45,14 @@ public sealed class GuildAndBossTests
     [InlineData(5, true, 0, 3, "friend", Active)]
     [InlineData(5, true, 0, 3, "me", MVP)]
     [InlineData(5, true, 61, 3, "me", Escaped)]
-    public void The_state_of_a_raid_boss_depends_on_health_and_time(double health, bool attacked, int minutes, int participants, string best, RaidBoss.State state)
+    public void The_state_of_a_raid_boss_depends_on_health_and_time(double health, bool attacked, int minutes, int participants,
+        string best, RaidBoss.State state)
     {
         _game.Data.RaidBosses["ogre"] = new() { MaxParticipants = 3, RaidBossActivityId = "hunt" };
         _game.Data.RaidBossActivities["hunt"] = new() { RaidBossActivityId = "hunt" };
         _game.Me.BasicInfo = new() { GamerId = "me" };
-        _game.Me.RaidBosses = [new("boss", "ogre", DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(_game.Time.AddHours(1)), 0, 0, 0, attacked, participants, false, false) { CurrentHealthAsDouble = health, MostDamageGamer = new() { GamerId = best } }];
+        _game.Me.RaidBosses = [new("boss", "ogre", DateTimeUTC.Epoc, DateTimeUTC.FromDateTime(_game.Time.AddHours(1)), 0, 0, 0, attacked, participants, false,
+            false) { CurrentHealthAsDouble = health, MostDamageGamer = new() { GamerId = best } }];
         var player = _game.Start();
         _game.Time = _game.Time.AddMinutes(minutes);
         Assert.Equal(state, player.RaidBosses![0].GetState());

@@ -9,7 +9,8 @@ public sealed class ProgressTests
 
     private Player Start(int level, long xp, int vipLevel = 0)
     {
-        _game.Data.PlayerLevelCurve = [.. new[] { 0, 100, 300 }.Select((needed, rank) => new PlayerLevelCurve { Xp = needed, Display = $"{rank + 1}", MaxTeams = rank < 2 ? 5 : 6 })];
+        _game.Data.PlayerLevelCurve =
+            [.. new[] { 0, 100, 300 }.Select((needed, rank) => new PlayerLevelCurve { Xp = needed, Display = $"{rank + 1}", MaxTeams = rank < 2 ? 5 : 6 })];
         _game.Data.VipLevelCurve = [.. new[] { 0, 10, 30 }.Select((needed, rank) => new VipLevelCurve(rank + 1, needed) { AdditionalTeams = rank })];
         _game.Me.Stats = new(level, 0, 0, 0, 0, 0, 0, vipLevel);
         _game.Me.Currencies = new() { ["xp"] = new("xp", 0, xp, 0) };
@@ -65,7 +66,8 @@ public sealed class ProgressTests
     [InlineData("two1", "one", "two", "two2", 1, 7, false)]
     [InlineData("two3", "two", "two", "two3", 2, 9, true)]
     [InlineData("gone", "", "one", "one0", 0, 0, false)]
-    public void Campaign_progress_is_derived_from_the_highest_mission(string? furthest, string completed, string region, string mission, int regions, int missions, bool isDone)
+    public void Campaign_progress_is_derived_from_the_highest_mission(string? furthest, string completed, string region, string mission, int regions,
+        int missions, bool isDone)
     {
         var data = _game.Data;
         data.Worlds["world"] = new() { WorldId = "world" };
@@ -79,8 +81,10 @@ public sealed class ProgressTests
         if (furthest is not null) _game.Me.HighestCompletedMissionIds = new() { ["world"] = furthest };
         var player = _game.Start();
         Assert.Empty(_game.Log);
-        Assert.Equal((completed, region, mission), (player.GetHighestCompletedRegionId("world"), player.GetHighestUnlockedRegionId("world"), player.GetHighestUnlockedMissionId("world")));
-        Assert.Equal((regions, missions, isDone), (player.GetWorldCompletedRegionCount("world"), player.GetWorldCompletedMissionCount("world"), player.IsWorldCompleted("world")));
+        Assert.Equal((completed, region, mission),
+            (player.GetHighestCompletedRegionId("world"), player.GetHighestUnlockedRegionId("world"), player.GetHighestUnlockedMissionId("world")));
+        Assert.Equal((regions, missions, isDone),
+            (player.GetWorldCompletedRegionCount("world"), player.GetWorldCompletedMissionCount("world"), player.IsWorldCompleted("world")));
         Assert.Equal(regions > 0, data.Regions["one"].IsCompleted());
     }
 
@@ -89,7 +93,8 @@ public sealed class ProgressTests
     [InlineData(10, QuestStatus.Active, QuestClaimType.Solo, true, false)]
     [InlineData(10, QuestStatus.Completed, QuestClaimType.Auto, false, false)]
     [InlineData(11, QuestStatus.Active, QuestClaimType.Auto, false, false)]
-    public void A_quest_is_claimable_when_completed_and_not_claimed(long progress, QuestStatus status, QuestClaimType type, bool isClaimable, bool isAutoClaimable)
+    public void A_quest_is_claimable_when_completed_and_not_claimed(long progress, QuestStatus status, QuestClaimType type,
+        bool isClaimable, bool isAutoClaimable)
     {
         _game.Data.Quests["quest"] = new() { Quantity = 10, ClaimType = type };
         var quest = new QuestInfo("quest", status, progress);
@@ -103,7 +108,12 @@ public sealed class ProgressTests
         _game.Data.Quests["half"] = new() { Quantity = 2 };
         _game.Data.Quests["all"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["half", "unheard of"] } };
         _game.Data.Quests["circle"] = new() { Quantity = 1, PrimaryTarget = new() { QuestIds = ["circle"] } };
-        _game.Me.Quests = new() { ["half"] = new("half", QuestStatus.Active, 1), ["all"] = new("all", QuestStatus.Active, 0), ["circle"] = new("circle", QuestStatus.Active, 0) };
+        _game.Me.Quests = new()
+        {
+            ["half"] = new("half", QuestStatus.Active, 1),
+            ["all"] = new("all", QuestStatus.Active, 0),
+            ["circle"] = new("circle", QuestStatus.Active, 0)
+        };
         var player = _game.Start();
         Assert.Equal(0.25f, player.Quests!["all"].NormalizedGranularProgress(player));
         Assert.Equal(0, player.Quests["circle"].NormalizedGranularProgress(player));

@@ -28,7 +28,8 @@ public sealed class PvpBadgeTests
     private (string? Left, string? Right) Icons => (_hero.LeftIcon?.AssetId, _hero.RightIcon?.AssetId);
 
     /// <summary>Whether the stack of formula providers is empty.</summary>
-    private bool IsQuiet => Enum.GetValues<ExprVarType>().All(owner => _cast.Data.SharedExpressionContext.GetContext(owner).Source == _cast.Data.SharedExpressionContext);
+    private bool IsQuiet =>
+        Enum.GetValues<ExprVarType>().All(owner => _cast.Data.SharedExpressionContext.GetContext(owner).Source == _cast.Data.SharedExpressionContext);
 
     private static Expression Formula(params ExprTerm[] terms) => new([.. terms]);
 
@@ -50,7 +51,9 @@ public sealed class PvpBadgeTests
         var temper = _cast.AddSkill("temper", new SkillEffect(AddVar) { ExprVar = "rage" }, new SkillEffect(SubSkill) { Skillids = ["outburst"] });
         var outburst = _cast.AddSkill("outburst", new SkillEffect(ScaleVar) { ExprVar = "rage", Value = Formula(new ExprTerm(ExprOp.ATK)) });
         var blow = _cast.AddSkill("blow", new SkillEffect(SetVar) { ExprVar = "rage" });
-        (temper.SkillTriggers, outburst.SkillTriggers, blow.SkillTriggers) = ([new(SkillTriggerType.Always)], [new(SkillTriggerType.OnInstance)], [new(SkillTriggerType.HeroTap)]);
+        temper.SkillTriggers = [new(SkillTriggerType.Always)];
+        outburst.SkillTriggers = [new(SkillTriggerType.OnInstance)];
+        blow.SkillTriggers = [new(SkillTriggerType.HeroTap)];
         Kind.AdditionalSkillIds = ["blow", "fire", "temper"];
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);

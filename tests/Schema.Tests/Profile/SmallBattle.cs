@@ -10,7 +10,8 @@ internal sealed class SmallBattle(Data data) : IBattleModels
         new Fighter<Skill>(data, profileHero, ExprVarType.Hero, profileHero.ConfigHero.AllFilteredSkills, data.Skills);
 
     public ISkillOwner<EnemySkill> CreateDefender(QV.Profile.Hero profileHero, List<QV.Profile.Relic> defenderRelics) =>
-        new Fighter<EnemySkill>(data, profileHero, ExprVarType.Enemy, profileHero.ConfigHero.DefenderSkills.Concat(defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)), data.EnemySkills);
+        new Fighter<EnemySkill>(data, profileHero, ExprVarType.Enemy,
+            profileHero.ConfigHero.DefenderSkills.Concat(defenderRelics.SelectMany(relic => relic.ConfigRelic.DefenderSkills)), data.EnemySkills);
 
     private abstract class Provider(Data data, ExprVarType type) : IExpressionContextProvider
     {

@@ -44,7 +44,10 @@ public sealed class SignInTests
         new AuthRequest("dat", "", "", new("", "", "", 0)).Write(body);
         async Task<string> SignIn()
         {
-            using var request = new HttpRequestMessage(HttpMethod.Post, $"api/{Protocol_AuthConstants.AuthUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate(body.Written)) };
+            using var request = new HttpRequestMessage(HttpMethod.Post, $"api/{Protocol_AuthConstants.AuthUrl}")
+            {
+                Content = new ByteArrayContent(TZlibTransport.Deflate(body.Written))
+            };
             request.Headers.Add("RequestID", "again");
             using var answer = await client.SendAsync(request);
             return new TTinyProtocol(TZlibTransport.Inflate(await answer.Content.ReadAsByteArrayAsync())).Read<AuthResponse>().SessionToken;
@@ -53,7 +56,10 @@ public sealed class SignInTests
         var session = await SignIn();
         Assert.Equal(session, await SignIn());
         server.Clock.Shift = TimeSpan.FromDays(3);
-        using var poll = new HttpRequestMessage(HttpMethod.Post, $"api/{ProtocolConstants.PollSocialDataUrl}") { Content = new ByteArrayContent(TZlibTransport.Deflate([0, 0])) };
+        using var poll = new HttpRequestMessage(HttpMethod.Post, $"api/{ProtocolConstants.PollSocialDataUrl}")
+        {
+            Content = new ByteArrayContent(TZlibTransport.Deflate([0, 0]))
+        };
         poll.Headers.Authorization = new("Bearer", await SignIn());
         using var answer = await client.SendAsync(poll);
         Assert.True(answer.Headers.Contains("X-VNT-SUCCESS"));

@@ -192,11 +192,13 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Until(() => Game.Transport.CurrentRequest is null, "all answers");
         // Today's match may have ended during the battle, so the profile may show another one by now.
         var hasCleared = false;
-        Game.Change(player => hasCleared = player.Game.FindShared<SharedGuildWar>(match)!.Sides.Exists(static side => side.Players.Exists(static participant => participant.WavesCleared > 0)));
+        Game.Change(player => hasCleared = player.Game.FindShared<SharedGuildWar>(match)!.Sides.Exists(static side =>
+            side.Players.Exists(static participant => participant.WavesCleared > 0)));
         Assert.Equal(wins, hasCleared);
     }
 
-    private void UntilMyTurn() => Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
+    private void UntilMyTurn() =>
+        Until(static () => BattleController.Instance is { HasBattle: true, ActiveStateName: "GamerWaitForFirstMatch" }, "the player's turn");
 
     private void Leave()
     {

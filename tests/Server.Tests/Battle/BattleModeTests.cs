@@ -38,9 +38,12 @@ public sealed class BattleModeTests : IDisposable
         data.RaidBossCurves["even"] = [new("even", 0, 0)];
         data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
         {
-            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, EnemyFormationId = "one",
-            HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even", LifespanSeconds = 3600, MaxParticipants = maxParticipants,
-            BattleEnergyId = "stamina", BattleEnergyCost = 2, PowerAttackEnergyCost = 4, AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
+            RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            EnemyFormationId = "one",
+            HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even", LifespanSeconds = 3600,
+            MaxParticipants = maxParticipants,
+            BattleEnergyId = "stamina", BattleEnergyCost = 2, PowerAttackEnergyCost = 4, AffinityPercentageInitial = [1, 1, 1, 1, 1, 1],
+            AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1],
         });
     }
 
@@ -232,21 +235,26 @@ public sealed class BattleModeTests : IDisposable
         return start;
     }
 
-    private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => _game.Send(Attack(start, claimed, dealt, isFirst)).RaidBoss;
+    private Profile.RaidBoss Strike(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) =>
+        _game.Send(Attack(start, claimed, dealt, isFirst)).RaidBoss;
 
     private RBBattleAttackRequest Attack(RBBattleStartResponse start, double claimed, double dealt, bool isFirst) => new(start.BattleInstanceId)
     {
-        DamageAsDouble = claimed, ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst), new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]) { ReferenceTimestamp = ++_reports },
+        DamageAsDouble = claimed,
+        ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst),
+            new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = dealt } }]) { ReferenceTimestamp = ++_reports },
     };
 
-    private static GuildWarBattleWaveClearRequest Clear(GuildWarBattleStartResponse start, PvPBattleWave wave, bool isFallen = true) => new(start.BattleInstanceId)
-    {
-        WaveNumber = wave.WaveNumber,
-        ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst: true), .. isFallen ? new Protocol.POW.Event[] { new(0) { EnemyDeath = new(0) } } : []])
+    private static GuildWarBattleWaveClearRequest Clear(GuildWarBattleStartResponse start, PvPBattleWave wave, bool isFallen = true) =>
+        new(start.BattleInstanceId)
         {
-            Enemies = new([KeyValuePair.Create((sbyte)0, wave.Enemies[0].EnemyInstanceId)]),
-        },
-    };
+            WaveNumber = wave.WaveNumber,
+            ProofOfWork = new([.. Begin(start.BattleInstanceId, isFirst: true), .. isFallen ? new Protocol.POW.Event[] { new(0) { EnemyDeath = new(0) } } : []])
+            {
+                Enemies = new([KeyValuePair.Create((sbyte)0, wave.Enemies[0].EnemyInstanceId)]),
+            },
+        };
 
-    private static Protocol.POW.Event[] Begin(string battle, bool isFirst) => isFirst ? [new(0) { NewGame = new(battle, []) }, new(0) { MatchList = new([]) }] : [];
+    private static Protocol.POW.Event[] Begin(string battle, bool isFirst) =>
+        isFirst ? [new(0) { NewGame = new(battle, []) }, new(0) { MatchList = new([]) }] : [];
 }

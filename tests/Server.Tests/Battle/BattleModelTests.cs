@@ -20,7 +20,8 @@ public class BattleModelTests
         // Only the leader's leader skill counts.
         Assert.Equal([true, false, false], battle.TeamHeroes.Select(hero => hero.Skills.Exists(skill => skill.Leadership)));
 
-        Assert.Equal(["teapot_frog stove_boxer", "paper_dragon"], battle.Waves.Select(wave => string.Join(' ', wave.Enemies.Select(enemy => enemy.Enemy.EnemyId))));
+        Assert.Equal(["teapot_frog stove_boxer", "paper_dragon"],
+            battle.Waves.Select(wave => string.Join(' ', wave.Enemies.Select(enemy => enemy.Enemy.EnemyId))));
         Assert.Equal((null, battle.Waves[0]), (battle.CurrentWave, battle.NextWave));
         Assert.All(battle.Waves.SelectMany(wave => wave.Enemies), enemy => Assert.Equal((battle, 1), (enemy.Battle, enemy.PercentHealth)));
         Assert.Equal(BattleContinueType.Standard, test.Model.ContinueTracker!.ContinueType);

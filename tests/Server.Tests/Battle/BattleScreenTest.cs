@@ -15,7 +15,8 @@ public abstract class BattleScreenTest : ScreenTest
         SceneManager.Instance.PushScene(new MainMenuSceneModel());
         Settle();
         if (mode == MissionParentType.Region)
-            Push(BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false));
+            Push(BattleSceneModel.CreateMissionModel(Data.TutorialOverrides.Battle1Mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [],
+                randomStart: 0, debug: false));
         else SceneManager.Instance.StartRoutine(mode == MissionParentType.RaidBoss ? DebugBattles.CreateRaidBoss(Boss, Push) : DebugBattles.Create(mode, Push));
 
         static void Push(SceneModel model) => SceneManager.Instance.PushScene(model);

@@ -31,11 +31,13 @@ public sealed class BattleScreenTests : BattleScreenTest
         foreach (var hero in Battle.Battle.TeamHeroes) Battle.BattleView!.AnnounceSkill(hero.ActiveSkill!, hero.ActiveSkill!.SkillDesc.SkillEffects![0]);
         // They have stopped moving and growing.
         Driver.Pass(0.6);
-        var ribbons = Driver.Below<EnemySkillAnnounce>().Select(announcement => (Center: World.Renderer.ToScreen(announcement.Ribbon, default) / World.Screen.Scale, announcement.Ribbon.Size)).ToList();
+        var ribbons = Driver.Below<EnemySkillAnnounce>()
+            .Select(announcement => (Center: World.Renderer.ToScreen(announcement.Ribbon, default) / World.Screen.Scale, announcement.Ribbon.Size)).ToList();
         Assert.Equal(Battle.Battle.TeamHeroes.Count, ribbons.Count);
         foreach (var (index, one) in ribbons.Index())
             foreach (var other in ribbons[..index])
-                Assert.False(MathF.Abs(one.Center.X - other.Center.X) < (one.Size.X + other.Size.X) / 2 - 1 && MathF.Abs(one.Center.Y - other.Center.Y) < one.Size.Y - 1, $"{one} covers {other}");
+                Assert.False(MathF.Abs(one.Center.X - other.Center.X) < (one.Size.X + other.Size.X) / 2 - 1
+                    && MathF.Abs(one.Center.Y - other.Center.Y) < one.Size.Y - 1, $"{one} covers {other}");
     }
 
     [Fact]
@@ -210,7 +212,8 @@ public sealed class BattleScreenTests : BattleScreenTest
             var wave = state.Rules.Missions[FirstMission.MissionId].Waves[0];
             (wave.IntroAssetId, wave.OutroAssetId) = (Intro, Outro);
         });
-        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(FirstMission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        SceneManager.Instance.PushScene(BattleSceneModel.CreateMissionModel(FirstMission.MissionId, helper: null, groupIndex: 0, teamIndex: 0,
+            scrollsList: null, randomStart: 0, debug: false));
         Game.Driver.Until(() => ShowsNow("THE LAST ACT"), "the intro");
         WaitFor("GamerWaitForFirstMatch");
         Assert.False(Shows("THE LAST ACT"));
@@ -298,7 +301,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         StartMission();
         foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) enemy.CurrentHealthPoints = 0;
         Battle.StateMachine.Send("collectDrops");
-        Driver.Until(() => Battle is { IsSpawning: true, IsWaitingForMatch: true, BoardRenderController.UserInteractionEnabled: true }, "the board during the entrance");
+        Driver.Until(() => Battle is { IsSpawning: true, IsWaitingForMatch: true, BoardRenderController.UserInteractionEnabled: true },
+            "the board during the entrance");
         var hero = Battle.Battle.TeamHeroes[0];
         hero.ActiveSkill!.SetCharge(1);
         Battle.HandleHeroSkillTap(hero);
@@ -313,7 +317,8 @@ public sealed class BattleScreenTests : BattleScreenTest
     {
         StartMission();
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
-        var hero = Battle.Battle.TeamHeroes.First(static hero => hero.ActiveSkill!.BattleSkillEffects.Any(static effect => effect.Type == Config.SkillEffectType.Damage));
+        var hero = Battle.Battle.TeamHeroes.First(static hero =>
+            hero.ActiveSkill!.BattleSkillEffects.Any(static effect => effect.Type == Config.SkillEffectType.Damage));
         hero.ActiveSkill!.SetCharge(1);
         Battle.UpdateSkillsCharge(hero);
         var (cutIn, foe) = (Battle.BattleView!.HudView.CutIn!, Battle.Battle.CurrentWave!.Enemies[0]);
@@ -405,7 +410,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         StartMission();
         Game.Driver.Until(() => Battle.BoardRenderController!.UserInteractionEnabled, "the turn");
         var card = Battle.BattleTeamView!.GetTeamHeroView(Assert.Single(Battle.Battle.TeamGambits))!;
-        var (countdown, dial) = (card.Object.GetBelow<RelicCardSkillRechargeText>()!.Object.Need<Label>(), card.Object.GetBelow<PercentClockWipe>()!.Object.Need<Image>());
+        var countdown = card.Object.GetBelow<RelicCardSkillRechargeText>()!.Object.Need<Label>();
+        var dial = card.Object.GetBelow<PercentClockWipe>()!.Object.Need<Image>();
         Assert.Equal((true, "", 1), (card.CanTapTriggerSkill(), countdown.Text, dial.FillAmount));
 
         var health = Battle.Battle.CurrentWave!.Enemies.Sum(static enemy => enemy.CurrentHealthPoints);
@@ -544,14 +550,25 @@ public sealed class BattleScreenTests : BattleScreenTest
     public void Practice_ends_on_its_own_results(bool wins, string title, string header)
     {
         var hero = Profile.Hero.TempHero(Data, "r1_dark_moth", 0, 0, 0, null);
-        var rival = Content.Members.Complete(new GuildWarPlayerInfo { Heroes = [hero], SocialBasicInfo = Content.Members.Complete(new SocialBasicInfo { Display = "Bramble" }) });
+        var rival = Content.Members.Complete(new GuildWarPlayerInfo
+        {
+            Heroes = [hero],
+            SocialBasicInfo = Content.Members.Complete(new SocialBasicInfo { Display = "Bramble" })
+        });
         var like = Data.Enemies.Values.First();
         var enemy = Content.Members.Complete(new PvPEnemy
         {
-            EnemyInstanceId = 1, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, Attack = 1, HealthAsDouble = 1,
+            EnemyInstanceId = 1, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            Attack = 1, HealthAsDouble = 1,
         });
         var mission = Data.Missions.Values.First();
-        var model = new BattleSceneModel { GameMode = Config.MissionParentType.Practice, Mission = mission, SituationProvider = mission.ParentSituation!, PracticeBattleEnemy = rival };
+        var model = new BattleSceneModel
+        {
+            GameMode = Config.MissionParentType.Practice,
+            Mission = mission,
+            SituationProvider = mission.ParentSituation!,
+            PracticeBattleEnemy = rival
+        };
         model.Begin(new PracticeBattleStartResponse([new(1, Data.EnemyFormations!.Keys.First(), [enemy])], []));
         Open(model);
         WaitFor("GamerWaitForFirstMatch");
@@ -578,7 +595,8 @@ public sealed class BattleScreenTests : BattleScreenTest
         Driver.Until(() => figure.Done, "the figure");
     }
 
-    private static Config.Mission FirstMission => Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
+    private static Config.Mission FirstMission =>
+        Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
 
     /// <param name="mission">By default, the first one of the campaign.</param>
     private void StartMission(string? mission = null)

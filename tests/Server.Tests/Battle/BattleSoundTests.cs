@@ -63,8 +63,10 @@ public sealed class BattleSoundTests : BattleScreenTest
     {
         var mission = Data.Missions[Data.RegionMissionIdsLookup[Data.WorldRegionIdsLookup[Data.Settings.CampaignWorldId].RegionIds[0]].MissionIds[0]];
         var own = Data.Heroes[Me.TeamGroups![0].Teams[0].GetEquippedHeroes(Me.Heroes!)[0]!.HeroId].AffinityId.ToString()[0];
-        (Data.Board.MatchComboMin, Data.Board.OverrideStartingGemIds) = (1, string.Concat(rows.Select(gem => gem == ' ' ? "" : $"{(gem == 'D' ? own : gem == own ? 'D' : gem)}0 ")));
-        Open(BattleSceneModel.CreateMissionModel(mission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: false));
+        Data.Board.MatchComboMin = 1;
+        Data.Board.OverrideStartingGemIds = string.Concat(rows.Select(gem => gem == ' ' ? "" : $"{(gem == 'D' ? own : gem == own ? 'D' : gem)}0 "));
+        Open(BattleSceneModel.CreateMissionModel(mission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null,
+            randomStart: 0, debug: false));
         WaitFor("GamerWaitForFirstMatch");
     }
 }

@@ -30,7 +30,8 @@ public class BattleStartTests
             EnemyInstanceId = 7, HeroAssetId = "r1_dark_moth", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
             Attack = 400, HealthAsDouble = 5000, SkillIds = ["defend_dark"],
         });
-        IBattleStartMissionProvider answer = new PracticeBattleStartResponse([new(4, "one", [hero])], [Relic.TempRelic(data, "safety_curtain", 0, 9), Relic.TempRelic(data, "thunder_sheet", 0, 9)]);
+        IBattleStartMissionProvider answer = new PracticeBattleStartResponse([new(4, "one", [hero])],
+            [Relic.TempRelic(data, "safety_curtain", 0, 9), Relic.TempRelic(data, "thunder_sheet", 0, 9)]);
         answer.Setup(data);
         var wave = Assert.Single(answer.GetMissionWaves());
         var entry = Assert.Single(wave.Enemies);
@@ -51,8 +52,10 @@ public class BattleStartTests
         data.RaidBossCurves["curve"] = [new("curve", 0, 0), new("curve", 1, 2.5)];
         data.RaidBosses["boss"] = QV.Content.Members.Complete(new Config.RaidBoss
         {
-            RaidBossId = "boss", HeroAssetId = "paper_dragon", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId, EnemyFormationId = "one",
-            Attack = 100, AttackGrowth = 3, HealthAsDouble = 1000, HealthGrowth = 11, AttackCurveId = "curve", DefenseCurveId = "curve", HealthCurveId = "curve", BattleTimerSeconds = 90,
+            RaidBossId = "boss", HeroAssetId = "paper_dragon", EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
+            EnemyFormationId = "one",
+            Attack = 100, AttackGrowth = 3, HealthAsDouble = 1000, HealthGrowth = 11, AttackCurveId = "curve", DefenseCurveId = "curve",
+            HealthCurveId = "curve", BattleTimerSeconds = 90,
         });
         var boss = QV.Content.Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", Level = 1, CurrentHealthAsDouble = 400 });
         IBattleStartMissionProvider answer = new RBBattleStartResponse("battle", boss);
@@ -72,7 +75,8 @@ public class BattleStartTests
 
         var model = BattleSceneModel.CreateMissionModel(_test.Mission.MissionId, friend, 0, 2, scrolls, 5, debug: false);
         var mission = Assert.IsType<StartMissionRequest>(Asked);
-        Assert.Equal((_test.Mission.MissionId, "friend", 2, 0, "scroll_fire"), (mission.MissionId, mission.Helper, mission.TeamIndex, mission.GroupIndex, Assert.Single(mission.ScrollIds!)));
+        Assert.Equal((_test.Mission.MissionId, "friend", 2, 0, "scroll_fire"),
+            (mission.MissionId, mission.Helper, mission.TeamIndex, mission.GroupIndex, Assert.Single(mission.ScrollIds!)));
         Assert.Equal((MissionParentType.Region, false, "request_error"), (model.GameMode, model.ResponseReady, model.AnalyticsDetails));
 
         var settings = data.PracticeBattleSettings;

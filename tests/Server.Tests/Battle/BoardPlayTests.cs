@@ -194,7 +194,8 @@ public sealed class BoardPlayTests : IDisposable
     [Fact]
     public void Statuses_hurt_the_team_and_heal_the_enemies_in_each_turn()
     {
-        Begin(QuietBoard, null, "GemPoison(affinity=Fire, count=2, value=ATK * 0.302, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)", "TileHeal(affinity=Water, count=1, value=20)");
+        Begin(QuietBoard, null, "GemPoison(affinity=Fire, count=2, value=ATK * 0.302, duration=2)", "GemLeech(affinity=Earth, count=1, value=5)",
+            "TileHeal(affinity=Water, count=1, value=20)");
         Cast();
         Assert.Equal((-65, 25), NextTurn());
         Assert.Equal((-65, 25), NextTurn());

@@ -29,7 +29,9 @@ public class CastTests
             foreach (var effect in skill.Skill.SkillEffects!.Where(effect => effect.Type is SkillEffectType.NewSkill or SkillEffectType.SubSkill))
             {
                 using var context = battle.Formulas.Push(skill);
-                Assert.All(skill.CreateSubSkills(effect), subSkill => Assert.True(subSkill.CanTrigger(battle, new(SkillTriggerType.OnInstance, battle.Formulas)) || subSkill.SkillId == "second_rocket", subSkill.SkillId));
+                Assert.All(skill.CreateSubSkills(effect),
+                    subSkill => Assert.True(subSkill.CanTrigger(battle, new(SkillTriggerType.OnInstance, battle.Formulas))
+                        || subSkill.SkillId == "second_rocket", subSkill.SkillId));
             }
         }
     }

@@ -21,7 +21,8 @@ public sealed class DebugBattleTests : BattleScreenTest
         var (gold, waves) = (0L, 0);
         while (BattleController.Instance is null || Battle is not { HasBattle: true, ActiveStateName: "End" })
         {
-            Until(static () => BattleController.Instance is { HasBattle: true } battle && battle.ActiveStateName is "GamerWaitForFirstMatch" or "End", "the turn or the end");
+            Until(static () => BattleController.Instance is { HasBattle: true } battle && battle.ActiveStateName is "GamerWaitForFirstMatch" or "End",
+                "the turn or the end");
             if (Battle.ActiveStateName == "End") break;
             if (waves++ == 0) gold = Me.Currencies!["gold"].Amount;
             Settle();

@@ -61,7 +61,8 @@ public class GemSelectionTests
     [Fact]
     public void Filters_before_an_effect_choose_its_gems()
     {
-        var skill = Begin("F0F1F2F0 W0W1W2E0", "FilterGems(affinity=Fire, value=1, rankIs=gte)", "FilterGems(affinity=Earth)", "PickGems(-1)", "FilterGems(affinity=Water)");
+        var skill = Begin("F0F1F2F0 W0W1W2E0", "FilterGems(affinity=Fire, value=1, rankIs=gte)", "FilterGems(affinity=Earth)", "PickGems(-1)",
+            "FilterGems(affinity=Water)");
         Assert.Equal(3, Offer(skill, 2));
         Assert.Equal([2, 1, 0], skill.GetGemCandidates(0).Select(gem => gem.GemType.Rank).OrderDescending());
     }
@@ -80,7 +81,8 @@ public class GemSelectionTests
     {
         var skill = Begin("F0F0 W0W0", "GemPoison(egg=moth, affinity=Fire)");
         _board.GetBoardGem(0, 1)!.AddGemStatus(skill.Skill.SkillEffects![0], skill, 0);
-        Assert.Equal((1, 0, 1, 4), (Count("moth", AffinityID.Any), Count("moth", AffinityID.Water), Count("", AffinityID.Fire, limit: true), Count("", AffinityID.Any)));
+        Assert.Equal((1, 0, 1, 4),
+            (Count("moth", AffinityID.Any), Count("moth", AffinityID.Water), Count("", AffinityID.Fire, limit: true), Count("", AffinityID.Any)));
 
         int Count(string egg, AffinityID affinity, bool limit = false) => _board.CountGems(skill, 0, affinity, egg, limit);
     }

@@ -59,7 +59,8 @@ public sealed class HeadlessBattleTests : IDisposable
         string Play(int seed)
         {
             _battle.Play(() => Mission(level: 2, 2, 2), seed);
-            return string.Join(' ', _battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble ?? 0));
+            return string.Join(' ',
+                _battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble ?? 0));
         }
 
         var first = Play(3);
@@ -103,7 +104,8 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.Equal(500, _battle.Battle.CurrentWave!.Enemies[0].CurrentHealthPoints);
 
         void Report(int totalAttacks, double health) => model.RaidBossObservable!.RaidBossDidChange(
-            Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", TotalAttacks = totalAttacks, CurrentHealthAsDouble = health }), null, null, null);
+            Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", TotalAttacks = totalAttacks, CurrentHealthAsDouble = health }), null, null,
+            null);
     }
 
     [Fact]
@@ -113,7 +115,8 @@ public sealed class HeadlessBattleTests : IDisposable
         var data = _book.Data;
         foreach (var id in data.RegionMissionIdsLookup[data.WorldRegionIdsLookup[data.Settings.CampaignWorldId].RegionIds[0]].MissionIds.Take(5))
         {
-            Assert.True(_battle.Play(() => Begin(id, [.. _book.Rules.Missions[id].Waves.Select(wave => wave.Enemies.ConvertAll(enemy => (enemy.EnemyId, enemy.Level)))]), seed: 1), id);
+            Assert.True(_battle.Play(() =>
+                Begin(id, [.. _book.Rules.Missions[id].Waves.Select(wave => wave.Enemies.ConvertAll(enemy => (enemy.EnemyId, enemy.Level)))]), seed: 1), id);
             Assert.InRange(_battle.Battle.MoveCount, 3, 15);
         }
     }
@@ -144,7 +147,8 @@ public sealed class HeadlessBattleTests : IDisposable
         data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("endless_heal", "HealPlayer(pMHP)"));
         data.EnemySkills["endless_cure"] = Members.Complete(new EnemySkill
         {
-            IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("TurnEnd"), SkillEffects = [Shorthand.Effect("NewSkill(refreshed, duration=1, power=1)")],
+            IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("TurnEnd"),
+            SkillEffects = [Shorthand.Effect("NewSkill(refreshed, duration=1, power=1)")],
         });
         foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble) = (["endless_cure"], 300, 1e6);
         data.Setup();
@@ -221,7 +225,8 @@ public sealed class HeadlessBattleTests : IDisposable
         data.RaidBosses["boss"] = Members.Complete(new Config.RaidBoss
         {
             RaidBossId = "boss", HeroAssetId = like.HeroAssetId, EnemyFxAssetId = like.EnemyFxAssetId, DeathFxAssetId = like.DeathFxAssetId,
-            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even", HealthCurveId = "even",
+            EnemyFormationId = data.EnemyFormations!.Keys.First(), HealthAsDouble = health, AttackCurveId = "even", DefenseCurveId = "even",
+            HealthCurveId = "even",
             BattleTimerSeconds = seconds,
         });
         var boss = Members.Complete(new Profile.RaidBoss { Id = "b1", ConfigId = "boss", CurrentHealthAsDouble = health });
@@ -234,7 +239,12 @@ public sealed class HeadlessBattleTests : IDisposable
 
     private string AddSkill(string id, string effect)
     {
-        _book.Data.Skills[id] = Members.Complete(new Skill { IconAssetId = _book.Data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.Triggers("TurnEnd"), SkillEffects = [Shorthand.Effect(effect)] });
+        _book.Data.Skills[id] = Members.Complete(new Skill
+        {
+            IconAssetId = _book.Data.Skills.Values.First().IconAssetId,
+            SkillTriggers = Shorthand.Triggers("TurnEnd"),
+            SkillEffects = [Shorthand.Effect(effect)]
+        });
         return id;
     }
 
@@ -256,7 +266,8 @@ public sealed class HeadlessBattleTests : IDisposable
     {
         var (data, next) = (ConfigManager.Data, 0);
         var enemies = data.Enemies.Keys.ToList();
-        return Begin(data.Missions.Keys.First(), [.. waves.Select(count => Enumerable.Range(0, count).Select(_ => (enemies[next++ % enemies.Count], level)).ToList())]);
+        return Begin(data.Missions.Keys.First(),
+            [.. waves.Select(count => Enumerable.Range(0, count).Select(_ => (enemies[next++ % enemies.Count], level)).ToList())]);
     }
 
     private static BattleSceneModel Begin(string missionId, List<List<(string EnemyId, int Level)>> waves)

@@ -39,7 +39,8 @@ public sealed class HostileBattleTests : IDisposable
             var bot = player.Game.Bots.First();
             _ids.AddRange([player.Id, bot.Id, .. bot.Heroes.Keys.Take(2), RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0).Boss.Id]);
             player.Game.AddShared(Match, new SharedGuildWar(DateTimeUTC.FromDateTime(player.Game.Now.AddDays(1)),
-                [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])], []));
+                [new([new(player.Card, [], [], 0, 200, [])], []), new([new(bot.Card, [.. bot.Heroes.Values.Take(3)], [false, false, false], 0, 2, [])], [])],
+                []));
         });
     }
 
@@ -50,12 +51,15 @@ public sealed class HostileBattleTests : IDisposable
     {
         Action[] requests =
         [
-            () => Send(new StartMissionRequest(Id()) { TeamIndex = Index(), GroupIndex = Index(), Helper = _chance.Next(3) == 0 ? Id() : "", ScrollIds = Ids() }, start => start.MissionInstanceId),
+            () =>
+                Send(new StartMissionRequest(Id()) { TeamIndex = Index(), GroupIndex = Index(), Helper = _chance.Next(3) == 0 ? Id() : "", ScrollIds = Ids() },
+                    start => start.MissionInstanceId),
             () => Send(new EndMissionRequest(Id(), Index()) { ProofOfWork = Ledger() }),
             () => Send(new DefeatMissionRequest(Id())),
             () => Send(new ContinueMissionRequest(Id())),
             () => Send(new RaidTicketMissionRequest(Id())),
-            () => Send(new RBBattleStartRequest(Id(), _chance.Next(2) == 0) { TeamIndex = Index(), GroupIndex = Index(), GamerIds = Ids() }, start => start.BattleInstanceId),
+            () => Send(new RBBattleStartRequest(Id(), _chance.Next(2) == 0) { TeamIndex = Index(), GroupIndex = Index(), GamerIds = Ids() },
+                start => start.BattleInstanceId),
             () => Send(new RBBattleAttackRequest(Id()) { DamageAsDouble = Number(), ProofOfWork = Ledger(), AttackType = Id() }),
             () => Send(new RBClaimRequest(Id())),
             () => Send(new RBShareRequest(Id(), Ids())),
@@ -92,7 +96,8 @@ public sealed class HostileBattleTests : IDisposable
     /// <summary>Mostly valid, since other requests end early.</summary>
     private int Index() => _chance.Next(8) switch { 0 => -1, 1 => int.MaxValue, 2 => int.MinValue, 3 => 1, _ => 0 };
 
-    private double Number() => _chance.Next(8) switch { 0 => double.NaN, 1 => double.PositiveInfinity, 2 => double.MinValue, 3 => double.MaxValue, 4 => -5, _ => 100 };
+    private double Number() =>
+        _chance.Next(8) switch { 0 => double.NaN, 1 => double.PositiveInfinity, 2 => double.MinValue, 3 => double.MaxValue, 4 => -5, _ => 100 };
 
     /// <summary>A ledger without the deaths of enemies.</summary>
     private ProofOfWork? Ledger()

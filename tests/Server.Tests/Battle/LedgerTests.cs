@@ -26,7 +26,8 @@ public class LedgerTests
         battle.POWGameOver(didWin: true);
         battle.POWDivestedContinue("again");
         battle.POWDebugCheat("");
-        Assert.Equal([EventType.TurnBegin, EventType.PlayerDivestedContinue, EventType.DebugCheat], _test.Ledger.Select(entry => (EventType)entry.GetEventType()));
+        Assert.Equal([EventType.TurnBegin, EventType.PlayerDivestedContinue, EventType.DebugCheat],
+            _test.Ledger.Select(entry => (EventType)entry.GetEventType()));
         Assert.Equal((3, "LedgerTests.Only_events_that_the_server_wants_are_kept"), (_test.Ledger[0].TurnBegin!.TurnCount, _test.Ledger[2].DebugCheat!.Reason));
     }
 

@@ -44,7 +44,8 @@ public sealed class ManyBattlesTests : IDisposable
         Analytics.Instance.Add(_reported);
         _game.SignIn();
         _game.Send(new UnlockAllMissionsRequest());
-        _missions = [.. ConfigManager.Data.Missions.Values.Where(static mission => mission is { NonReplayable: false } && mission.IsUnlocked()).Select(static mission => mission.MissionId)];
+        _missions = [.. ConfigManager.Data.Missions.Values.Where(static mission => mission is { NonReplayable: false } && mission.IsUnlocked())
+            .Select(static mission => mission.MissionId)];
         _battle = new(_game.World, Advance) { UsesSkill = static (_, _) => HeadlessBattle.Random.Next(2) == 0 };
     }
 
@@ -66,7 +67,8 @@ public sealed class ManyBattlesTests : IDisposable
             modes[_seed % modes.Length]();
         }
         Assert.DoesNotContain(_serverLog, static line => line.Contains("refused", StringComparison.Ordinal));
-        Assert.Equal([], _game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal) && !line.Contains("Response (", StringComparison.Ordinal)));
+        Assert.Equal([],
+            _game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal) && !line.Contains("Response (", StringComparison.Ordinal)));
     }
 
     private void FightMission()
@@ -76,7 +78,8 @@ public sealed class ManyBattlesTests : IDisposable
         var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false);
         var gold = _game.AmountOf("gold");
         var isWon = Play(model);
-        var rewards = model.MissionWaves.SelectMany(static wave => wave.Enemies).SelectMany(static enemy => enemy.Rewards).Concat(model.MissionProvider!.FirstVictoryRewards);
+        var rewards = model.MissionWaves.SelectMany(static wave => wave.Enemies).SelectMany(static enemy => enemy.Rewards)
+            .Concat(model.MissionProvider!.FirstVictoryRewards);
         Assert.Equal(isWon ? gold + SumOfGold(rewards) : gold, _game.AmountOf("gold"));
     }
 
@@ -130,7 +133,8 @@ public sealed class ManyBattlesTests : IDisposable
     private void Repeat(Action step, Func<bool> until, string what)
     {
         for (var end = DateTime.UtcNow + TestGame.Patience; !until(); step())
-            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain for {what} in battle {_seed}; the log says:\n{string.Join('\n', _game.Log.TakeLast(20))}");
+            if (DateTime.UtcNow > end)
+                throw new TimeoutException($"waited in vain for {what} in battle {_seed}; the log says:\n{string.Join('\n', _game.Log.TakeLast(20))}");
     }
 
     /// <summary>Runs a frame of the game, and more while it sends requests, which meet random failures.</summary>
@@ -150,7 +154,8 @@ public sealed class ManyBattlesTests : IDisposable
             _game.UntilAfterRetries(() =>
             {
                 if (_game.Screens.Popup is not null) _game.Screens.Press("RETRY");
-                if (fault is { Kind: FaultKind.Stall or FaultKind.StallHalfway } && fault.Hits > hits) (hits, stalled) = (fault.Hits, sent.Attempts.LastOrDefault());
+                if (fault is { Kind: FaultKind.Stall or FaultKind.StallHalfway } && fault.Hits > hits)
+                    (hits, stalled) = (fault.Hits, sent.Attempts.LastOrDefault());
                 // The client gives up a stalled attempt and sends the next one. Later it gets the responses to both.
                 // For other attempts, the time must not pass: a busy machine would never respond before the client gives up.
                 if (stalled is not null && sent.Attempts.LastOrDefault() == stalled) _game.Pass(1);

@@ -19,7 +19,8 @@ public class SkillLifeTests
 
     private static string Queue(AbstractSkill skill)
     {
-        var queue = string.Join(' ', skill.GetBattleActivations().Select(mechanic => mechanic.Effect.Type == SkillEffectType.Event ? mechanic.Effect.Event : $"{mechanic.Effect.Type}"));
+        var queue = string.Join(' ',
+            skill.GetBattleActivations().Select(mechanic => mechanic.Effect.Type == SkillEffectType.Event ? mechanic.Effect.Event : $"{mechanic.Effect.Type}"));
         skill.ClearBattleActivations();
         skill.ActivationResponse = false;
         return queue;
@@ -28,7 +29,8 @@ public class SkillLifeTests
     [Fact]
     public void A_charged_skill_fires_and_works_for_its_turns()
     {
-        _test.AddSkill("cast", "HeroTap, ChargePercentGreaterEqual(1)", "Damage(10)", "ActiveTurns(2)", "BattleIcon(pictures/icons/status/shield)", "HealPlayer(5, turns=1)");
+        _test.AddSkill("cast", "HeroTap, ChargePercentGreaterEqual(1)", "Damage(10)", "ActiveTurns(2)", "BattleIcon(pictures/icons/status/shield)",
+            "HealPlayer(5, turns=1)");
         _test.Data.Settings.ActiveSkillsAreMultiproc = false;
         var skill = Begin(["cast"]);
         Assert.False(skill.TryTrigger(On(SkillTriggerType.HeroTap)));
@@ -115,7 +117,8 @@ public class SkillLifeTests
         var subSkills = skill.CreateSubSkills(skill.Skill.SkillEffects![0]);
         Assert.Equal([7, 7], subSkills.Select(child => child.Power));
         Assert.Equal(_test.Battle.Waves[0].Enemies.ToHashSet(), subSkills.Select(child => child.EnemyTarget!).ToHashSet());
-        Assert.All(subSkills, child => Assert.True(child.Parent == skill && _test.Hero.Skills.Contains(child) && child.TryTrigger(On(SkillTriggerType.OnInstance))));
+        Assert.All(subSkills, child =>
+            Assert.True(child.Parent == skill && _test.Hero.Skills.Contains(child) && child.TryTrigger(On(SkillTriggerType.OnInstance))));
 
         // When an enemy dies, the skill that is bound to it ends. The others go on.
         subSkills[0].EnemyTarget!.CurrentHealthPoints = 0;
@@ -205,8 +208,10 @@ public class SkillLifeTests
         _test.AddHero("other");
         Begin(["none", "boost"]);
         var (other, hero, skill) = (_test.Battle.TeamHeroes[0], _test.Battle.TeamHeroes[1], _test.Battle.TeamHeroes[1].Skills[^1]);
-        Assert.Equal((3, 1), (skill.GetAttackPercent(other, _test.Enemy, BuffAttackType.Base), skill.GetAttackPercent(other, _test.Enemy, BuffAttackType.Critical)));
-        Assert.Equal((30, 0, 5), (skill.GetAttackFlat(hero, _test.Enemy, BuffAttackType.Base), skill.GetAttackFlat(other, _test.Enemy, BuffAttackType.Base), skill.GetAttackFlat(other, _test.Enemy, BuffAttackType.TeamUp)));
+        Assert.Equal((3, 1),
+            (skill.GetAttackPercent(other, _test.Enemy, BuffAttackType.Base), skill.GetAttackPercent(other, _test.Enemy, BuffAttackType.Critical)));
+        Assert.Equal((30, 0, 5), (skill.GetAttackFlat(hero, _test.Enemy, BuffAttackType.Base), skill.GetAttackFlat(other, _test.Enemy, BuffAttackType.Base),
+            skill.GetAttackFlat(other, _test.Enemy, BuffAttackType.TeamUp)));
         Assert.Equal(0.75f, skill.GetIgnorePercent(hero, _test.Enemy));
         _test.Enemy.CurrentHealthPoints = 0;
         Assert.Equal(1, skill.GetAttackPercent(other, _test.Enemy, BuffAttackType.Base));

@@ -79,7 +79,8 @@ public class TapQueueTests
         var enemy = _test.Enemy;
         Assert.True(BattleEnemySummonSlotsUtil.NeedsWaveReset(1));
         BattleEnemySummonSlotsUtil.AddEnemyAtIndex(enemy, "three", 1);
-        Assert.Equal((1, enemy, null), (BattleEnemySummonSlotsUtil.GetNumberAliveInFormation("three"), BattleEnemySummonSlotsUtil.GetEnemyAtIndex(1, "three"), BattleEnemySummonSlotsUtil.GetEnemyAtIndex(3, "three")));
+        Assert.Equal((1, enemy, null), (BattleEnemySummonSlotsUtil.GetNumberAliveInFormation("three"), BattleEnemySummonSlotsUtil.GetEnemyAtIndex(1, "three"),
+            BattleEnemySummonSlotsUtil.GetEnemyAtIndex(3, "three")));
         enemy.CurrentHealthPoints = 0;
         Assert.Equal(0, BattleEnemySummonSlotsUtil.GetNumberAliveInFormation("three"));
         Assert.False(BattleEnemySummonSlotsUtil.NeedsWaveReset(1));

@@ -84,13 +84,16 @@ internal sealed class TestBattle : IDisposable
         return Data.Heroes[id] = Members.Complete(new Hero
         {
             HeroId = id, AffinityId = affinity, AttackBase = attack, HealthBase = health, RecoveryBase = recovery,
-            HeroLevelCurveId = like.HeroLevelCurveId, AwakeningCurveId = like.AwakeningCurveId, HeroPvpTypeId = like.HeroPvpTypeId, GenerationId = like.GenerationId,
-            SellCurrencyId = like.SellCurrencyId, LeaderSkillId = NoSkill, ActiveSkillId = skills.FirstOrDefault(NoSkill), AdditionalSkillIds = [.. skills.Skip(1)],
+            HeroLevelCurveId = like.HeroLevelCurveId, AwakeningCurveId = like.AwakeningCurveId, HeroPvpTypeId = like.HeroPvpTypeId,
+            GenerationId = like.GenerationId,
+            SellCurrencyId = like.SellCurrencyId, LeaderSkillId = NoSkill, ActiveSkillId = skills.FirstOrDefault(NoSkill),
+            AdditionalSkillIds = [.. skills.Skip(1)],
         });
     }
 
     /// <summary>Adds an enemy to the last wave.</summary>
-    public Enemy AddEnemy(string id, AffinityID affinity = AffinityID.Water, int attack = 100, int health = 1000, int defence = 0, int turns = 3, params string[] skills)
+    public Enemy AddEnemy(string id, AffinityID affinity = AffinityID.Water, int attack = 100, int health = 1000, int defence = 0, int turns = 3,
+        params string[] skills)
     {
         var like = Data.Enemies.Values.First();
         Data.Assets[id] = Data.Assets[like.HeroAssetId];
@@ -98,7 +101,8 @@ internal sealed class TestBattle : IDisposable
         var hero = Data.Heroes[like.HeroAssetId];
         Data.Heroes[id] = Members.Complete(new Hero
         {
-            HeroId = id, AffinityId = affinity, HeroLevelCurveId = hero.HeroLevelCurveId, AwakeningCurveId = hero.AwakeningCurveId, HeroPvpTypeId = hero.HeroPvpTypeId,
+            HeroId = id, AffinityId = affinity, HeroLevelCurveId = hero.HeroLevelCurveId, AwakeningCurveId = hero.AwakeningCurveId,
+            HeroPvpTypeId = hero.HeroPvpTypeId,
             GenerationId = hero.GenerationId, SellCurrencyId = hero.SellCurrencyId, LeaderSkillId = NoSkill, ActiveSkillId = NoSkill,
         });
         if (_waves.Count == 0) AddWave();
@@ -169,10 +173,14 @@ internal sealed class TestBattle : IDisposable
         foreach (var (id, level) in _team) player.Heroes.Add(id, new(id, id, 0, level, DateTimeUTC.Epoc, 0));
         foreach (var relic in _relics) player.Relics.Add(relic.RelicId, relic);
         ProfileManager.Instance.ApplyUpdate(player);
-        Model = BattleSceneModel.CreateMissionModel(Mission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        Model = BattleSceneModel.CreateMissionModel(Mission.MissionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null,
+            randomStart: 0, debug: true);
         var instance = 0;
         Model.Begin(new StartMissionResponse("battle", Mission.MissionId, [.. _waves.Select((enemies, i) => new MissionWave(i, MissionWaveType.Standard, "five",
-            enemies.ConvertAll(id => new MissionWaveEnemy(id, 0, Data.Enemies[id].InitialTurn, []) { EnemyInstanceId = ++instance })))]) { PowEvents = PowEvents });
+            enemies.ConvertAll(id => new MissionWaveEnemy(id, 0, Data.Enemies[id].InitialTurn, []) { EnemyInstanceId = ++instance })))])
+            {
+                PowEvents = PowEvents
+            });
         return Battle.CreateBattle(Mission, Model);
     }
 }

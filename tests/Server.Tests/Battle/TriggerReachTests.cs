@@ -64,21 +64,30 @@ public sealed class TriggerReachTests : IDisposable
         _book.Rules.NewPlayer.Currencies = [];
         foreach (var id in data.Currencies.Keys) _book.Rules.NewPlayer.Currencies[id] = new(id, 0, amount: 5, max: 10);
         // The battle must be long enough for all events, the team must survive it, and enemies must fall one after another.
-        (data.Enemies[Enemy].HealthAsDouble, data.Enemies[Enemy].HealthGrowth, data.Enemies[Enemy].Attack, data.Enemies[Enemy].AttackGrowth) = (8_000, 8_000, 20, 0);
+        data.Enemies[Enemy].HealthAsDouble = 8_000;
+        data.Enemies[Enemy].HealthGrowth = 8_000;
+        data.Enemies[Enemy].Attack = 20;
+        data.Enemies[Enemy].AttackGrowth = 0;
         _battle = new(data, _book.Rules.NewPlayer);
         var activations = new Activations();
         _battle.Begin(Start, seed: 1);
         _battle.Controller.AddObserver(activations);
         while (_battle.IsWon is null) _battle.PlayFrame(HeadlessBattle.ChooseBest);
 
-        Assert.Equal("", string.Join(", ", heroTriggers.Select(name => $"hero_{name}").Concat(enemyTriggers.Select(name => $"enemy_{name}")).Where(id => !activations.Skills.Contains(id))));
+        Assert.Equal("", string.Join(", ",
+            heroTriggers.Select(name => $"hero_{name}").Concat(enemyTriggers.Select(name => $"enemy_{name}")).Where(id => !activations.Skills.Contains(id))));
         Assert.Empty(_battle.Errors);
 
         Skill Hero(string id, string triggers, params string[] effects)
         {
             var like = data.Skills.Values.First();
             if (id != "OnInstance") data.Heroes[Leader].AdditionalSkillIds.Add($"hero_{id}");
-            return data.Skills[$"hero_{id}"] = Members.Complete(new Skill { IconAssetId = like.IconAssetId, SkillTriggers = Shorthand.Triggers(triggers), SkillEffects = [.. effects.Select(Shorthand.Effect)] });
+            return data.Skills[$"hero_{id}"] = Members.Complete(new Skill
+            {
+                IconAssetId = like.IconAssetId,
+                SkillTriggers = Shorthand.Triggers(triggers),
+                SkillEffects = [.. effects.Select(Shorthand.Effect)]
+            });
         }
 
         EnemySkill Foe(string id, string triggers, params string[] effects)
@@ -87,7 +96,12 @@ public sealed class TriggerReachTests : IDisposable
             // Enemies have no leader.
             if (id == "IsLeader") triggers += "(toggle=false)";
             if (!Made.Contains(id)) data.Enemies[Enemy].SkillIds.Add($"enemy_{id}");
-            return data.EnemySkills[$"enemy_{id}"] = Members.Complete(new EnemySkill { IconAssetId = like.IconAssetId, SkillTriggers = Shorthand.EnemyTriggers(triggers), SkillEffects = [.. effects.Select(Shorthand.Effect)] });
+            return data.EnemySkills[$"enemy_{id}"] = Members.Complete(new EnemySkill
+            {
+                IconAssetId = like.IconAssetId,
+                SkillTriggers = Shorthand.EnemyTriggers(triggers),
+                SkillEffects = [.. effects.Select(Shorthand.Effect)]
+            });
         }
     }
 
@@ -95,9 +109,11 @@ public sealed class TriggerReachTests : IDisposable
 
     private static BattleSceneModel Start()
     {
-        var model = BattleSceneModel.CreateMissionModel("ember_bazaar_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
+        var model =
+            BattleSceneModel.CreateMissionModel("ember_bazaar_1", helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null, randomStart: 0, debug: true);
         model.Begin(new StartMissionResponse("battle", model.Mission.MissionId,
-            [.. Enumerable.Range(1, 3).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two", [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, level: place, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
+            [.. Enumerable.Range(1, 3).Select(wave => new MissionWave(wave, MissionWaveType.Standard, "two",
+                [.. Enumerable.Range(0, 2).Select(place => new MissionWaveEnemy(Enemy, level: place, 1, []) { EnemyInstanceId = 2 * wave + place })]))]));
         return model;
     }
 

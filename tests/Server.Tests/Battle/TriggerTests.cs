@@ -21,7 +21,8 @@ public class TriggerTests
         return isEnemys ? _test.Enemy.Skills[0] : _test.Hero.Skills[^1];
     }
 
-    private bool Hears(AbstractSkill skill, SkillTriggerType kind, IExpressionContextProvider? vs = null, string name = "", double value = 0, AffinityID affinity = AffinityID.Any, int gems = 0) =>
+    private bool Hears(AbstractSkill skill, SkillTriggerType kind, IExpressionContextProvider? vs = null, string name = "", double value = 0,
+        AffinityID affinity = AffinityID.Any, int gems = 0) =>
         skill.CanTrigger(_test.Battle, new(kind, _test.Battle.Formulas) { Vs = vs, EventName = name, Value = value, Affinity = affinity, LastGemCount = gems });
 
     [Theory]
@@ -76,7 +77,8 @@ public class TriggerTests
     {
         var skill = Begin("SelfDeath", isEnemys: true);
         var other = _test.Battle.Waves[0].Enemies[1];
-        Assert.Equal((true, false), (Hears(skill, (SkillTriggerType)EnemySkillTriggerType.SelfDeath, _test.Enemy), Hears(skill, (SkillTriggerType)EnemySkillTriggerType.SelfDeath, other)));
+        Assert.Equal((true, false), (Hears(skill, (SkillTriggerType)EnemySkillTriggerType.SelfDeath, _test.Enemy),
+            Hears(skill, (SkillTriggerType)EnemySkillTriggerType.SelfDeath, other)));
     }
 
     [Fact]

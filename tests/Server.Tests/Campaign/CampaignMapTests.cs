@@ -27,7 +27,8 @@ public sealed class CampaignMapTests : ScreenTest
             (player.Profile.HighestCompletedMissionIds ??= [])[World2] = Boss;
         });
         SceneManager.Instance.PopScene();
-        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel { AnimaticGroupID: "thorn_garden" }, "the end of the region's story");
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel { AnimaticGroupID: "thorn_garden" },
+            "the end of the region's story");
         ModalManager.Instance.ClearAllModals();
         Driver.Until(() => !Screen.TouchPrevention.Active, "a map that can be touched");
         Settle();

@@ -39,7 +39,8 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel, "the end of the region's story");
         ModalManager.Instance.ClearAllModals();
         Driver.Until(() => Shown is { RegionId: "ember_bazaar" }, "the next region");
-        Assert.DoesNotContain(SceneManager.Instance.NavigationStack, record => record.Model is RegionMapSceneModel { RegionId: "moonlit_meadow", RemoveFromStack: false });
+        Assert.DoesNotContain(SceneManager.Instance.NavigationStack,
+            record => record.Model is RegionMapSceneModel { RegionId: "moonlit_meadow", RemoveFromStack: false });
     }
 
     [Fact]

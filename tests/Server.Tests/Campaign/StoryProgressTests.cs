@@ -33,7 +33,8 @@ public sealed class StoryProgressTests : ScreenTest
     {
         Finish("theatre", "moonlit_meadow_14");
         Open(NavigationUtil.Need("CampaignMap"));
-        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel { AnimaticGroupID: "moonlit_meadow" }, "the end of the region's story");
+        Driver.Until(() => ModalManager.Instance.ModalController?.SceneModel is TutorialAnimaticModalModel { AnimaticGroupID: "moonlit_meadow" },
+            "the end of the region's story");
         ModalManager.Instance.PopModal();
         Settle();
         SceneManager.Instance.PopScene();

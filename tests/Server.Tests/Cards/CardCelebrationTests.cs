@@ -42,7 +42,13 @@ public sealed class CardCelebrationTests : ScreenTest
         loader.AddSync<ObjectTemplate>(asset);
         Driver.Until(() => loader.IsLoaded, "the animation");
         var place = new CardPlace(new(World.Screen.Width / 2f, World.Screen.Height / 2f), new(114, 148));
-        var model = new CardCelebrationModalModel { RevealFxAssetLoader = loader, Animation = loader.GetSync<ObjectTemplate>(asset)!, InputPlace = place, OutputPlace = place };
+        var model = new CardCelebrationModalModel
+        {
+            RevealFxAssetLoader = loader,
+            Animation = loader.GetSync<ObjectTemplate>(asset)!,
+            InputPlace = place,
+            OutputPlace = place
+        };
         model.InputCards.AddRange(input);
         model.OutputCards.Add(Hero);
         model.CardPositionSizes.Add(new(new(100, 200), new(80, 40)));

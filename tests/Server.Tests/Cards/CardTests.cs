@@ -33,7 +33,8 @@ public sealed class CardTests : ScreenTest
         using Picture heroPicture = Picture.FromSvg(Drawing), fire = Picture.FromSvg(Drawing);
         var holder = new SceneObject("box", Cards.Object, layout: true);
         var image = holder.Add(new Image { Picture = heroPicture });
-        List<HeroCardElement> elements = [holder.Add(new HeroCardStatBox { FireSprite = fire }), holder.Add(new HeroCardAffinitySpriteRenderer { FireSprite = fire })];
+        List<HeroCardElement> elements =
+            [holder.Add(new HeroCardStatBox { FireSprite = fire }), holder.Add(new HeroCardAffinitySpriteRenderer { FireSprite = fire })];
         List<Picture?> shown = [];
         foreach (var element in elements)
             foreach (var id in new[] { "r1_fire_seer", "r1_dark_moth" })
@@ -59,7 +60,8 @@ public sealed class CardTests : ScreenTest
         var image = frame.Add(new Image { Picture = plain });
         var piece = frame.Add(new HeroCardFramePiece
         {
-            AffinityOverrides = [new() { CardFrameFamily = CardFrameFamily.Equity, FireTexture = fire, EarthTexture = plain, WaterTexture = plain, LightTexture = plain, DarkTexture = dark }],
+            AffinityOverrides = [new() { CardFrameFamily = CardFrameFamily.Equity, FireTexture = fire, EarthTexture = plain, WaterTexture = plain,
+                LightTexture = plain, DarkTexture = dark }],
             RarityOverrides = [new() { MinRarity = 6, Texture = rare }],
         });
         var hero = Profile.Hero.TempHero(Data, id, 0, 0, 0, null);
@@ -78,7 +80,8 @@ public sealed class CardTests : ScreenTest
         // The second set-up must not repeat the rows.
         for (var i = 0; i < 2; i++) back.Setup(Profile.Hero.TempHero(Data, hero, 0, 0, 0, null), back, showScrim: false, showSkin: true);
         Settle();
-        Assert.Equal([$"{Data.Missions[open].Display}", $"{Data.Missions[locked].Display}"], back.Object.GetAllBelow<GoToMissionButton>().Select(row => row.Title.Text));
+        Assert.Equal([$"{Data.Missions[open].Display}", $"{Data.Missions[locked].Display}"],
+            back.Object.GetAllBelow<GoToMissionButton>().Select(row => row.Title.Text));
 
         Press($"{Data.Missions[locked].Display}");
         Assert.Equal(Scene.ActivityMap, SceneManager.Instance.CurrentScene);
@@ -115,7 +118,10 @@ public sealed class CardTests : ScreenTest
         var rows = Cards.CardForGift(gift, 1).Object.GetAllBelow<GiftCardRarity>(inactiveToo: true);
         Assert.Equal((sure, more), (Stars(rows[0].Object), Stars(rows[1].Object)));
 
-        static string Stars(SceneObject row) => string.Concat(row.Children.Where(star => star.Active).Select(star => star.Need<Image>().Color.A > 0 ? '*' : ' ')) is var stars && stars.Trim() == "" ? "" : stars;
+        static string Stars(SceneObject row) =>
+            string.Concat(row.Children.Where(star => star.Active).Select(star => star.Need<Image>().Color.A > 0 ? '*' : ' ')) is var stars && stars.Trim() == ""
+                ? ""
+                : stars;
     }
 
     [Theory]

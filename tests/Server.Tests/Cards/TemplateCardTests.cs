@@ -28,14 +28,21 @@ public sealed class TemplateCardTests : ScreenTest
         element.Setup(null, new LiteralTemplateSource(), element);
         World.Run();
         Assert.Equal(card, _place.Children.SingleOrDefault()?.GetBelow<ItemCard>()?.GetType());
-        if (card == typeof(HeroCard)) Assert.Equal((4, 2), (_place.GetBelow<HeroCard>()!.LastConfiguredHero!.Level, _place.GetBelow<HeroCard>()!.LastConfiguredHero!.AwakeningLevel));
+        if (card == typeof(HeroCard))
+            Assert.Equal((4, 2), (_place.GetBelow<HeroCard>()!.LastConfiguredHero!.Level, _place.GetBelow<HeroCard>()!.LastConfiguredHero!.AwakeningLevel));
     }
 
     [Fact]
     public void A_text_keeps_a_balance_and_works_with_it()
     {
         var label = _place.Add(new Label { Text = "{amount:N0}, {left} left" });
-        _place.Add(new TemplateAssetCurrencyTextMath { Symbol = "left", CurrencyId = "gold", Number = "5000", Operation = TemplateAssetCurrencyTextMath.MathOp.NumSubCurr });
+        _place.Add(new TemplateAssetCurrencyTextMath
+        {
+            Symbol = "left",
+            CurrencyId = "gold",
+            Number = "5000",
+            Operation = TemplateAssetCurrencyTextMath.MathOp.NumSubCurr
+        });
         var text = _place.Add(new TemplateAssetCurrencyText { CurrencyId = "gold" });
         text.Setup(null, new LiteralTemplateSource(), text);
         Me.Currencies!["gold"].Amount = 1200;

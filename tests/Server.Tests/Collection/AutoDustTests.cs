@@ -28,7 +28,8 @@ public sealed class AutoDustTests : ScreenTest
         Open(new CollectionSceneModel(Me));
         List<LootItemType> types = [.. Enumerable.Repeat(LootItemType.Currency, 4)];
         var result = new AutoDustClaimResult(Data.Skins.Keys.First(), LootItemType.Skin, 1, types, ["gold", "gems", "gold", "gems"], [1, 2, 3, 4]);
-        ModalManager.Instance.PushModal(new AutoDustModalModel(ThriftServer.MockRequest(ThriftServer.Request.For(new AutoDustClaimRequest()), new AutoDustClaimResponse([result, result]))));
+        ModalManager.Instance.PushModal(new AutoDustModalModel(ThriftServer.MockRequest(ThriftServer.Request.For(new AutoDustClaimRequest()),
+            new AutoDustClaimResponse([result, result]))));
         Driver.Until(() => Shows("TURNED TO DUST"), "the dust");
         Driver.Pass(1);
         var places = Driver.Below<AutoDustModalController>().Single().CardRoot.Children.Select(static card => Math.Sign(card.Rect.AnchoredPosition.X)).ToList();

@@ -136,7 +136,8 @@ public sealed class BundleTests : IDisposable
     private void Ship(string name, int width, params List<string> needs)
     {
         var content = Directory.CreateDirectory(Path.Combine(_folder, name, "pictures")).FullName;
-        File.WriteAllText(Path.Combine(content, $"{name}.svg"), $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
+        File.WriteAllText(Path.Combine(content, $"{name}.svg"),
+            $"<svg xmlns='http://www.w3.org/2000/svg' width='{width}' height='8'><rect width='12' height='8' fill='#fa0'/></svg>");
         var packed = BundleFile.Pack(Path.Combine(_folder, name), [$"pictures/{name}.svg"]);
         File.WriteAllBytes(Path.Combine(_folder, $"{name}.bin"), packed);
         ConfigManager.Data.AndroidBundles![name] = new(name, $"{name}.bin", BundleFile.Checksum(packed), needs, packed.Length);

@@ -17,8 +17,10 @@ public class ContentCheckTests
         ["there is no \"kurse\" in SkillTypes; did you mean curse?"] = data => Add(data, "DispelEnemySkills(kurse)"),
         ["there is no \"99\" in HeroTypes"] = data => Add(data, "Damage(1, hero=99)"),
         ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
-        ["there is no \"nobody\" in Skills"] = data => Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
-        ["there is no \"moth_queen\" in EnemySkills"] = data => data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
+        ["there is no \"nobody\" in Skills"] = data =>
+            Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
+        ["there is no \"moth_queen\" in EnemySkills"] = data =>
+            data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
         ["names {7}, which Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
         ["names {8}, which Lantern Night doesn't have"] = data =>
         {
@@ -32,7 +34,8 @@ public class ContentCheckTests
         ["asks for {title}, which nobody defines; did you mean titel?"] = data => data.Templates["interlude"][0].SymbolId = "titel",
         ["\"pictures/home/jar\" is not in the prefetch list"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Clear(),
         ["String can't be loaded ahead"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.String, "jar")),
-        ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data => data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
+        ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data =>
+            data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
@@ -54,19 +57,22 @@ public class ContentCheckTests
         ["its blows end when the last one struck has fallen"] = data => Add(data, "ActiveTurns(3)"),
         ["TurnIncreaseSingle meets another enemy than the blow"] = data => Add(data, "TurnIncreaseSingle(2)"),
         ["r2_fire_warden_active]: HealPlayer changes nothing in battle"] = data => Add(data, "HealPlayer(0)"),
-        ["r4_fire_artificer_passive_1]: nothing sets it off"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("ChargePercentGreaterEqual(2)"),
+        ["r4_fire_artificer_passive_1]: nothing sets it off"] = data =>
+            data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("ChargePercentGreaterEqual(2)"),
         ["under_his_roofs: DefensePercent changes nothing"] = data => data.Skills["under_his_roofs"].SkillEffects![0].Value = new(0),
         ["lifting it wakes nobody"] = data => Add(data, "DispelEnemySkills(stun)"),
         ["DispelEnemySkills without a count lifts one"] = data => Tell(data, "Lifts every curse", "DispelEnemySkills(curse)"),
         ["a full one hears of no match any more"] = data => data.Skills["r4_fire_artificer_passive_1"].SkillTriggers = Shorthand.Triggers("Match(value=5)"),
         ["DischargeHero without a count reaches one"] = data => data.EnemySkills["moth_queen_1"].SkillEffects![0] = Shorthand.Effect("DischargeHero(0.3)"),
         ["DefensePercent below 1 thins the armour"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("DefensePercent(0.8)")),
-        ["the gems recover before the player can match them"] = data => data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("GemPoison(count=2, value=30)")),
+        ["the gems recover before the player can match them"] = data =>
+            data.EnemySkills["thimble_knight_1"].SkillEffects!.Add(Shorthand.Effect("GemPoison(count=2, value=30)")),
         ["Quests[four_lamps]: it can never begin"] = data => data.Quests["four_lamps"].Gate2 = new() { Quest = new(["ten_lamps"], QuestGateMode.Completed) },
         ["HeroEquip never comes to 6, but at most to 5"] = data => data.Quests["new_face"].Quantity = 6,
         ["DayPlayed never comes to 8, but at most to 7"] = data => data.Quests["weekly_days"].Quantity = 8,
         ["Quests[first_light]: it can't pay 500 Currency \"godl\""] = data => data.Quests["first_light"].ItemIds[0] = "godl",
-        ["Quests[encore]: nothing tells the server what to count"] = data => data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
+        ["Quests[encore]: nothing tells the server what to count"] = data =>
+            data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
         ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
         ["CardOffers[glasses]: there is no Relic \"opera_glases\""] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
         ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
@@ -77,7 +83,8 @@ public class ContentCheckTests
         ["GachaOffers[hatbox]: the pack other_cabinet is empty"] = data => data.GachaOffers["hatbox"].GachaPackIds[0] = "other_cabinet",
         ["InboxCampaigns[first_week]: it is over before it begins"] = data => data.InboxCampaigns["first_week"].TotalClaims = 0,
         ["opera_glasses can't be bought where it says"] = data => data.RelicWhereToFindCardItems["opera_glasses"] =
-            [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses", Gate2 = new() { NoOp = new() } })],
+            [Members.Complete(new StoreInventoryItem { StoreId = "green_room", OfferType = OfferType.Card, OfferId = "glasses",
+                Gate2 = new() { NoOp = new() } })],
         ["CraftingRecipes[paper_crown]: nobody can make it, since there is no way to get mist"] = data =>
         {
             data.Catalysts["mist"] = Members.Complete(new Catalyst { CatalystId = "mist" });

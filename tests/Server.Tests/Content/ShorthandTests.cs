@@ -8,8 +8,10 @@ public class ShorthandTests
     [Fact]
     public void Triggers_are_written_in_a_row()
     {
-        var triggers = Shorthand.Triggers("TurnEnd, HealthPercentLess(0.33), Match(value=5, affinity=Fire), OnPhase(PlayerReady, CollectDrops), OnCompare(COMBO, (1 + 1), compare=gte)");
-        Assert.Equal([SkillTriggerType.TurnEnd, SkillTriggerType.HealthPercentLess, SkillTriggerType.Match, SkillTriggerType.OnPhase, SkillTriggerType.OnCompare], triggers.Select(trigger => trigger.Type));
+        var triggers = Shorthand.Triggers(
+            "TurnEnd, HealthPercentLess(0.33), Match(value=5, affinity=Fire), OnPhase(PlayerReady, CollectDrops), OnCompare(COMBO, (1 + 1), compare=gte)");
+        Assert.Equal([SkillTriggerType.TurnEnd, SkillTriggerType.HealthPercentLess, SkillTriggerType.Match, SkillTriggerType.OnPhase,
+            SkillTriggerType.OnCompare], triggers.Select(trigger => trigger.Type));
         Assert.Equal(0.33, triggers[1].ExThreshold.Evaluated);
         Assert.Equal((5, AffinityID.Fire), (triggers[2].Value, triggers[2].Affinity));
         Assert.Equal(["PlayerReady", "CollectDrops"], triggers[3].Phases!);
@@ -34,5 +36,6 @@ public class ShorthandTests
     [InlineData("GemPetrify(2)", "GemPetrify has to be told what 2 is")]
     [InlineData("PlaceGem(1, affinity=Fier)", "there is no AffinityID Fier; did you mean Fire?")]
     [InlineData("Damage(1", "\"Damage(1\" is not a word with its brackets")]
-    public void An_invalid_effect_is_reported(string text, string problem) => Assert.Equal(problem, Assert.Throws<FormatException>(() => Shorthand.Effect(text)).Message);
+    public void An_invalid_effect_is_reported(string text, string problem) =>
+        Assert.Equal(problem, Assert.Throws<FormatException>(() => Shorthand.Effect(text)).Message);
 }

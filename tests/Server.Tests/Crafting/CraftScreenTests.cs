@@ -42,7 +42,8 @@ public sealed class CraftScreenTests : ScreenTest
     public void Orders_follow_one_another_and_their_relic_fits_into_full_storage()
     {
         Game.Change(player => (player.Stats.Level, player.Profile.CompletedCraftingRecipeIds) = (9, ["order_cord"]));
-        Have([.. Enumerable.Repeat(new Reward("paper_boat", LootItemType.Relic, 0), Data.Settings.MaxRelics), new("thread_gold", LootItemType.Catalyst, 2), new("glass_opal", LootItemType.Catalyst, 1)]);
+        Have([.. Enumerable.Repeat(new Reward("paper_boat", LootItemType.Relic, 0), Data.Settings.MaxRelics), new("thread_gold", LootItemType.Catalyst, 2),
+            new("glass_opal", LootItemType.Catalyst, 1)]);
         Open(new MainMenuSceneModel());
         Assert.True(Shows("Spectacles for the Prompter") && !Shows("All there!"));
 

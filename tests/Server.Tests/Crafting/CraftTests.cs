@@ -51,7 +51,8 @@ public sealed class CraftTests
         using var game = TestGame.Start();
         game.Change(player =>
         {
-            player.Grant([new("star_lantern", LootItemType.Relic, 7), new("star_lantern", LootItemType.Relic, 20), new("thread_gold", LootItemType.Catalyst, 9), new("gold", LootItemType.Currency, 9_000)]);
+            player.Grant([new("star_lantern", LootItemType.Relic, 7), new("star_lantern", LootItemType.Relic, 20), new("thread_gold", LootItemType.Catalyst, 9),
+                new("gold", LootItemType.Currency, 9_000)]);
             player.Profile.TeamGroups![0].Teams[0].RelicIds[0] = player.Relics.Values.First(relic => relic.Level == 7).RelicId;
         });
         var chosen = Me.Relics!.Values.First(relic => relic.Level == 7).RelicId;

@@ -66,7 +66,8 @@ public sealed class DatabaseTests : IDisposable
         Run(System.IO.File.ReadAllText(Path.Combine("Databases", "1.sql")));
         Run("INSERT INTO players VALUES ('other', 'élodie', 1, x'0000')");
         using var server = Start();
-        Assert.Equal(["Élodie", "élodie2"], server.Query(state => new[] { state.FindByName("élodie")!.Name, state.Find("other")!.Name }.OrderBy(name => name.Length)));
+        Assert.Equal(["Élodie", "élodie2"],
+            server.Query(state => new[] { state.FindByName("élodie")!.Name, state.Find("other")!.Name }.OrderBy(name => name.Length)));
     }
 
     [Fact]
@@ -151,7 +152,8 @@ public sealed class DatabaseTests : IDisposable
         using var entered = same.World.Enter();
         var player = ProfileManager.Player!;
         Assert.Equal(AllyMissionManager.AllyMissionState.Completed, AllyMissionManager.Instance.GetCurrentState("fetch_props"));
-        var gold = player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
+        var gold =
+            player.Currencies!["gold"].Amount + player.AllyMissions!["fetch_props"].Rewards!.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
         foreach (var _ in "12") same.Send(new ClaimAllyMissionRequest("fetch_props", thankAlly: true));
         Assert.Equal((gold, 10), (player.Currencies["gold"].Amount, player.Currencies["honor"].Amount));
     }

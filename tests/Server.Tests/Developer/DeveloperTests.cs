@@ -28,7 +28,8 @@ public sealed class DeveloperTests
         new QV.Profile.Player { Bio = new("", "changed", InvitationType.Block) }.Write(bio);
         Assert.Equal(HttpStatusCode.OK, await Post(server, "profile?player=osric%20quill", bio.Written.ToArray()));
         Assert.Equal(HttpStatusCode.OK, await Post(server, "grant?player=osric%20quill&type=gift&id=ticket&amount=3"));
-        Assert.Equal(("changed", 3), server.Query(state => (state.Find("bot_osric")!.Profile.Bio!.DescriptionDisplay, (int)state.Find("bot_osric")!.Gifts["ticket"])));
+        Assert.Equal(("changed", 3),
+            server.Query(state => (state.Find("bot_osric")!.Profile.Bio!.DescriptionDisplay, (int)state.Find("bot_osric")!.Gifts["ticket"])));
 
         Assert.Equal(HttpStatusCode.OK, await Post(server, "fault?kind=unavailable&path=ping"));
         using var client = new HttpClient();

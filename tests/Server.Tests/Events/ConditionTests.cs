@@ -15,7 +15,8 @@ public sealed class ConditionTests
         Assert.Equal(Gate2.StaticShape.Fields.Count, kinds.Distinct().Count());
 
         var answer = game.Send(new EvalGatesRequest([.. cases.Select(test => gates[test.Gates])])).Results;
-        Assert.Equal(cases.Select(test => (test.Gates, test.Result)), cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
+        Assert.Equal(cases.Select(test => (test.Gates, test.Result)),
+            cases.Select(test => (test.Gates, UnlockUtils.HandleGate(gates[test.Gates], test.ForUnlock))));
         Assert.Equal(cases.Select(test => (test.Gates, test.ResultServer)), cases.Zip(answer, (test, result) => (test.Gates, result)));
         // A condition without a handler logs an error and counts as false.
         Assert.DoesNotContain(game.Log, line => line.StartsWith("Error"));

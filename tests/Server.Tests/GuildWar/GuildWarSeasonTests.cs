@@ -37,7 +37,8 @@ public sealed class GuildWarSeasonTests : IDisposable
         var details = _game.Send(new GuildWarMatchDetailsRequest(match.MatchId));
         Assert.Single(MeIn(details).Heroes);
         Assert.Equal(details.OurPlayers!.Count, details.TheirPlayers!.Count);
-        Assert.Equal(GuildWarKills.Count(details.OurPlayers, details.TheirPlayers, ConfigManager.Data.GuildSettings.MaxMemberCount, 5), War.CurrentMatch!.MyGuildKillCount);
+        Assert.Equal(GuildWarKills.Count(details.OurPlayers, details.TheirPlayers, ConfigManager.Data.GuildSettings.MaxMemberCount, 5),
+            War.CurrentMatch!.MyGuildKillCount);
         Assert.NotEmpty(Attack(_game, match.MatchId).MissionWaves);
 
         Pass(TimeSpan.FromDays(1));
@@ -164,7 +165,8 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.NotNull(_game.Refusal(new GuildWarSetTeamRequest([.. Enumerable.Repeat("", 6)], [])));
     }
 
-    private static void Join(TestGame game, string guild = "house_btns") => game.Change(player => player.Game.FindShared<Guild>(guild)!.Add(player, GuildMemberType.Member1));
+    private static void Join(TestGame game, string guild = "house_btns") =>
+        game.Change(player => player.Game.FindShared<Guild>(guild)!.Add(player, GuildMemberType.Member1));
 
     private static GuildWarPlayerInfo MeIn(GuildWarMatchDetailsResponse details) =>
         details.OurPlayers!.Single(static player => player.SocialBasicInfo.GamerId == Me.BasicInfo!.GamerId);

@@ -84,7 +84,12 @@ public sealed class HeroPageTests : ScreenTest
     [Fact]
     public void The_back_of_the_card_shows_what_skills_do_at_the_level_of_the_hero()
     {
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, "r2_earth_warden", 0, 29, 0, null)], OwnedHeroes = false, ShowFullDetails = true });
+        Open(new HeroDetailsSceneModel
+        {
+            Heroes = [Profile.Hero.TempHero(Data, "r2_earth_warden", 0, 29, 0, null)],
+            OwnedHeroes = false,
+            ShowFullDetails = true
+        });
         World.Tap(Driver.Below<HeroDetailsItem>().Single().Object);
         Settle();
         Assert.Contains("When an enemy curses gems, she pulls the curse out and strikes for 3x attack.", Texts());
@@ -204,14 +209,18 @@ public sealed class HeroPageTests : ScreenTest
     {
         Game.Change(player => player.Grant([new(Leader, LootItemType.Hero, 0), new(Currencies.Honor, LootItemType.Currency, 5_000)]));
         var spare = Me.Heroes!.Values.Single(static hero => hero.ConfigHeroId == Leader && hero.HeroId != Leader).HeroId;
-        (int, long, long, long, int) Belongings() => (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Currencies.Gems].Amount, Me.Currencies[Currencies.Honor].Amount, Me.Heroes[Leader].AwakeningLevel);
+        (int, long, long, long, int) Belongings() => (Me.Heroes!.Count, Me.Currencies![Currencies.Gold].Amount, Me.Currencies[Currencies.Gems].Amount,
+            Me.Currencies[Currencies.Honor].Amount, Me.Heroes[Leader].AwakeningLevel);
         var before = Belongings();
         Assert.All((ErrorReason?[])
         [
-            Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")), Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
+            Game.Refusal(new AwakenRequest(Leader, Leader)), Game.Refusal(new AwakenRequest(Leader, "r1_dark_moth")),
+            Game.Refusal(new AwakenRequest(Leader, "")), Game.Refusal(new AwakenRequest("somebody_elses", spare)),
             Game.Refusal(new HeroBuybackRequest("")), Game.Refusal(new HeroBuybackRequest("r4_dark_herald")), Game.Refusal(new HeroBuybackRequest(Leader)),
-            Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }), Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
-            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])), Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
+            Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}") { ForcedIngredientId = "r1_dark_moth" }),
+            Game.Refusal(new ForgeCraftRequest($"evolve_{Leader}")), Game.Refusal(new ForgeCraftRequest("")),
+            Game.Refusal(new FusionRequest(Leader, ["r1_dark_moth", "r1_dark_moth"], [])), Game.Refusal(new FusionRequest(Leader, [""], [])),
+            Game.Refusal(new FusionRequest(Leader, [], new() { [Currencies.Gold] = 1 })),
             Game.Refusal(new SpinFortunesFavorRequest("")), Game.Refusal(new SpinFortunesFavorRequest("") { VideoSpin = true }),
         ], static reason => Assert.Equal(ErrorReason.RequestSpecific, reason));
         Assert.Equal(before, Belongings());
@@ -278,7 +287,8 @@ public sealed class HeroPageTests : ScreenTest
     [InlineData("Burns an enemy for 4x attack.", "Burns an enemy for 4.1x attack.", "Burns an enemy for 4x <color=#8af0a0>(4.1x)</color> attack.")]
     [InlineData("Heals 5%, then 6%.", "Heals 5%, then 7%.", "Heals 5%, then 6% <color=#8af0a0>(7%)</color>.")]
     [InlineData("For 1 turn.", "For 2 long turns.", "For 1 turn.")]
-    public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) => Assert.Equal(expected, SkillGrowth.Compare(now, next));
+    public void Skill_descriptions_show_the_values_of_the_next_level(string now, string next, string expected) =>
+        Assert.Equal(expected, SkillGrowth.Compare(now, next));
 
     /// <summary>Opens the page of a hero whom the player has sold, and can buy back for honour.</summary>
     private void OpenPageOfSoldHero()
@@ -288,7 +298,12 @@ public sealed class HeroPageTests : ScreenTest
             player.Grant(new Reward(Currencies.Honor, LootItemType.Currency, 300));
             player.RemoveHero(player.Grant(new Reward(SoldHero, LootItemType.Hero, 0))!.ProfileId!);
         });
-        Open(new HeroDetailsSceneModel { Heroes = [Profile.Hero.TempHero(Data, SoldHero, 0, 9, 0, null)], OwnedHeroes = false, ButtonLayout = HeroDetailsButtonLayout.BuyBack });
+        Open(new HeroDetailsSceneModel
+        {
+            Heroes = [Profile.Hero.TempHero(Data, SoldHero, 0, 9, 0, null)],
+            OwnedHeroes = false,
+            ButtonLayout = HeroDetailsButtonLayout.BuyBack
+        });
     }
 
     private void OpenPage() => Open(HeroDetailsSceneModel.ForTeam(0, 0, Leader));
@@ -304,6 +319,7 @@ public sealed class HeroPageTests : ScreenTest
     {
         public Profile.Hero? ConsumedHero { get; private set; }
 
-        public override void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost, Profile.Hero consumedHero) => ConsumedHero = consumedHero;
+        public override void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost,
+            Profile.Hero consumedHero) => ConsumedHero = consumedHero;
     }
 }

@@ -100,7 +100,8 @@ public sealed class PowerUpTests : ScreenTest
     [Fact]
     public void Relics_feed_a_relic_or_a_gambit()
     {
-        Game.Change(player => player.Grant([new("loaded_die", LootItemType.Relic, 0), new("music_box", LootItemType.Relic, 4), new("star_lantern", LootItemType.Relic, 0)]));
+        Game.Change(player =>
+            player.Grant([new("loaded_die", LootItemType.Relic, 0), new("music_box", LootItemType.Relic, 4), new("star_lantern", LootItemType.Relic, 0)]));
         Profile.Relic? Find(string kind) => Me.Relics!.Values.SingleOrDefault(relic => relic.ConfigRelicId == kind);
         Open(new TeamManagementSceneModel());
         Open(HeroPowerupModel.ModelWithRelic(Find("loaded_die")!));
@@ -112,7 +113,8 @@ public sealed class PowerUpTests : ScreenTest
         // The music box has three stars.
         Press("POWER UP");
         Assert.True(expected.Level > 0 && expected.GoldAmount > 0);
-        Assert.Equal((expected.Level, expected.Xp, gold - expected.GoldAmount), (Find("loaded_die")!.Level, Find("loaded_die")!.Xp, Me.Currencies![Currencies.Gold].Amount));
+        Assert.Equal((expected.Level, expected.Xp, gold - expected.GoldAmount),
+            (Find("loaded_die")!.Level, Find("loaded_die")!.Xp, Me.Currencies![Currencies.Gold].Amount));
         Assert.True(Find("music_box") is null && Find("star_lantern") is not null);
         Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
 

@@ -74,7 +74,8 @@ public sealed class HomeTests : ScreenTest
             SceneManager.Instance.RefreshCurrentScene();
             Driver.Pass(0.5);
             Assert.Equal(Data.Settings.TutorialMainMenuSectionId, Sections());
-            Assert.Equal(packs, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<TemplateAssetView>().Sum(view => view.Object.Children.Count(child => child.IsAlive() && child.Name == "highlight")));
+            Assert.Equal(packs, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<TemplateAssetView>()
+                .Sum(view => view.Object.Children.Count(child => child.IsAlive() && child.Name == "highlight")));
         }
     }
 
@@ -87,7 +88,8 @@ public sealed class HomeTests : ScreenTest
     public void The_home_tab_shows_a_badge_for_new_offers(BadgeType badge, bool isSeen, BadgeType? linked, bool shows)
     {
         Data.Stores["shop"] = new() { StoreId = "shop" };
-        Data.StoreInventories["shop"] = [new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "trunk" }, new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "gone" }];
+        Data.StoreInventories["shop"] = [new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "trunk" },
+            new() { StoreId = "shop", OfferType = OfferType.Gacha, OfferId = "gone" }];
         Data.GachaOffers["trunk"] = new() { BadgeType = badge, LinkedGachaOfferId = linked is null ? null : "twin" };
         if (linked is { } other) Data.GachaOffers["twin"] = new() { BadgeType = other };
         Data.MainMenuBadgingCriteria = new() { StoreIds = ["closed", "shop"] };
@@ -103,20 +105,23 @@ public sealed class HomeTests : ScreenTest
     }
 
     private static string Sections() => string.Join(' ', SceneManager.Instance.SceneController!.SceneObject.GetBelow<SceneSectionAnchor>()!.Object.Children
-        .Where(child => child.IsAlive() && child.Active && child.Name.StartsWith("MainMenuSectionView-", StringComparison.Ordinal)).Select(child => child.Name.Split('-')[1]));
+        .Where(child => child.IsAlive() && child.Active && child.Name.StartsWith("MainMenuSectionView-", StringComparison.Ordinal))
+        .Select(child => child.Name.Split('-')[1]));
 
     private static void Section(string id, int order, Gate2? gate)
     {
         Data.MainMenuSections[id] = new()
         {
-            MainMenuSectionId = id, Display = LocalizedString.CreateString(""), DisplayOrder = order, AssetId = "templates/home/places", TemplateIds = [], Gate2 = gate,
+            MainMenuSectionId = id, Display = LocalizedString.CreateString(""), DisplayOrder = order, AssetId = "templates/home/places",
+            TemplateIds = [], Gate2 = gate,
         };
         Data.SetupData(Data.MainMenuSections[id]);
     }
 
     private static void Banner(string id, Gate2? gate)
     {
-        Data.Templates[id] = [.. Data.Templates["sunrise_trunk"].Select(word => new TemplateReplacement { SymbolId = word.SymbolId, Replacement = word.SymbolId == "action" ? id : word.Replacement })];
+        Data.Templates[id] = [.. Data.Templates["sunrise_trunk"].Select(word =>
+            new TemplateReplacement { SymbolId = word.SymbolId, Replacement = word.SymbolId == "action" ? id : word.Replacement })];
         Data.MainMenuBanners[id] = new()
         {
             MainMenuBannerId = id, DisplayOrder = Data.MainMenuBanners.Count, AssetId = "templates/home/banner", TemplateIds = [id], Gate2 = gate,

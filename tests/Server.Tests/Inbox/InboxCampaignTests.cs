@@ -89,7 +89,8 @@ public sealed class InboxCampaignTests : ScreenTest
         });
         var view = new SceneObject("gift", World.PersistentScene.Root, layout: true).Add<ClaimResponseView>();
         view.Setup(new(Week, [], [new(5, [])]), null, []);
-        Assert.Equal([count, left, isVisible, ""], Read(view, "inbox.claim.count", "inbox.highlight.1.counttill", "inbox.highlight.1.visible", "inbox.highlight.2.visible"));
+        Assert.Equal([count, left, isVisible, ""],
+            Read(view, "inbox.claim.count", "inbox.highlight.1.counttill", "inbox.highlight.1.visible", "inbox.highlight.2.visible"));
     }
 
     [Theory]
@@ -101,10 +102,12 @@ public sealed class InboxCampaignTests : ScreenTest
         Campaign.TotalClaims = total;
         var view = new SceneObject("campaign", World.PersistentScene.Root, layout: true).Add<InboxCampaignView>();
         view.Setup(Campaign, null, []);
-        Assert.Equal([next, totalText, totalCount], Read(view, "inbox.next.claim.count.text", "inbox.campaign.total.claims.text", "inbox.campaign.total.claims.count"));
+        Assert.Equal([next, totalText, totalCount],
+            Read(view, "inbox.next.claim.count.text", "inbox.campaign.total.claims.text", "inbox.campaign.total.claims.count"));
     }
 
-    private static IEnumerable<string> Read(TemplateAssetView view, params string[] symbols) => symbols.Select(symbol => view.GetReplacement($"{{{symbol}}}", isString: false));
+    private static IEnumerable<string> Read(TemplateAssetView view, params string[] symbols) =>
+        symbols.Select(symbol => view.GetReplacement($"{{{symbol}}}", isString: false));
 
     [Fact]
     public void The_view_of_an_offer_shows_the_price_as_soon_as_the_store_knows_it()

@@ -29,7 +29,8 @@ public sealed class GearInBattleTests
     {
         var usual = Play(null, null);
         var idle = from relic in _book.Data.Relics.Values
-                   where relic is { EquipType: EquipType.Relic, IsGuildWarDefenderRelic: false } && Play(relic.RelicId, null, relic.GearSituation!.SituationIds).SequenceEqual(usual)
+                   where relic is { EquipType: EquipType.Relic, IsGuildWarDefenderRelic: false }
+                       && Play(relic.RelicId, null, relic.GearSituation!.SituationIds).SequenceEqual(usual)
                    select relic.RelicId;
         var unread = from scroll in _book.Data.Scrolls.Values
                      where Play(null, scroll).SequenceEqual(usual)
@@ -82,7 +83,8 @@ public sealed class GearInBattleTests
         return [.. Enumerable.Range(1, Battles).Select(seed =>
         {
             battle.Play(() => Begin(scroll, situations ?? [], defence), seed);
-            return string.Join(' ', battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble).OfType<double>());
+            return string.Join(' ',
+                battle.Battle.Pow.Ledger.Select(entry => entry.EnemyHealthChange?.ChangeAsDouble ?? entry.TeamHealthChange?.ChangeAsDouble).OfType<double>());
         })];
     }
 
@@ -90,10 +92,13 @@ public sealed class GearInBattleTests
     {
         var (data, id) = (ConfigManager.Data, 0);
         var mission = data.Missions.Keys.First();
-        var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: scroll is null ? null : [scroll], randomStart: 0, debug: true);
+        var model = BattleSceneModel.CreateMissionModel(mission, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: scroll is null ? null : [scroll],
+            randomStart: 0, debug: true);
         model.SituationProvider = new PracticeBattleSettings { AttackerSituationIds = situations, DefenderSituationIds = [Situations.Defence] };
-        model.Begin(new DefendedMission(new(mission, mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
-            [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents = [.. Enum.GetValues<EventType>()] },
+        model.Begin(new DefendedMission(
+            new(mission, mission, [.. Enumerable.Range(1, 4).Select(wave => new MissionWave(wave, MissionWaveType.Standard, data.EnemyFormations!.Keys.First(),
+                [.. Enumerable.Range(0, 2).Select(_ => new MissionWaveEnemy(Enemy, 3, 2, []) { EnemyInstanceId = ++id })]))]) { PowEvents =
+                    [.. Enum.GetValues<EventType>()] },
             defence is null ? [] : [Profile.Relic.TempRelic(data, defence, 0, 0)]));
         return model;
     }

@@ -10,14 +10,20 @@ public sealed class ItemScreenTests : ScreenTest
     private static Profile.Relic Own(string kind) => Me.Relics!.Values.First(relic => relic.ConfigRelicId == kind);
     private static Team Team => Me.TeamGroups![0].Teams[0];
 
-    private static List<string> Names() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>().Where(button => !button.Disabled).Select(button => button.Name)];
+    private static List<string> Names() =>
+        [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<DarkenButton>().Where(button => !button.Disabled).Select(button => button.Name)];
 
     [Fact]
     public void A_relic_goes_into_the_team_and_out_of_it_from_its_own_page()
     {
         Have(new("star_lantern", LootItemType.Relic, 3), new("walnut_bed", LootItemType.Relic, 0));
         Open(new MainMenuSceneModel());
-        SceneManager.Instance.PushScene(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("walnut_bed")], TeamPosition = 1, BottomButtons = [RelicDetailsSceneModel.ButtonType.Equip] });
+        SceneManager.Instance.PushScene(new RelicDetailsSceneModel
+        {
+            Relics = [Own("star_lantern"), Own("walnut_bed")],
+            TeamPosition = 1,
+            BottomButtons = [RelicDetailsSceneModel.ButtonType.Equip]
+        });
         Settle();
         Press("EQUIP");
         Assert.Equal((Scene.MainMenu, Own("star_lantern").RelicId), (SceneManager.Instance.CurrentScene, Team.RelicIds[1]));
@@ -31,7 +37,11 @@ public sealed class ItemScreenTests : ScreenTest
     public void Paging_shows_the_effects_and_actions_of_the_other_relic()
     {
         Have(new("star_lantern", LootItemType.Relic, 0), new("loaded_die", LootItemType.Relic, 99));
-        Open(new RelicDetailsSceneModel { Relics = [Own("star_lantern"), Own("loaded_die")], BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell] });
+        Open(new RelicDetailsSceneModel
+        {
+            Relics = [Own("star_lantern"), Own("loaded_die")],
+            BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp, RelicDetailsSceneModel.ButtonType.Sell]
+        });
         Assert.True(Shows("Relic Effects"));
         Assert.Contains("PowerUp", Names());
         SceneManager.Instance.SceneController!.SceneObject.GetBelow<CardPaginatedScrollRect>()!.GoToPage(1, snap: true);
@@ -55,7 +65,8 @@ public sealed class ItemScreenTests : ScreenTest
     [Fact]
     public void A_relic_is_rebuilt_on_its_page_which_then_shows_the_new_one()
     {
-        Have(new("star_lantern", LootItemType.Relic, 3), new("star_lantern", LootItemType.Relic, 9), new("thread_gold", LootItemType.Catalyst, 4), new("gold", LootItemType.Currency, 9_000));
+        Have(new("star_lantern", LootItemType.Relic, 3), new("star_lantern", LootItemType.Relic, 9), new("thread_gold", LootItemType.Catalyst, 4),
+            new("gold", LootItemType.Currency, 9_000));
         var shown = Me.Relics!.Values.First(relic => relic.Level == 3);
         Open(new RelicDetailsSceneModel { Relics = [.. Me.Relics.Values], RelicIndex = Me.Relics.Values.ToList().IndexOf(shown) });
         SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
@@ -145,7 +156,8 @@ public sealed class ItemScreenTests : ScreenTest
         Open(new GearListSceneModel());
         Assert.True(Shows("Total Relics & Gambits: 3/100"));
         Press(LocalizedCardStrings.POWER_FORMAT.Format(Own("walnut_bed").DisplayPower));
-        Assert.Equal(("walnut_bed", 2), (Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId, ((RelicDetailsSceneModel)SceneManager.Instance.CurrentSceneModel).Relics.Length));
+        Assert.Equal(("walnut_bed", 2), (Assert.IsType<RelicDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel).CurrentRelic!.ConfigRelicId,
+            ((RelicDetailsSceneModel)SceneManager.Instance.CurrentSceneModel).Relics.Length));
     }
 
     [Fact]
@@ -170,7 +182,9 @@ public sealed class ItemScreenTests : ScreenTest
     [InlineData(true)]
     public void The_page_of_a_relic_leads_to_the_wardrobe_that_contains_it(bool isInGuild)
     {
-        if (isInGuild) Game.Change(player => Server.Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        if (isInGuild)
+            Game.Change(player =>
+                Server.Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
         Open(RelicDetailsSceneModel.Preview("brass_key", 0));
         Assert.Equal(isInGuild, Shows("Company Wardrobe"));
     }
@@ -201,7 +215,12 @@ public sealed class ItemScreenTests : ScreenTest
     public void A_relic_comes_back_stronger_from_its_power_up()
     {
         Have(new("star_lantern", LootItemType.Relic, 2), new("walnut_bed", LootItemType.Relic, 9));
-        Open(new RelicDetailsSceneModel { Relics = [Own("walnut_bed"), Own("star_lantern")], RelicIndex = 1, BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp] });
+        Open(new RelicDetailsSceneModel
+        {
+            Relics = [Own("walnut_bed"), Own("star_lantern")],
+            RelicIndex = 1,
+            BottomButtons = [RelicDetailsSceneModel.ButtonType.PowerUp]
+        });
         Press("POWER UP");
         Assert.Equal(Scene.HeroPowerup, SceneManager.Instance.CurrentScene);
         Game.Change(player =>

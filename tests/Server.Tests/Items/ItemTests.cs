@@ -18,7 +18,8 @@ public sealed class ItemTests
             foreach (var hero in player.Heroes.Values)
             {
                 var clientHero = Me.Heroes![hero.HeroId];
-                Assert.Equal((clientHero.Attack, clientHero.Sell, clientHero.CalculateNextLevelAndXp(500)), (hero.Attack, hero.Sell, hero.CalculateNextLevelAndXp(500)));
+                Assert.Equal((clientHero.Attack, clientHero.Sell, clientHero.CalculateNextLevelAndXp(500)),
+                    (hero.Attack, hero.Sell, hero.CalculateNextLevelAndXp(500)));
                 Assert.Equal(clientHero.IsEquippedOnTeam, hero.IsEquippedOnTeam);
             }
             var (ours, theirs) = (player.Game.Config, ConfigManager.Data);
@@ -53,7 +54,9 @@ public sealed class ItemTests
     {
         using var game = TestGame.Start();
         List<Reward> granted = [];
-        game.Change(player => granted = player.Grant([Reward.FromConfig(LootItemType.Hero, "r1_dark_moth", 5), new("unheard_of", LootItemType.Hero, 1), new("gold", LootItemType.Currency, 1)]));
+        game.Change(player =>
+            granted = player.Grant([Reward.FromConfig(LootItemType.Hero, "r1_dark_moth", 5), new("unheard_of", LootItemType.Hero, 1),
+                new("gold", LootItemType.Currency, 1)]));
         var hero = Me.Heroes![granted[0].ProfileId!];
         Assert.Equal(("r1_dark_moth", 4, 2), (hero.ConfigHeroId, hero.Level, granted.Count));
         Assert.Equal(HeroHistory.Owned, Me.HeroHistories!["r1_dark_moth"]);
@@ -148,7 +151,8 @@ public sealed class ItemTests
         game.Change(player =>
         {
             var tick = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-minutes));
-            player.Currencies["gold"] = new("gold", rechargeRate: 60_000, amount, max: 20) { LastRecharge = tick, DischargeRate = 120_000, LastDecrement = tick };
+            player.Currencies["gold"] =
+                new("gold", rechargeRate: 60_000, amount, max: 20) { LastRecharge = tick, DischargeRate = 120_000, LastDecrement = tick };
             Assert.Equal(expected, player.AmountOf("gold"));
             Assert.Equal(amount, player.Currencies["gold"].Amount);
         });

@@ -40,7 +40,8 @@ public sealed class AccountLinkTests : StartTest
 
         var previous = Begin();
         var state = Begin();
-        foreach (var link in new[] { "velka_auth?code", "velka_auth?code?", $"velka_auth?code?{previous}", $"velka_auth??{state}" }) IsIgnored($"vantorial://{link}");
+        foreach (var link in new[] { "velka_auth?code", "velka_auth?code?", $"velka_auth?code?{previous}", $"velka_auth??{state}" })
+            IsIgnored($"vantorial://{link}");
         Follow(game, $"vantorial://velka_auth?code?{state}");
         game.Driver.Press("LATER");
         game.Until(() => !PopupManager.Instance.PopupIsActive, "the question to go");

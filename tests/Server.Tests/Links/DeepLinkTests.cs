@@ -11,14 +11,15 @@ public sealed class DeepLinkTests : StartTest
         Follow(game, "vantorial://scene/HeroBook");
         game.Driver.Press("New");
         game.Driver.Press("TAKE MY SEAT");
-        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords, "the place that was asked for before the start");
+        game.Until(() => SceneManager.Instance.CurrentScene == Scene.HeroBook && !SceneManager.Instance.ProcessingPendingSceneRecords,
+            "the place that was asked for before the start");
 
         // An invalid rule is ignored, and the others still apply.
         ConfigManager.Data.DeepLinkWhitelist!.Insert(0, new("(MainMenu"));
         foreach (var link in new[]
         {
-            "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu", "vantorial://scene/MainMenu%0ASettings",
-            "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%",
+            "vantorial://scene/Settings", "vantorial://scene/MainMenu/../Settings", "vantorial://scene/Settings/://scene/MainMenu",
+            "vantorial://scene/MainMenu%0ASettings", "vantorial://velka_auth?code", "vantorial://scene/", "MainMenu", "%",
         })
         {
             Follow(game, link);

@@ -38,7 +38,13 @@ public sealed class MissionFlowTests : BattleScreenTest
         Me.Friends = [];
         foreach (var number in Enumerable.Range(1, 20))
         {
-            var friend = Content.Members.Complete(new Profile.SocialBasicInfo { GamerId = $"friend {number}", Display = $"Friend {number}", LeaderConfigHeroId = "r1_fire_seer", LastActivity = Config.DateTimeUTC.Now });
+            var friend = Content.Members.Complete(new Profile.SocialBasicInfo
+            {
+                GamerId = $"friend {number}",
+                Display = $"Friend {number}",
+                LeaderConfigHeroId = "r1_fire_seer",
+                LastActivity = Config.DateTimeUTC.Now
+            });
             Me.Friends[friend.GamerId] = friend;
         }
         Open(new HelperSelectionModel("moonlit_meadow_1"));

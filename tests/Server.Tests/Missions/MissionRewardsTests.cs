@@ -18,7 +18,12 @@ public sealed class MissionRewardsTests
     public void The_advertised_reward_of_a_first_victory_comes_first(string rewards, string advertised, string shown)
     {
         var featured = Read(advertised)[0];
-        var mission = new Mission { FeaturedFirstVictoryRewardTypes = [featured.Type], FeaturedFirstVictoryRewardIds = [featured.Id], FeaturedFirstVictoryRewardAmounts = [(int)featured.Amount] };
+        var mission = new Mission
+        {
+            FeaturedFirstVictoryRewardTypes = [featured.Type],
+            FeaturedFirstVictoryRewardIds = [featured.Id],
+            FeaturedFirstVictoryRewardAmounts = [(int)featured.Amount]
+        };
         Assert.Equal(shown, Write(MissionRewards.FirstVictory(Read(rewards), mission)));
     }
 

@@ -20,7 +20,8 @@ public sealed class MissionTests
         Assert.True(game.AmountOf("stamina") < stamina);
         var (gold, gems) = (game.AmountOf("gold"), game.AmountOf("gems"));
         Win(game, battle);
-        var drops = battle.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Where(reward => reward.Id == "gold").Sum(reward => reward.Amount);
+        var drops = battle.MissionWaves.SelectMany(wave => wave.Enemies).SelectMany(enemy => enemy.Rewards).Where(reward => reward.Id == "gold")
+            .Sum(reward => reward.Amount);
         Assert.Equal((gold + drops, gems + 5), (game.AmountOf("gold"), game.AmountOf("gems")));
 
         Win(game, battle);
@@ -38,7 +39,8 @@ public sealed class MissionTests
         var shown = mission.FeaturedRewardAmounts![mission.FeaturedRewardIds!.IndexOf("gold")];
         foreach (var _ in "123")
         {
-            var drops = game.Send(new StartMissionRequest(First)).MissionWaves.SelectMany(wave => wave.Enemies).Select(enemy => enemy.Rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount)).ToList();
+            var drops = game.Send(new StartMissionRequest(First)).MissionWaves.SelectMany(wave => wave.Enemies)
+                .Select(enemy => enemy.Rewards.Where(reward => reward.Id == "gold").Sum(reward => reward.Amount)).ToList();
             Assert.DoesNotContain(0, drops);
             Assert.Equal(shown, drops.Sum());
         }
@@ -49,7 +51,8 @@ public sealed class MissionTests
         { "another battle", ledger => ledger.Ledger[0].NewGame!.MissionInstanceID = "else" },
         { "an enemy that still stands", ledger => ledger.Ledger.RemoveAt(2) },
         { "a defeat", ledger => ledger.Ledger[^1].GameOver!.PlayerDidWin = false },
-        { "moves that were left out", ledger => ledger.Ledger.InsertRange(1, [new(0) { TurnBegin = new(0) }, new(0) { TurnBegin = new(1) }, new(0) { TurnBegin = new(2) }]) },
+        { "moves that were left out",
+            ledger => ledger.Ledger.InsertRange(1, [new(0) { TurnBegin = new(0) }, new(0) { TurnBegin = new(1) }, new(0) { TurnBegin = new(2) }]) },
         { "a missing turn", ledger => ledger.Ledger.RemoveAll(entry => entry.TurnBegin is not null) },
         { "a continue that nobody paid", Continued(InvestedContinueMethod.Currency) },
         { "a second continue for a video", Continued(InvestedContinueMethod.Video) + Continued(InvestedContinueMethod.Video) },

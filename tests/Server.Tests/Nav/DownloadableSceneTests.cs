@@ -55,7 +55,8 @@ public sealed class DownloadableSceneTests : ScreenTest
     public void A_button_names_its_screen_by_a_word_of_its_view_and_leads_nowhere_when_that_is_gone()
     {
         Screen("room", "A room");
-        var button = new SceneObject("button", World.AddScene("page").Root, layout: true).Add(new DownloadableSceneNavigationButton { DownloadableSceneId = "{target}" });
+        var button = new SceneObject("button", World.AddScene("page").Root,
+            layout: true).Add(new DownloadableSceneNavigationButton { DownloadableSceneId = "{target}" });
         foreach (var target in new[] { "elsewhere", "room" })
         {
             button.Setup(null, new Words(target), button);

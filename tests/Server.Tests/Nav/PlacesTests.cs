@@ -18,7 +18,8 @@ public sealed class PlacesTests : ScreenTest
         var mission = Data.Missions.Values.First();
         (mission.PopoverAssetId, mission.PopoverTemplateIds) = ("templates/home/notice", ["play_season"]);
         var node = new SceneObject("node", page);
-        foreach (var popover in new[] { PopoverUtil.PresentPopover("play_season", node, loader), PopoverUtil.CreateMissionPopover(mission, node, PopoverDirection.Top, loader) })
+        foreach (var popover in new[] { PopoverUtil.PresentPopover("play_season", node, loader),
+            PopoverUtil.CreateMissionPopover(mission, node, PopoverDirection.Top, loader) })
         {
             Driver.Pass(0.1);
             Assert.Equal(58, popover.Rect.Height);
@@ -65,7 +66,8 @@ public sealed class PlacesTests : ScreenTest
         };
         Assert.Equal(cases.Values, cases.Keys.Select(place => NavigationUtil.ModelForSceneLocation(place)?.Scene));
         foreach (var name in NavigationUtil.Names)
-            foreach (var argument in new[] { "", "/", "/////", "/a/b/c:d", "/../..", "/99999999999999999999" }) NavigationUtil.ModelForSceneLocation(name + argument);
+            foreach (var argument in new[] { "", "/", "/////", "/a/b/c:d", "/../..", "/99999999999999999999" })
+                NavigationUtil.ModelForSceneLocation(name + argument);
     }
 
     [Fact]
@@ -95,7 +97,8 @@ public sealed class PlacesTests : ScreenTest
         var arguments = new Dictionary<string, string>
         {
             ["HeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["AnimatedHeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["World"] = Data.Worlds.Keys.First(),
-            ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(), ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(),
+            ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(),
+            ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(),
         };
         foreach (var name in NavigationUtil.Names)
         {

@@ -10,7 +10,8 @@ public sealed class PromptTests : ScreenTest
     public void A_tutorial_can_open_a_prompt_with_its_layout_and_picture(string id, bool hasPicture)
     {
         var like = Data.UserPrompts.Values.First();
-        Data.UserPrompts[id] = new(id, Config.PromptType.LinkAccount, like.LayoutAssetId, Text("Your letter"), Text("Read it?"), Text("READ"), Text("LATER"), hasPicture ? like.ImageAssetId : "");
+        Data.UserPrompts[id] = new(id, Config.PromptType.LinkAccount, like.LayoutAssetId, Text("Your letter"), Text("Read it?"), Text("READ"), Text("LATER"),
+            hasPicture ? like.ImageAssetId : "");
         Open(new MainMenuSceneModel());
         new SceneObject("lesson", SceneManager.Instance.SceneController!.SceneObject).Add(new PopUserPrompt { PromptId = id });
         Settle();

@@ -28,7 +28,10 @@ internal sealed class RandomPlayer : IDisposable
         (5, "another tab", player => player.TapBelow(Chrome.TabBar.Object)),
         (5, "another window", player => player.Resize()),
         (10, "a place", player => player.GoSomewhere()),
-        (5, "a link", player => TheQuorvikManager.Instance.DidOpenFromDeepLink($"vantorial://scene/{player.Pick(["HeroBook", "Store/Gem", "ActivityMap", "MainMenu", "Settings"])}")),
+        (5, "a link",
+            player =>
+                TheQuorvikManager.Instance.DidOpenFromDeepLink(
+                    $"vantorial://scene/{player.Pick(["HeroBook", "Store/Gem", "ActivityMap", "MainMenu", "Settings"])}")),
         (5, "a screen less", _ => LeaveScreen()),
         (5, "a modal", _ => Modals.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal))),
         (5, "a question", _ => Modals.PushModal(AlertViewModalModel.OneChoice("Restless", "Really?", "YES", _ => Modals.PopModal()))),
@@ -106,7 +109,8 @@ internal sealed class RandomPlayer : IDisposable
             Frames(1);
         }
         // The game must still respond: to a tab, or to the back key on screens without tabs.
-        if (Screens.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.TabButtonsBar)) World.Tap(Chrome.TabBar.NormalButtons.First(tab => tab.Object.ActiveInTree).Object);
+        if (Screens.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.TabButtonsBar))
+            World.Tap(Chrome.TabBar.NormalButtons.First(tab => tab.Object.ActiveInTree).Object);
         else World.Type(Key.Escape);
         if (!Screens.ProcessingPendingSceneRecords) Fail("the game is at rest, but does not answer");
     }

@@ -18,7 +18,8 @@ public sealed class TourTests : ScreenTest
         var arrival = Game.Server.Faults.Inject(FaultKind.StallHalfway, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         Until(() => Question is not null, "the question");
-        Assert.Equal($"This place is not here yet. It takes {BundleManager.FormatSizeString(Data.AndroidBundles![Place].Size)} to bring it.", Question!.BodyText);
+        Assert.Equal($"This place is not here yet. It takes {BundleManager.FormatSizeString(Data.AndroidBundles![Place].Size)} to bring it.",
+            Question!.BodyText);
         Driver.Pass(1);
         Assert.Equal(0, arrival.Hits);
 
@@ -84,7 +85,9 @@ public sealed class TourTests : ScreenTest
     [InlineData(FaultKind.StallHalfway)]
     public void A_failed_download_is_retried(FaultKind kind)
     {
-        (BundleManager.Instance.AutomaticDownload, Data.AndroidDownloadSettings.ShowInitialDialog, Data.AndroidDownloadSettings.ShowOngoingDialog) = (false, false, false);
+        BundleManager.Instance.AutomaticDownload = false;
+        Data.AndroidDownloadSettings.ShowInitialDialog = false;
+        Data.AndroidDownloadSettings.ShowOngoingDialog = false;
         var mishap = Game.Server.Faults.Inject(kind, File);
         SceneManager.Instance.PushScene(new DownloadableSceneModel(Place));
         if (kind == FaultKind.StallHalfway)
@@ -104,7 +107,8 @@ public sealed class TourTests : ScreenTest
         (BundleManager.Instance.InitialDialogShown, BundleManager.Instance.AutomaticDownload) = (true, false);
         SceneManager.Instance.PushScene(new DownloadableSceneModel("winter_guest"));
         Until(() => Question is not null, "the question");
-        Assert.Contains(BundleManager.FormatSizeString(Data.AndroidBundles!["winter_guest"].Size + Data.AndroidBundles["winter_square"].Size), Question!.BodyText);
+        Assert.Contains(BundleManager.FormatSizeString(Data.AndroidBundles!["winter_guest"].Size + Data.AndroidBundles["winter_square"].Size),
+            Question!.BodyText);
         Question.ButtonInfo[0].OnClickAction!(null);
         Until(() => Sheets().Count > 5 && Sheets().TrueForAll(sheet => sheet.Picture is not null), "the stage");
         Assert.NotNull(SceneManager.Instance.SceneController!.SceneObject.GetBelow<Figure>()!.Data);
@@ -113,11 +117,14 @@ public sealed class TourTests : ScreenTest
     [Fact]
     public void Bundles_are_downloaded_by_priority_and_after_their_dependencies()
     {
-        foreach (var (id, priority) in new[] { ("posters", 0), ("interval", 3), ("winter_guest", 1), ("attic_of_stars", 2), ("thorn_garden", 5), ("winter_square", 4) }) Data.Bundles[id].Priority = priority;
+        foreach (var (id, priority) in new[] { ("posters", 0), ("interval", 3), ("winter_guest", 1), ("attic_of_stars", 2), ("thorn_garden", 5),
+            ("winter_square", 4) })
+            Data.Bundles[id].Priority = priority;
         BundlePreemptiveDownloader.Instance.ConfigChanged();
         BundleManager.Instance.InitialDialogShown = true;
         Until(() => Game.Log.Exists(line => line.Contains("PreemptiveDownloader: done")), "everything");
-        var order = Game.Log.Where(line => line.Contains("PreemptiveDownloader: success")).Select(line => Data.AndroidBundles!.Values.First(bundle => line.EndsWith(bundle.Path, StringComparison.Ordinal)).BundleId);
+        var order = Game.Log.Where(line => line.Contains("PreemptiveDownloader: success"))
+            .Select(line => Data.AndroidBundles!.Values.First(bundle => line.EndsWith(bundle.Path, StringComparison.Ordinal)).BundleId);
         Assert.Equal(["winter_square", "winter_guest", "attic_of_stars", "interval", "thorn_garden"], order);
     }
 
@@ -171,7 +178,8 @@ public sealed class TourTests : ScreenTest
     }
 
     private static List<Image> Sheets() =>
-        SceneManager.Instance.SceneController?.SceneObject.GetBelow<StageWindow>()?.Object.GetAllBelow<AsyncImage>().ConvertAll(sheet => sheet.Object.Need<Image>()) ?? [];
+        SceneManager.Instance.SceneController?.SceneObject.GetBelow<StageWindow>()?.Object.GetAllBelow<AsyncImage>()
+            .ConvertAll(sheet => sheet.Object.Need<Image>()) ?? [];
 
     private void Until(Func<bool> condition, string what) => Game.Until(() =>
     {

@@ -69,7 +69,8 @@ internal sealed class CannedServer : IDisposable
             var end = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
             if (end < 0 && count > 0) continue;
             var head = text[..end];
-            var length = head.Split("\r\n").Where(line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase)).Select(line => int.Parse(line.Split(':')[1])).FirstOrDefault();
+            var length = head.Split("\r\n").Where(line => line.StartsWith("Content-Length:", StringComparison.OrdinalIgnoreCase))
+                .Select(line => int.Parse(line.Split(':')[1])).FirstOrDefault();
             if (bytes.Count >= end + 4 + length || count == 0) return head;
         }
     }

@@ -105,7 +105,8 @@ public sealed class FailureTests
         game.Server.Faults.Inject(kind, Edit);
         var revision = ProfileManager.PlayerRevision;
         var edit = game.Queue(Bio("once"));
-        game.Until(() => game.Transport.CurrentRequest?.Attempts is [{ State: ThriftServer.InternalAttempt.AttemptState.Failure }], "the first attempt to fail");
+        game.Until(() => game.Transport.CurrentRequest?.Attempts is [{ State: ThriftServer.InternalAttempt.AttemptState.Failure }],
+            "the first attempt to fail");
         game.Pass(2);
         game.Until(() => edit.Done, "the answer");
         Assert.Equal("once", Motto);
@@ -200,7 +201,8 @@ public sealed class FailureTests
         {
             using var entered = game.World.Enter();
             var device = (AuthRequest)AuthManager.CreateDATAuthRequest(AuthManager.Instance.DeviceAuthToken.CachedDAT).Payload;
-            var link = game.Transport.QueueRequest(ThriftServer.Request.For(new GoogleSignInLinkRequest("juliet@example.org", true, device)) with { Authing = true });
+            var link =
+                game.Transport.QueueRequest(ThriftServer.Request.For(new GoogleSignInLinkRequest("juliet@example.org", true, device)) with { Authing = true });
             game.Until(() => link.Done, "the account to be linked");
         }
 
@@ -233,7 +235,8 @@ public sealed class FailureTests
     public void The_buttons_of_a_server_popup_perform_their_actions()
     {
         using var game = TestGame.Start();
-        var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
+        var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.",
+            [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
         game.Server.Faults.Inject(FaultKind.Error, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
         var edit = game.Queue(Bio("after the break"));
         game.Until(() => game.Screens.Popup == "Curtain down", "the popup");
@@ -259,7 +262,8 @@ public sealed class FailureTests
     public void An_outdated_game_shows_the_update_popup_for_any_error_reason()
     {
         using var game = TestGame.Start();
-        game.Server.Faults.Inject(FaultKind.Error, Edit, 3, new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
+        game.Server.Faults.Inject(FaultKind.Error, Edit, 3,
+            new(ErrorReason.ErrorPopup, "") { ForcedUpgrade = new("New scenery", "Get the new version.", "Get it", "https://example.org/") });
         game.Queue(Bio(""));
         game.Until(() => game.Screens.Popup == "New scenery", "the notice");
     }

@@ -10,7 +10,8 @@ namespace QV.Tests;
 
 public sealed class RequestTests
 {
-    private static async Task<(byte[] Body, HttpResponseMessage Response)> Post(GameServer server, string path, Record record, string? token = null, params (string Name, string Value)[] headers)
+    private static async Task<(byte[] Body, HttpResponseMessage Response)> Post(GameServer server, string path, Record record, string? token = null,
+        params (string Name, string Value)[] headers)
     {
         using var client = new HttpClient { BaseAddress = server.Address };
         using var body = new TTinyProtocol();
@@ -31,7 +32,8 @@ public sealed class RequestTests
         using var client = new TcpClient();
         await client.ConnectAsync(server.Address.Host, server.Address.Port);
         var stream = client.GetStream();
-        await stream.WriteAsync(Encoding.ASCII.GetBytes($"POST /api/{ProtocolConstants.NewItemSeenUrl} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000000\r\n\r\n"));
+        await stream.WriteAsync(
+            Encoding.ASCII.GetBytes($"POST /api/{ProtocolConstants.NewItemSeenUrl} HTTP/1.1\r\nHost: x\r\nContent-Length: 1000000\r\n\r\n"));
         var answer = new byte[1000];
         var count = await stream.ReadAsync(answer).AsTask().WaitAsync(TimeSpan.FromSeconds(60));
         Assert.StartsWith("HTTP/1.1 200", Encoding.ASCII.GetString(answer, 0, count));
@@ -41,19 +43,24 @@ public sealed class RequestTests
     public async Task A_stored_response_is_never_returned_to_another_player()
     {
         using var server = GameServer.Start(TestContent.Options);
-        async Task<string> SignIn(string device) => new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest(device, "", "", new("", "", "", 0)), null, ("RequestID", "same"))).Body).Read<AuthResponse>().SessionToken;
+        async Task<string> SignIn(string device) =>
+            new TTinyProtocol((await Post(server, Protocol_AuthConstants.AuthUrl, new AuthRequest(device, "", "", new("", "", "", 0)), null,
+                ("RequestID", "same"))).Body).Read<AuthResponse>().SessionToken;
         var (first, second) = (await SignIn("mine"), await SignIn("theirs"));
         Assert.NotEqual(first, second);
         async Task<string?> Suggest(string token)
         {
             // The request changes the profile, so its response is stored.
-            var body = (await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", token, Profile.InvitationType.Allow)), token, ("RequestID", "edit"))).Body;
+            var body = (await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", token, Profile.InvitationType.Allow)), token,
+                ("RequestID", "edit"))).Body;
             var protocol = new TTinyProtocol(body);
             protocol.Read<ProfileEditResponse>();
             return protocol.Read<Profile.Player>().BasicInfo?.GamerId;
         }
         Assert.NotEqual(await Suggest(first), await Suggest(second));
-        Assert.Equal(ErrorReason.RenewSessionToken, ErrorIn((await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", "", Profile.InvitationType.Allow)), "invented", ("RequestID", "edit"))).Body).ErrorReason);
+        Assert.Equal(ErrorReason.RenewSessionToken,
+            ErrorIn((await Post(server, ProtocolConstants.ProfileEditUrl, new ProfileEditRequest(new("", "", Profile.InvitationType.Allow)), "invented",
+                ("RequestID", "edit"))).Body).ErrorReason);
     }
 
     [Fact]
@@ -92,13 +99,15 @@ public sealed class RequestTests
     {
         using var server = GameServer.Start(TestContent.Options);
         async Task<(byte[] Body, HttpResponseMessage Response)> Link(string device, bool force, params (string, string)[] headers) =>
-            await Post(server, Protocol_AuthConstants.GoogleSignInLinkUrl, new GoogleSignInLinkRequest("juliet@example.org", force, new(device, "", "", new("", "", "", 0))), null, headers);
+            await Post(server, Protocol_AuthConstants.GoogleSignInLinkUrl,
+                new GoogleSignInLinkRequest("juliet@example.org", force, new(device, "", "", new("", "", "", 0))), null, headers);
         static string PlayerIn(byte[] body) => new TTinyProtocol(body).Read<AuthResponse>().GamerId;
 
         var juliet = PlayerIn((await Link("juliet's", force: true)).Body);
         Assert.Equal(juliet, PlayerIn((await Link("juliet's second", force: true)).Body));
         Assert.NotEqual(juliet, PlayerIn((await Link("a stranger's", force: true, ("X-Forwarded-For", "203.0.113.7"))).Body));
-        Assert.Equal(ErrorReason.LinkAccount_Unauthorized, ErrorIn((await Link("a stranger's", force: false, ("X-Forwarded-For", "203.0.113.7"))).Body).ErrorReason);
+        Assert.Equal(ErrorReason.LinkAccount_Unauthorized,
+            ErrorIn((await Link("a stranger's", force: false, ("X-Forwarded-For", "203.0.113.7"))).Body).ErrorReason);
     }
 
     [Fact]

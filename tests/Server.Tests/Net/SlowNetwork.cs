@@ -13,9 +13,11 @@ internal sealed class SlowNetwork(Faults faults, Random random) : Network
     private static readonly FaultKind[] Kinds = [FaultKind.Unavailable, FaultKind.Break, FaultKind.LoseResponse, FaultKind.TruncateResponse];
 
     private static readonly ErrorReason[] Reasons =
-        [ErrorReason.Unknown, ErrorReason.ErrorPopup, ErrorReason.Recoverable, ErrorReason.RefreshSession, ErrorReason.RenewSessionToken, ErrorReason.LocalConfigNotCached, ErrorReason.RequestSpecific];
+        [ErrorReason.Unknown, ErrorReason.ErrorPopup, ErrorReason.Recoverable, ErrorReason.RefreshSession, ErrorReason.RenewSessionToken,
+            ErrorReason.LocalConfigNotCached, ErrorReason.RequestSpecific];
 
-    private static readonly Protocol.ErrorPopup Popup = new("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset)]);
+    private static readonly Protocol.ErrorPopup Popup =
+        new("Curtain down", "We are changing the scenery.", [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset)]);
 
     /// <summary>Whether all requests succeed, after a short delay.</summary>
     public bool IsReliable { get; set; } = true;

@@ -108,10 +108,12 @@ public sealed class PackTests : ScreenTest
         Gate2 vips = new() { VipSubscription = new(VipStatus.Active) }, guild = new() { InGuild = new() };
         foreach (var (gate, expected) in new[]
         {
-            (new Gate2 { NoOp = new() }, ShowCondition.Always), (new() { Disabled = new() }, ShowCondition.Never), (vips, ShowCondition.VIPActive), (Not(vips), ShowCondition.NotVIPActive),
+            (new Gate2 { NoOp = new() }, ShowCondition.Always), (new() { Disabled = new() }, ShowCondition.Never), (vips, ShowCondition.VIPActive),
+            (Not(vips), ShowCondition.NotVIPActive),
             (Not(guild), ShowCondition.NotInGuild), (Gate2Helpers.AndGate(new() { Rank = new() { Unlock = 5 } }, guild), ShowCondition.InGuild),
             (new() { GuildRoles = new([GuildMemberType.Leader]) }, ShowCondition.GuildLeader),
-            (new() { GuildRoles = new([GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2, GuildMemberType.Member3]) }, ShowCondition.NotGuildLeader),
+            (new() { GuildRoles = new([GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2, GuildMemberType.Member3]) },
+                ShowCondition.NotGuildLeader),
         }) Assert.Equal(expected, GachaOfferView.ShowConditionOf(gate));
 
         static Gate2 Not(Gate2 gate) => new() { Operator = new(GateOp.NOT, [gate]) };
@@ -210,8 +212,8 @@ public sealed class PackTests : ScreenTest
         var offer = Data.GachaOffers[Trunk];
         PurchaseReward[] rewards =
         [
-            new(LootItemType.Currency, "gold", 5), new(LootItemType.Currency, "gold", 500), new(LootItemType.Catalyst, "glue_pot", 3), new(LootItemType.Relic, "glass_marble", 0),
-            new(LootItemType.Hero, "r2_water_warden", 0), new(LootItemType.Hero, "r4_water_tamer", 0),
+            new(LootItemType.Currency, "gold", 5), new(LootItemType.Currency, "gold", 500), new(LootItemType.Catalyst, "glue_pot", 3),
+            new(LootItemType.Relic, "glass_marble", 0), new(LootItemType.Hero, "r2_water_warden", 0), new(LootItemType.Hero, "r4_water_tamer", 0),
         ];
         var prizes = GachaPrize.Of(offer, new(OfferType.Gacha) { Rewards = [.. rewards] }).Order(new GachaPrizeOrder());
         Assert.Equal(["r4_water_tamer", "r2_water_warden", "glass_marble", "glue_pot", "gold 500", "gold 5"],

@@ -102,7 +102,8 @@ public sealed class AllyMissionTests : ScreenTest
         using var entered = World.Enter();
         Game.Server.Change(state =>
         {
-            var guild = Membership.Create(state.Find(mate)!, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            var guild = Membership.Create(state.Find(mate)!,
+                new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
             guild.Add(state.Find(playerId)!, GuildMemberType.Member1);
         });
         Game.Poll();

@@ -39,7 +39,8 @@ public sealed class PlayRequestTests : IDisposable
         _game.Send(new ClaimAllyMissionRequest(Mission, thankAlly: true));
         _game.Send(new ClaimAllyMissionRequest("no such mission", thankAlly: true));
         _game.Send(new NewItemSeenRequest(new() { [LootItemType.Currency] = new(["gold"]), [(LootItemType)99] = new(["gold"]) }));
-        foreach (var (mission, ally) in new[] { (Mission, "bot_juniper"), ("beacon_watch", Friend), ("no such mission", "bot_juniper"), ("moth_watch", "bot_juniper"), ("beacon_watch", Stranger), ("beacon_watch", Me.BasicInfo.GamerId), ("", "") })
+        foreach (var (mission, ally) in new[] { (Mission, "bot_juniper"), ("beacon_watch", Friend), ("no such mission", "bot_juniper"),
+            ("moth_watch", "bot_juniper"), ("beacon_watch", Stranger), ("beacon_watch", Me.BasicInfo.GamerId), ("", "") })
             Assert.NotNull(_game.Refusal(new StartAllyMissionRequest(mission, ally)));
 
         _game.Poll();

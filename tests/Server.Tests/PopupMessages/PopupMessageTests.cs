@@ -27,7 +27,8 @@ public sealed class PopupMessageTests : ScreenTest
         Open(new MainMenuSceneModel());
     }
 
-    private static void Message(string id, int order = 0, PopupMessageTriggerGroup where = PopupMessageTriggerGroup.Any, string context = "", bool instant = false) => Data.PopupMessages[id] = new()
+    private static void Message(string id, int order = 0, PopupMessageTriggerGroup where = PopupMessageTriggerGroup.Any, string context = "",
+        bool instant = false) => Data.PopupMessages[id] = new()
     {
         PopupMessageId = id, DisplayOrder = order, TriggerGroup = where, TriggerContext = context, Instant = instant, AssetId = "", TemplateIds = [],
     };

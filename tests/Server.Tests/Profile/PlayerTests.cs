@@ -72,7 +72,8 @@ public sealed class PlayerTests
         var gems = Gems;
         game.Change(player =>
         {
-            foreach (var id in new[] { "a", "b", "c" }) player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
+            foreach (var id in new[] { "a", "b", "c" })
+                player.InboxMessages.Add(new(id, "Title", "Body", 0, true, true, [new("gems", LootItemType.Currency, 5)]));
             // The message is older than the current release, which lacks its campaign.
             player.InboxMessages[2].Rewards.Add(new("forgotten", LootItemType.InboxCampaign, 1));
         });

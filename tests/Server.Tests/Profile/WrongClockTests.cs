@@ -37,6 +37,7 @@ public sealed class WrongClockTests
         now += TimeSpan.FromDays(2);
         game.Poll();
         Assert.False(ProfileManager.Player.VipInfo!.Active);
-        Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(), campaign => Assert.NotEmpty(game.Send(new ClaimInboxCampaignRequest(campaign)).Rewards));
+        Assert.All(ProfileManager.Player.InboxCampaignClaims.Keys.ToArray(),
+            campaign => Assert.NotEmpty(game.Send(new ClaimInboxCampaignRequest(campaign)).Rewards));
     }
 }

@@ -91,7 +91,8 @@ public sealed class QuestProgressTests : IDisposable
         _game.Poll();
         Assert.Equal(potions + 3, Me.Currencies["potion_water"].Amount);
         _game.Win("moonlit_meadow_1");
-        Assert.Equal((1, QuestStatus.Active, 0, 3), (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status, Me.Quests["daily_gems"].Progress, Me.Quests["weekly_missions"].Progress));
+        Assert.Equal((1, QuestStatus.Active, 0, 3),
+            (Me.Quests["daily_missions"].Progress, Me.Quests["daily_gems"].Status, Me.Quests["daily_gems"].Progress, Me.Quests["weekly_missions"].Progress));
     }
 
     public static TheoryData<QuestType, string, Action<Player>, int> Deeds => new()
@@ -126,7 +127,9 @@ public sealed class QuestProgressTests : IDisposable
     {
         _server.Change(state =>
         {
-            state.Config.Quests["first_light"].Gate2 = new() { Operator = new(GateOp.OR, [state.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
+            state.Config.Quests["first_light"].Gate2 =
+                new() { Operator = new(GateOp.OR,
+                    [state.Config.Quests["daily_missions"].Gate2!.Find(gate => gate.Event is not null)!, new() { NoOp = new() }]) };
             state.Config.Quests["first_light"].Quantity = 1;
             state.Rules.Quests["first_light"] = new() { Type = QuestType.CurrencyOwn, Ids = ["gems"] };
         });

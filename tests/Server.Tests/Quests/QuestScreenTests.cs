@@ -136,7 +136,8 @@ public sealed class QuestScreenTests : ScreenTest
         label.Text = "{progress}/{quantity}, {missing:N0}";
         view.Add<QuestText>().Setup(null, quest, info, label);
         Assert.Equal($"{shown}/10, {missing}", label.Text);
-        Assert.Equal((isActive, !isActive, isClaimable, !isClaimable), (Is(QuestVisibility.Mode.Active), Is(QuestVisibility.Mode.NotActive), Is(QuestVisibility.Mode.Claimable), Is(QuestVisibility.Mode.NotClaimable)));
+        Assert.Equal((isActive, !isActive, isClaimable, !isClaimable),
+            (Is(QuestVisibility.Mode.Active), Is(QuestVisibility.Mode.NotActive), Is(QuestVisibility.Mode.Claimable), Is(QuestVisibility.Mode.NotClaimable)));
 
         bool Is(QuestVisibility.Mode mode) => QuestVisibility.ResultForQuestMode(mode, info);
     }

@@ -26,8 +26,8 @@ public sealed class EventTests : IDisposable
         _game.Pass(12);
         UntilShown("first");
         Assert.Equal(
-            ["AppLaunch", "AppAuthSetup", "AppFreshInstall", "AppAuthRequest", "AppAuthSuccess", "PlayerGamerID", "PlayerDeviceInfo", "PlayerInboxBreakdown", "PlayerHeroBreakdown",
-                "PlayerCatalystBreakdown", "PlayerTestBuckets", "AppLaunchId", "TutorialStep"],
+            ["AppLaunch", "AppAuthSetup", "AppFreshInstall", "AppAuthRequest", "AppAuthSuccess", "PlayerGamerID", "PlayerDeviceInfo", "PlayerInboxBreakdown",
+                "PlayerHeroBreakdown", "PlayerCatalystBreakdown", "PlayerTestBuckets", "AppLaunchId", "TutorialStep"],
             Regex.Matches(Page(), "<summary>(\\w+)").Select(static found => found.Groups[1].Value).Reverse());
         Assert.DoesNotContain("class=wrong", Page(), StringComparison.Ordinal);
     }

@@ -15,7 +15,8 @@ public sealed class PageMusicTests : ScreenTest
         Play(new ActivityMapModel(), "map");
         Play(new RaidBossListModel(Data.RaidBossActivities.Keys.First()), "map");
         Play(new MainMenuSceneModel(), "menu");
-        Assert.Equal(["sounds/music/title", "sounds/music/shop", "sounds/music/map", "sounds/music/menu"], started.Where(static path => path.Contains("/music/")));
+        Assert.Equal(["sounds/music/title", "sounds/music/shop", "sounds/music/map", "sounds/music/menu"],
+            started.Where(static path => path.Contains("/music/")));
 
         void Play(SceneModel model, string expected)
         {

@@ -52,7 +52,8 @@ public sealed class FirstBattleTests : IDisposable
         _game.Driver.Settle();
         Until(() =>
         {
-            if (SceneManager.Instance is { CurrentSceneModel: MissionSuccessSceneModel, InteractionEnabled: true }) _game.World.Tap(((MissionSuccessSceneController)SceneManager.Instance.SceneController!).ContinueButton.Object);
+            if (SceneManager.Instance is { CurrentSceneModel: MissionSuccessSceneModel, InteractionEnabled: true })
+                _game.World.Tap(((MissionSuccessSceneController)SceneManager.Instance.SceneController!).ContinueButton.Object);
             return SceneManager.Instance.CurrentScene == Scene.MainMenu;
         }, "the main menu");
     }
@@ -65,7 +66,8 @@ public sealed class FirstBattleTests : IDisposable
         var board = Battle.BoardRenderController!;
         var moves = new List<PossibleMove>();
         board.SwapController.FindMoves(moves);
-        var from = board.MatchBoard.Coords().First(coord => coord.X > 0 && !moves.Exists(move => coord == move.Start || coord == move.Start + move.Dir.Offset()));
+        var from =
+            board.MatchBoard.Coords().First(coord => coord.X > 0 && !moves.Exists(move => coord == move.Start || coord == move.Start + move.Dir.Offset()));
         _game.World.Drag(OnScreen(from), OnScreen(new(from.X - 1, from.Y)));
         _game.Driver.Pass(0.1);
         Assert.Equal((true, false, true), (Battle.IsWaitingForMatch, board.TouchInProgress, FindHand() is not null));
@@ -77,10 +79,12 @@ public sealed class FirstBattleTests : IDisposable
     {
         _game.Driver.Press("New");
         _game.Driver.Press("TAKE MY SEAT");
-        Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled, "the first battle");
+        Until(() => BattleController.Instance is { HasBattle: true, IsWaitingForMatch: true } battle && battle.BoardRenderController!.UserInteractionEnabled,
+            "the first battle");
     }
 
-    private Figure? FindHand() => _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault()?.Hand is { Object.Active: true } hand ? hand : null;
+    private Figure? FindHand() =>
+        _game.World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BattleLesson>()).FirstOrDefault()?.Hand is { Object.Active: true } hand ? hand : null;
 
     private void Until(Func<bool> condition, string what) => _game.Until(() =>
     {

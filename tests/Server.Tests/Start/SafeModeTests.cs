@@ -11,7 +11,8 @@ public sealed class SafeModeTests : StartTest
         Server.Faults.Inject(FaultKind.Unavailable, "authenticate", times: 99);
         using var game = StartGame(token: "broken", safeMode: true);
         game.Until(() => SceneManager.Instance.CurrentScene == Scene.SafeMode, "the tools");
-        game.Until(() => game.Driver.Below<Label>().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)), "the code that support asks for");
+        game.Until(() => game.Driver.Below<Label>().Any(label => label.Text.Contains(DeviceAuthToken.ComputeSHA1("broken")!, StringComparison.Ordinal)),
+            "the code that support asks for");
         Server.Faults.Inject(FaultKind.Unavailable, "debug", times: 9);
         game.Driver.Press("Reset Account");
         game.Driver.Press("CONTINUE");

@@ -21,7 +21,8 @@ public sealed class PurchaseTests : IDisposable
 
     public PurchaseTests()
     {
-        _book.Data.Stores[Shelf] = Members.Complete(new Store { StoreId = Shelf, RestockTimerMinutes = 60, RestockCurrencyId = Gems, RestockCurrencyAmount = 5 });
+        _book.Data.Stores[Shelf] =
+            Members.Complete(new Store { StoreId = Shelf, RestockTimerMinutes = 60, RestockCurrencyId = Gems, RestockCurrencyAmount = 5 });
         _book.Data.StoreInventories[Shelf] = [];
     }
 
@@ -128,7 +129,10 @@ public sealed class PurchaseTests : IDisposable
     {
         _book.Data.LootBoxes[Box] = Members.Complete(new LootBox { LootBoxId = Box });
         _book.Data.LootBoxes["next_box"] = Members.Complete(new LootBox { LootBoxId = "next_box", PrereqLootBoxId = Box });
-        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1)), new("main", 1, new(Tickets, LootItemType.Currency, 7))]) { SkipGroup = "main" };
+        _book.Rules.LootBoxes[Box] = new([new("small", 3, new(Gold, LootItemType.Currency, 1)), new("main", 1, new(Tickets, LootItemType.Currency, 7))])
+        {
+            SkipGroup = "main"
+        };
         _book.Rules.LootBoxes["next_box"] = new([new("small", 1, new(Gold, LootItemType.Currency, 1))]);
         var offer = Pack("draw", [], []);
         (offer.LootBoxId, offer.TotalLootBoxDraws) = (Box, 2);
@@ -156,7 +160,8 @@ public sealed class PurchaseTests : IDisposable
         Start(gold: 100);
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
 
-        _game.Change(player => Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
+        _game.Change(player =>
+            Membership.Create(player, new GuildInfo("lamps", DateTimeUTC.Epoc, "The Lamps", "", "", GuildJoinType.AutoJoin, 0, "", "", "", [], [])));
         foreach (var _ in new[] { 1, 2 }) _game.Send(new PurchaseOfferRequest("draw", OfferType.Gacha));
         Assert.Equal((LootBoxStatus.Locked, ErrorReason.RequestSpecific), (State(), _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha))));
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws.Clear());
@@ -175,7 +180,8 @@ public sealed class PurchaseTests : IDisposable
     {
         _book.Data.InboxCampaigns["pass"] = Members.Complete(new InboxCampaign { InboxCampaignId = "pass", TotalClaims = 1 });
         _book.Rules.CampaignSteps["pass"] = [new([new(Tickets, LootItemType.Currency, 1)], false)];
-        (_book.Data.InboxCampaignOffers ??= [])["pass"] = Members.Complete(new InboxCampaignOffer { OfferId = "pass", InboxCampaignId = "pass", CurrencyId = Gold, CurrencyCost = 10 });
+        (_book.Data.InboxCampaignOffers ??= [])["pass"] =
+            Members.Complete(new InboxCampaignOffer { OfferId = "pass", InboxCampaignId = "pass", CurrencyId = Gold, CurrencyCost = 10 });
         List(OfferType.InboxCampaign, "pass");
         Start(gold: 100);
         foreach (var _ in new[] { 1, 2 })
@@ -214,10 +220,12 @@ public sealed class PurchaseTests : IDisposable
     private GachaOffer Pack(string id, List<string> packs, List<int> spins)
     {
         List(OfferType.Gacha, id);
-        return _book.Data.GachaOffers[id] = Members.Complete(new GachaOffer { GachaOfferId = id, CurrencyId = Gold, CurrencyCost = 1, GachaPackIds = packs, GachaPackSpins = spins });
+        return _book.Data.GachaOffers[id] =
+            Members.Complete(new GachaOffer { GachaOfferId = id, CurrencyId = Gold, CurrencyCost = 1, GachaPackIds = packs, GachaPackSpins = spins });
     }
 
-    private void List(OfferType type, string id) => _book.Data.StoreInventories[Shelf].Add(Members.Complete(new StoreInventoryItem { StoreId = Shelf, OfferType = type, OfferId = id }));
+    private void List(OfferType type, string id) =>
+        _book.Data.StoreInventories[Shelf].Add(Members.Complete(new StoreInventoryItem { StoreId = Shelf, OfferType = type, OfferId = id }));
 
     /// <summary>Throws the numbers that a test has chosen, and 0 after them.</summary>
     private sealed class Dice : Random

@@ -238,7 +238,8 @@ public sealed class ShelfTests : ScreenTest
     private void Buy(string offer)
     {
         // Some offers are below the edge of the screen.
-        for (var position = 0.9f; position > 0 && TileOf(offer).BuyButton!.Rect is var place && World.Renderer.ToScreen(place, place.Box.Center).Y < World.Screen.Height / 10f; position -= 0.1f)
+        for (var position = 0.9f; position > 0 && TileOf(offer).BuyButton!.Rect is var place
+            && World.Renderer.ToScreen(place, place.Box.Center).Y < World.Screen.Height / 10f; position -= 0.1f)
         {
             SceneManager.Instance.SceneController!.ScrollToVerticalPosition(position, animate: false);
             Settle();

@@ -24,7 +24,8 @@ public sealed class HostileRequestTests : IDisposable
     }
 
     /// <summary>Returns a copy of the player's teams.</summary>
-    private static List<TeamGroup> Teams() => [.. Me.TeamGroups!.Select(static group => new TeamGroup(group.Display, [.. group.Teams.Select(static team => team.Clone())], []))];
+    private static List<TeamGroup> Teams() =>
+        [.. Me.TeamGroups!.Select(static group => new TeamGroup(group.Display, [.. group.Teams.Select(static team => team.Clone())], []))];
 
     public static TheoryData<string, Action<List<TeamGroup>>> ForeignTeams => new()
     {
@@ -110,7 +111,8 @@ public sealed class HostileRequestTests : IDisposable
         price += relic.Sell + scroll.SellAtAmount(2);
         _game.Send(new GroupSellRelicRequest([relic.RelicId, relic.RelicId]));
         Assert.NotNull(_game.Refusal(new GroupSellRelicRequest([relic.RelicId])));
-        foreach (var amounts in new long[][] { [3], [-1], [0], [1, 1], [long.MaxValue] }) Assert.NotNull(_game.Refusal(new GroupSellScrollRequest([scroll.ScrollId], [.. amounts])));
+        foreach (var amounts in new long[][] { [3], [-1], [0], [1, 1], [long.MaxValue] })
+            Assert.NotNull(_game.Refusal(new GroupSellScrollRequest([scroll.ScrollId], [.. amounts])));
         _game.Send(new GroupSellScrollRequest([scroll.ScrollId, scroll.ScrollId], [1, 1]));
         Assert.NotNull(_game.Refusal(new GroupSellScrollRequest([scroll.ScrollId], [1])));
         Assert.Equal(gold + price, Gold);

@@ -113,7 +113,9 @@ public sealed class TeamTests : ScreenTest
     public void Teams_of_two_groups_can_only_be_exchanged()
     {
         var heroes = Teams[0].HeroIds.ToList();
-        Game.Change(static player => player.Profile.TeamGroups!.Add(new("2", [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], [])) ], [])));
+        Game.Change(static player =>
+            player.Profile.TeamGroups!.Add(new("2",
+                [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], [])) ], [])));
         Open(new TeamManagementSceneModel());
         World.Tap(View.TeamListButton.Object);
         Settle();
@@ -184,7 +186,8 @@ public sealed class TeamTests : ScreenTest
     {
         Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(0, 0, 0));
         var marks = Driver.Below<CardMark>().Where(static mark => mark.Text.Text == "In Use").ToList();
-        Assert.Equal([Teams[0].HeroIds[0]], marks.Where(static mark => mark.Plate!.Opacity < 1).Select(static mark => mark.Object.GetAbove<HeroCard>()!.LastConfiguredHero!.HeroId));
+        Assert.Equal([Teams[0].HeroIds[0]],
+            marks.Where(static mark => mark.Plate!.Opacity < 1).Select(static mark => mark.Object.GetAbove<HeroCard>()!.LastConfiguredHero!.HeroId));
         Assert.Equal(Teams[0].GetEquippedHeroCount(), marks.Count);
     }
 
@@ -198,7 +201,8 @@ public sealed class TeamTests : ScreenTest
         Data.Relics[kinds[1]].GearSituationId = "defence";
         Data.Relics[kinds[1]].Setup(Data);
         Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([], [first]));
-        Open(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. Me.GuildWarDefenderTeamInfo!.HeroIds], [.. Me.GuildWarDefenderTeamInfo.RelicIds], 2));
+        Open(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip([.. Me.GuildWarDefenderTeamInfo!.HeroIds],
+            [.. Me.GuildWarDefenderTeamInfo.RelicIds], 2));
         var card = World.Pointer.PlaceOf(Driver.Below<RelicCard>().First(card => card.LastConfiguredRelic?.RelicId == second).Object);
         World.Press(card);
         Driver.Pass(1);

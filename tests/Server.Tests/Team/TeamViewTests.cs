@@ -41,7 +41,8 @@ public sealed class TeamViewTests : ScreenTest
         var (fire, water, relic) = (Hero("r1_fire_seer"), Hero("r1_water_mage"), Profile.Relic.TempRelic(Data, Data.Relics.Keys.First(), 0, 4));
         stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: false, hidePower: false);
         Assert.Equal($"PWR {fire.Power + water.Power + relic.DisplayPower:N0}", stats.TeamPower.Text);
-        Assert.Equal(($"{fire.Attack:N0}", $"{water.Attack:N0}", "0"), (stats.FireOutlet.Attack.Text, stats.WaterOutlet.Attack.Text, stats.DarkOutlet.Attack.Text));
+        Assert.Equal(($"{fire.Attack:N0}", $"{water.Attack:N0}", "0"),
+            (stats.FireOutlet.Attack.Text, stats.WaterOutlet.Attack.Text, stats.DarkOutlet.Attack.Text));
         Assert.Equal($"{fire.Recovery + water.Recovery:N0}", stats.RecoveryOutlet.Attack.Text);
 
         stats.LoadWithHeroes([fire], water, [relic], [], defenderTeam: true, hidePower: false);

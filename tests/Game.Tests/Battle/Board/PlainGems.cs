@@ -12,14 +12,16 @@ internal static class PlainGems
 
     /// <param name="weights">The frequency of each affinity, in order.</param>
     public static BoardConfig MakeConfig(
-        int columns, int rows, int seed = 1, IReadOnlyList<double>? weights = null, Func<double>? now = null, Action<Board>? rules = null, MoveDirection moves = MoveDirection.Cardinal)
+        int columns, int rows, int seed = 1, IReadOnlyList<double>? weights = null, Func<double>? now = null, Action<Board>? rules = null,
+        MoveDirection moves = MoveDirection.Cardinal)
     {
         var data = new Data
         {
             BoardShapes = [], Assets = [], AttackVFXs = [], GemMatchRules = [], GemFamilies = [], GemTypes = [],
             Board = new()
             {
-                Columns = columns, Rows = rows, MinMovesForNewBoard = 1, AllowReciprocalMoves = true, DefaultGemFamilyId = "gems", CollapseSearchShapeId = "cross",
+                Columns = columns, Rows = rows, MinMovesForNewBoard = 1, AllowReciprocalMoves = true, DefaultGemFamilyId = "gems",
+                CollapseSearchShapeId = "cross",
             },
         };
         data.BoardShapes["cross"] = new("cross", new(1, 1), [new(1, 1), new(0, 1), new(2, 1), new(1, 0), new(1, 2)]);

@@ -50,7 +50,8 @@ public class TileDistributionTests
     [InlineData(Water, Earth)]
     [InlineData(Earth, Fire)]
     [InlineData(Light, Fire)]
-    public void The_next_likelier_affinity_after_the_likeliest_is_the_least_likely(AffinityID affinity, AffinityID next) => Assert.Equal(next, Make([1, 3, 2, 0]).NextHigherProbableAffinity(affinity));
+    public void The_next_likelier_affinity_after_the_likeliest_is_the_least_likely(AffinityID affinity, AffinityID next) =>
+        Assert.Equal(next, Make([1, 3, 2, 0]).NextHigherProbableAffinity(affinity));
 
     private static TileDistribution Make(double[] weights, int seed = 1) => TileDistribution.FromPercentages(weights, new Random(seed));
 

@@ -120,13 +120,15 @@ public sealed class BoardEffectTests : TestWorld
     [Fact]
     public void Shapes_are_drawn_per_tile_and_the_first_covers_the_second()
     {
-        var shown = new SceneObject("shapes", _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
+        var shown = new SceneObject("shapes",
+            _place).Add(new BoardBitmapper { Width = 2, TextureWidth = 8, TextureHeight = 8, Margin = 1, Color1 = Color.Black, Color2 = new(1, 0, 0) });
         (shown.Shape1, shown.Shape2) = (BitField128.MaskIndex(0), BitField128.MaskIndex(0, 3));
         shown.Update();
         Assert.Equal(new Box(1 / 8f, 1 / 8f, 6 / 8f, 6 / 8f), shown.Region);
         using var pixels = shown.Texture!.At(1).Image.PeekPixels();
         // Y down: tile 0 is at the lower left, tile 3 at the upper right.
-        Assert.Equal(["#ff000000", "#ffffffff", "#ffff0000"], new[] { (1, 6), (6, 6), (6, 1) }.Select(at => pixels.GetPixelColor(at.Item1, at.Item2).ToString()));
+        Assert.Equal(["#ff000000", "#ffffffff", "#ffff0000"],
+            new[] { (1, 6), (6, 6), (6, 1) }.Select(at => pixels.GetPixelColor(at.Item1, at.Item2).ToString()));
     }
 
     [Theory]
@@ -180,7 +182,8 @@ public sealed class BoardEffectTests : TestWorld
     {
         var pack = new SceneObject("pack", _place).Add(new GemPack
         {
-            Fire = Templates("Fire"), Earth = Templates("Earth"), Water = Templates("Water"), Light = Templates("Light"), Dark = Templates("Dark"), Health = Templates("Health"),
+            Fire = Templates("Fire"), Earth = Templates("Earth"), Water = Templates("Water"), Light = Templates("Light"), Dark = Templates("Dark"),
+            Health = Templates("Health"),
         });
         Assert.EndsWith(template, pack.GetGem(affinity, rank).Name, StringComparison.Ordinal);
 

@@ -220,9 +220,11 @@ public sealed class BoardViewTests : TestWorld
     public void A_combo_moves_to_the_corner_grows_with_each_match_and_flies_to_a_hero()
     {
         var fx = (BoardFxController)_board.FxController;
-        var texts = World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).Where(text => text.Object.Parent == fx.Object).ToList();
+        var texts =
+            World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).Where(text => text.Object.Parent == fx.Object).ToList();
         Dictionary<string, string> strings = new() { ["comboCount"] = "2", ["comboText"] = "NICE!" };
-        void Call() => Run(fx.PerformComboText(strings, _board.Object, _board.BoardCamera, _view.Transform.Position, _board.BoardOverlayCamera, 0.2f, AffinityID.Fire, true));
+        void Call() => Run(fx.PerformComboText(strings, _board.Object, _board.BoardCamera, _view.Transform.Position, _board.BoardOverlayCamera, 0.2f,
+            AffinityID.Fire, true));
 
         Call();
         Frames(60);
@@ -249,12 +251,14 @@ public sealed class BoardViewTests : TestWorld
         var events = new List<string>();
         var match = new MatchGroup(_board.MatchBoard, AffinityID.Fire, BitField128.MaskIndex(0));
         BoardEventTile2Hero Flight(Vector3 target) => new(
-            Gem(Middle), null, _view.BoardCoordToWorld(Middle), target, match, _board.FlyFX[0].Template.Object, _ => events.Add("leaves"), _ => events.Add("lands"));
+            Gem(Middle), null, _view.BoardCoordToWorld(Middle), target, match, _board.FlyFX[0].Template.Object, _ => events.Add("leaves"),
+            _ => events.Add("lands"));
         var fx = (BoardFxController)_board.FxController;
         foreach (var target in new[] { Vector3.Zero, _view.BoardCoordToWorld(new(0, 4)) })
         {
             events.Clear();
-            var flying = fx.StartRoutine(fx.PerformTile2Hero(Flight(target), _board.BoardCamera, _board.BoardCamera, _board.BoardOverlayCamera, 0, 0.5f, false));
+            var flying =
+                fx.StartRoutine(fx.PerformTile2Hero(Flight(target), _board.BoardCamera, _board.BoardCamera, _board.BoardOverlayCamera, 0, 0.5f, false));
             Frames(24);
             Assert.Equal(["leaves"], events);
             Until(() => flying.Ended);

@@ -51,7 +51,8 @@ public sealed class RandomTouchTests : TestWorld
         if (_board.MatchBoard.GetBoardGem(coord) is not { } gem) return $"{coord} is empty";
         if (gem.Locked || gem.Matched || gem.Coord != coord) return $"{coord} is still in a match";
         if (Views.GetGemRenderer(gem) is not { } view) return $"{coord} is not shown";
-        if (view.Object.Parent != Views.GetTile(coord) || view.Transform.LocalPosition.Length() > 0.01f) return $"{coord} is shown elsewhere: {view.GemAnimation}";
+        if (view.Object.Parent != Views.GetTile(coord) || view.Transform.LocalPosition.Length() > 0.01f)
+            return $"{coord} is shown elsewhere: {view.GemAnimation}";
         if (view.Affinity != gem.BaseAffinity || view.Rank != gem.GemType.Rank) return $"{coord} looks like another gem";
         var picture = view.Object.GetBelow<GemPicture>()!;
         return picture.Size is < 0.98f or > 1.02f || picture.Color != Color.White ? $"{coord} has size {picture.Size} and colour {picture.Color}" : null;

@@ -29,7 +29,11 @@ public abstract class SkillBattle : TestWorld
     protected SkillBattle()
     {
         var gems = PlainGems.MakeConfig(7, 5).Data;
-        (Data.Board, Data.BoardShapes, Data.GemFamilies, Data.GemTypes, Data.GemMatchRules) = (gems.Board, gems.BoardShapes, gems.GemFamilies, gems.GemTypes, gems.GemMatchRules);
+        Data.Board = gems.Board;
+        Data.BoardShapes = gems.BoardShapes;
+        Data.GemFamilies = gems.GemFamilies;
+        Data.GemTypes = gems.GemTypes;
+        Data.GemMatchRules = gems.GemMatchRules;
         (Data.Assets, Data.AttackVFXs) = (gems.Assets, gems.AttackVFXs);
         (Data.Board.ExtraTimes, Data.Board.AffinityPercentages, Data.Board.ComboTexts) = ([], [], []);
         Data.Settings.ChipDamage = 1;
@@ -37,7 +41,11 @@ public abstract class SkillBattle : TestWorld
         foreach (var type in (string[])["fun", "curse"]) Data.SkillTypes[type] = new(type, SmallGame.Text);
         foreach (var affinity in (AffinityID[])[AffinityID.Fire, AffinityID.Water]) Data.AffinityRelationships[affinity] = [];
         Data.AffinityRelationships[AffinityID.Fire] = [new(AffinityID.Fire, AffinityID.Water, 0.5)];
-        Data.EnemyFormations = new() { ["three"] = [new("three", 0, 0, 0), new("three", 1, 0, 0), new("three", 2, 0, 0)], ["five"] = [.. Enumerable.Range(0, 5).Select(x => new EnemyFormation("five", x, 0, 0))] };
+        Data.EnemyFormations = new()
+        {
+            ["three"] = [new("three", 0, 0, 0), new("three", 1, 0, 0), new("three", 2, 0, 0)],
+            ["five"] = [.. Enumerable.Range(0, 5).Select(x => new EnemyFormation("five", x, 0, 0))]
+        };
         Kind("ann", AffinityID.Fire);
         Kind("ben", AffinityID.Water);
         Kind("cid", AffinityID.Water);
@@ -68,12 +76,21 @@ public abstract class SkillBattle : TestWorld
     protected Skill HeroSkill(string id, SkillTriggerType trigger, params SkillEffect[] effects) => HeroSkill(id, new SkillTrigger(trigger), effects);
 
     protected Skill HeroSkill(string id, SkillTrigger trigger, params SkillEffect[] effects) =>
-        Data.Skills[id] = new(false, ["fun"], SmallGame.Text, [], SmallGame.Text, "none", [], [], [], [], false) { SkillTriggers = [trigger], SkillEffects = [.. effects] };
+        Data.Skills[id] = new(false, ["fun"], SmallGame.Text, [], SmallGame.Text, "none", [], [], [], [], false)
+        {
+            SkillTriggers = [trigger],
+            SkillEffects = [.. effects]
+        };
 
-    protected EnemySkill FoeSkill(string id, EnemySkillTriggerType trigger, params SkillEffect[] effects) => FoeSkill(id, new EnemySkillTrigger(trigger), effects);
+    protected EnemySkill FoeSkill(string id, EnemySkillTriggerType trigger, params SkillEffect[] effects) =>
+        FoeSkill(id, new EnemySkillTrigger(trigger), effects);
 
     protected EnemySkill FoeSkill(string id, EnemySkillTrigger trigger, params SkillEffect[] effects) =>
-        Data.EnemySkills[id] = new(["curse"], SmallGame.Text, [], SmallGame.Text, "none", [], [], [], [], false) { SkillTriggers = [trigger], SkillEffects = [.. effects] };
+        Data.EnemySkills[id] = new(["curse"], SmallGame.Text, [], SmallGame.Text, "none", [], [], [], [], false)
+        {
+            SkillTriggers = [trigger],
+            SkillEffects = [.. effects]
+        };
 
     // --- The battle
 
@@ -86,13 +103,24 @@ public abstract class SkillBattle : TestWorld
         var team = heroes.Select((hero, place) => new BattleTeamHero(Data, hero, isLeader: place == 0, isHelper: false)).ToList();
         var foes = Enumerable.Range(0, 3).Select(_ => Foe(Data.Enemies["frog"])).ToList();
         var mission = new Mission { AffinityPercentageInitial = [1, 1, 1, 1, 1, 1], AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1] };
-        Battle = new(BattleContext.Current, mission, [new(Data, foes, "three", MissionWaveType.Standard, 1, null, null, null)], new() { ["frog"] = Data.Enemies["frog"] }, [], team, [], [], null, 0,
-            new Start(), [.. Enum.GetValues<EventType>()], 1);
+        Battle = new(BattleContext.Current, mission, [new(Data, foes, "three", MissionWaveType.Standard, 1, null, null, null)],
+            new() { ["frog"] = Data.Enemies["frog"] }, [], team, [], [], null, 0, new Start(), [.. Enum.GetValues<EventType>()], 1);
         foreach (var foe in foes) foe.SetBattle(Battle);
         Battle.CurrentWaveIdx = 0;
 
         var stage = new SceneObject("battle", World.PersistentScene.Root);
-        stage.Add(new Machine { Graph = MachineGraph.Parse("""<Machine><State name="HeroAttack"><On event="collectDrops" to="CollectDrops"/><On event="gamerLose" to="Lost"/><On event="turn" to="TurnBegin"/></State><State name="EnemyTurn"><FrameLogicRoutine routine="EnemyAttackHandler"/></State><On event="enemies" to="EnemyTurn"/><State name="TurnBegin"><FrameLogicRoutine routine="TurnBeginHandler"/></State><State name="CollectDrops"/><State name="Lost"/></Machine>""") });
+        stage.Add(new Machine { Graph = MachineGraph.Parse("""
+                <Machine>
+                    <State name="HeroAttack">
+                        <On event="collectDrops" to="CollectDrops"/><On event="gamerLose" to="Lost"/><On event="turn" to="TurnBegin"/>
+                    </State>
+                    <State name="EnemyTurn"><FrameLogicRoutine routine="EnemyAttackHandler"/></State>
+                    <On event="enemies" to="EnemyTurn"/>
+                    <State name="TurnBegin"><FrameLogicRoutine routine="TurnBeginHandler"/></State>
+                    <State name="CollectDrops"/>
+                    <State name="Lost"/>
+                </Machine>
+                """) });
         Controller = stage.Add<BattleController>();
         Controller.Battle = Battle;
         Controller.Model = new() { GameMode = MissionParentType.Region, Mission = mission };
@@ -189,10 +217,13 @@ public sealed class EventLog : IBattleControllerObserver
         return null;
     }
 
-    System.Collections.IEnumerator? IBattleControllerObserver.FXSkillEvent(BattleHeroSkill skill, Dictionary<string, object?> info) => Add($"{skill.SkillId}:{info["eventname"]}");
-    System.Collections.IEnumerator? IBattleControllerObserver.FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) => Add($"{skill.SkillId}:{info["eventname"]}");
+    System.Collections.IEnumerator? IBattleControllerObserver.FXSkillEvent(BattleHeroSkill skill, Dictionary<string, object?> info) =>
+        Add($"{skill.SkillId}:{info["eventname"]}");
+    System.Collections.IEnumerator? IBattleControllerObserver.FXEnemySkillEvent(BattleEnemySkill skill, Dictionary<string, object?> info) =>
+        Add($"{skill.SkillId}:{info["eventname"]}");
     System.Collections.IEnumerator? IBattleControllerObserver.ShieldBlock(double damage) => Add($"blocked {damage}");
     System.Collections.IEnumerator? IBattleControllerObserver.EnemyDeath(BattleEnemy enemy) => Add("death");
     System.Collections.IEnumerator? IBattleControllerObserver.OpenPortal() => Add("portal");
-    System.Collections.IEnumerator? IBattleControllerObserver.SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect) => Add($"spawned {enemies.Count}");
+    System.Collections.IEnumerator? IBattleControllerObserver.SkillSpawnEnemies(List<BattleEnemy> enemies, SkillEffect effect) =>
+        Add($"spawned {enemies.Count}");
 }

@@ -12,7 +12,8 @@ public sealed class SkillChainTests : SkillBattle
     [Fact]
     public void Lower_priorities_run_first_and_equal_ones_in_team_order()
     {
-        foreach (var (id, priority) in (IEnumerable<(string, int)>)[("a", 100), ("b", -1), ("c", 100), ("d", 0)]) HeroSkill(id, SkillTriggerType.TurnBegin).TriggerPriority = priority;
+        foreach (var (id, priority) in (IEnumerable<(string, int)>)[("a", 100), ("b", -1), ("c", 100), ("d", 0)])
+            HeroSkill(id, SkillTriggerType.TurnBegin).TriggerPriority = priority;
         Begin();
         Give(Ann, "a");
         Give(Ben, "b");
@@ -47,7 +48,8 @@ public sealed class SkillChainTests : SkillBattle
     {
         HeroSkill("ping", After(SkillTriggerType.HeroSkillActivated, "fun"), new SkillEffect(MultiProc), Effect(ActiveTurns, -1));
         HeroSkill("start", SkillTriggerType.TurnBegin);
-        FoeSkill("pong", new EnemySkillTrigger(EnemySkillTriggerType.EnemySkillActivated) { Skill = "curse" }, new SkillEffect(MultiProc), Effect(ActiveTurns, -1));
+        FoeSkill("pong", new EnemySkillTrigger(EnemySkillTriggerType.EnemySkillActivated) { Skill = "curse" }, new SkillEffect(MultiProc),
+            Effect(ActiveTurns, -1));
         FoeSkill("begin", EnemySkillTriggerType.PlayerTurnBegin);
         Begin();
         for (var i = 0; i < ofHeroes; i++) Give(Ann, "ping");

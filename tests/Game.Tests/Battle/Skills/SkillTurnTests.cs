@@ -9,7 +9,8 @@ public sealed class SkillTurnTests : SkillBattle
     [Fact]
     public void A_skill_ends_with_its_last_turn_and_then_cools_down()
     {
-        HeroSkill("boost", SkillTriggerType.TurnBegin, Effect(ModifyAttack, 1), Effect(ActiveTurns, 2), new SkillEffect(SkillEffectType.Cooldown) { Turns = new(4) });
+        HeroSkill("boost", SkillTriggerType.TurnBegin, Effect(ModifyAttack, 1), Effect(ActiveTurns, 2),
+            new SkillEffect(SkillEffectType.Cooldown) { Turns = new(4) });
         Begin();
         var boost = Give(Ann, "boost");
         var active = new List<bool>();

@@ -86,7 +86,8 @@ public sealed class BattleStageTests : TestWorld
         var (fire, water, any) = (new SceneObject("fire", part), new SceneObject("water", part), new SceneObject("any", part));
         part.Add(new AffinitySwitch
         {
-            Map = [new() { Affinity = AffinityID.Fire, Object = fire }, new() { Affinity = AffinityID.Water, Object = water }, new() { Affinity = AffinityID.Any, Object = any }],
+            Map = [new() { Affinity = AffinityID.Fire, Object = fire }, new() { Affinity = AffinityID.Water, Object = water },
+                new() { Affinity = AffinityID.Any, Object = any }],
         });
         Frames(2);
         Assert.Equal((false, true, true), (fire.Active, water.Active, any.Active));

@@ -8,7 +8,8 @@ public sealed class EnemyFormationTests
     [InlineData("2,0 1,0", "1 0")]
     public void Enemies_enter_from_back_to_front_and_left_to_right(string places, string order)
     {
-        var slots = places.Split(' ').Select(place => place.Split(',').Select(float.Parse).ToArray()).Select(at => new EnemyFormationSlot(new(at[0], 0, at[1], 0))).ToList();
+        var slots = places.Split(' ').Select(place => place.Split(',').Select(float.Parse).ToArray())
+            .Select(at => new EnemyFormationSlot(new(at[0], 0, at[1], 0))).ToList();
         Assert.Equal(order, string.Join(' ', EnemyFormationUtil.IndexesOrderedLeftRightBackFront(slots)));
     }
 }

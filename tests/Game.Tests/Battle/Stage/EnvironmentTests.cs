@@ -52,7 +52,10 @@ public sealed class EnvironmentTests : TestWorld
     {
         Add("camera", _root, new(0, 0, -500)).Add(new Camera()).Object.Tag = "MainCamera";
         var target = Add("target", _root);
-        target.Add(new Image { Picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" width="80" height="80"><rect width="80" height="80"/></svg>""") });
+        target.Add(new Image
+        {
+            Picture = Picture.FromSvg("""<svg xmlns="http://www.w3.org/2000/svg" width="80" height="80"><rect width="80" height="80"/></svg>""")
+        });
         var machine = target.Add(new Machine
         {
             Graph = MachineGraph.Parse("""

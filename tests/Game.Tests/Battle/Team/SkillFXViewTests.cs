@@ -18,7 +18,8 @@ public sealed class SkillFXViewTests : SkillBattle
 
     private void Open(int copies)
     {
-        Data.FlyoffFormats[FlyoffFormat.DefaultKey] = new(FlyoffFormat.DefaultKey, "", 0, new() { Value = "{damage:N0}" }, AffinityID.Any, AffinityID.Any, false, false, false) { RangeMaxAsDouble = double.MaxValue };
+        Data.FlyoffFormats[FlyoffFormat.DefaultKey] = new(FlyoffFormat.DefaultKey, "", 0, new() { Value = "{damage:N0}" }, AffinityID.Any, AffinityID.Any,
+            false, false, false) { RangeMaxAsDouble = double.MaxValue };
         Data.FlyoffFormats[FlyoffFormat.DefaultKey].Setup(Data, FlyoffFormat.DefaultKey);
         Begin();
         _effect = new SceneObject("effect", World.PersistentScene.Root, layout: false);
@@ -31,7 +32,8 @@ public sealed class SkillFXViewTests : SkillBattle
 
     private SceneObject Target(string name) => new(name, World.PersistentScene.Root, layout: false);
 
-    private GamerAttackData Hit(double points, bool critical = false) => new() { Hero = Ann, Enemy = Enemies[0], FlyoffPoints = points, Affinity = AffinityID.Fire, IsCritical = critical };
+    private GamerAttackData Hit(double points, bool critical = false) =>
+        new() { Hero = Ann, Enemy = Enemies[0], FlyoffPoints = points, Affinity = AffinityID.Fire, IsCritical = critical };
 
     [Fact]
     public void Each_target_has_its_own_state_machine()

@@ -78,7 +78,9 @@ public sealed class ChromeLayoutTests : ChromeTest
         Assert.Equal((20 + 80 + 50, 10 + 56), Free(Player | Title | Foot));
 
         static (double, double) Free(ChromeLayout layout) =>
-            Chrome.InsetForLayoutSettings(layout, NavigationBarLayout.TitleOnly) is var insets ? (Math.Round(insets.Top, 2), Math.Round(insets.Bottom, 2)) : default;
+            Chrome.InsetForLayoutSettings(layout, NavigationBarLayout.TitleOnly) is var insets
+                ? (Math.Round(insets.Top, 2), Math.Round(insets.Bottom, 2))
+                : default;
     }
 
     [Fact]

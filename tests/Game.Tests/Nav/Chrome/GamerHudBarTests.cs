@@ -17,7 +17,8 @@ public sealed class GamerHudBarTests : ChromeTest
     [Fact]
     public void The_bar_follows_the_profile_and_alternates_with_the_recharge_time()
     {
-        Assert.Equal(("RANK 27", "VIP 4", "48,210", "365", "38/60"), (Bar.GamerRank.Text, Bar.VipLevelText.Text, Bar.GoldAmount.Text, Bar.GemAmount.Text, Bar.StaminaAmount.Text));
+        Assert.Equal(("RANK 27", "VIP 4", "48,210", "365", "38/60"),
+            (Bar.GamerRank.Text, Bar.VipLevelText.Text, Bar.GoldAmount.Text, Bar.GemAmount.Text, Bar.StaminaAmount.Text));
         Assert.Equal("pictures/icons/gold", ConfigManager.Data.Currencies["gold"].Asset?.AssetPath);
         Page.Earn();
         Frames();
@@ -54,7 +55,8 @@ public sealed class GamerHudBarTests : ChromeTest
     [InlineData(LootItemType.Hero, 3, "hero/ada/1:3")]
     [InlineData(LootItemType.InboxCampaign, 3, "inboxcampaign/ada/1")]
     [InlineData(LootItemType.Nothing, 0, "")]
-    public void A_cards_id_describes_its_item(LootItemType type, int awakening, string key) => Assert.Equal(key, CardUtil.KeyForLoot(type, "ada", 1, awakening));
+    public void A_cards_id_describes_its_item(LootItemType type, int awakening, string key) =>
+        Assert.Equal(key, CardUtil.KeyForLoot(type, "ada", 1, awakening));
 
     [Fact]
     public void Cards_are_pooled_and_reused()

@@ -16,7 +16,8 @@ public sealed class NavigationBarTests : ChromeTest
         bar.SetButtonBadge(9, true, 12);
         (bar.ButtonCount, bar.SelectedIndex) = (count, selected);
         Assert.Equal(dividers, string.Concat(bar.Buttons.Select(button => button.DividerRight.Object.Active ? '|' : '.')));
-        Assert.Equal(selected < 0 ? [] : [selected], bar.Buttons.Index().Where(button => button.Item.SelectedImage.Object.Active).Select(button => button.Index));
+        Assert.Equal(selected < 0 ? [] : [selected],
+            bar.Buttons.Index().Where(button => button.Item.SelectedImage.Object.Active).Select(button => button.Index));
         Assert.DoesNotContain(bar.Buttons, button => button.Badged);
         Assert.Equal(6, bar.ButtonLayoutGroup.Object.Children.Count);
     }
@@ -48,7 +49,8 @@ public sealed class NavigationBarTests : ChromeTest
         Assert.Equal("38/60", Shown());
         Assert.True(views.SetEquals(bar.InfoList.Select(info => info.View)));
 
-        string Shown() => string.Join(' ', bar.Object.GetAllBelow<Label>(inactiveToo: true).Where(label => label.Object.Active && label.Object.Parent!.Active).Select(label => label.Text));
+        string Shown() => string.Join(' ',
+            bar.Object.GetAllBelow<Label>(inactiveToo: true).Where(label => label.Object.Active && label.Object.Parent!.Active).Select(label => label.Text));
     }
 
     [Fact]

@@ -63,12 +63,18 @@ public sealed class TabBarTests : ChromeTest
     [Fact]
     public void Badges_are_shown_on_selected_and_unselected_tabs()
     {
-        string[] Shown() => [.. Tabs.Object.GetAllBelow<Label>().Where(label => label.Object.Parent!.Get<Image>() is { Enabled: true } && label.Object.GetAbove<TemplateAssetView>() is null).Select(label => label.Text)];
+        string[] Shown() => [.. Tabs.Object.GetAllBelow<Label>().Where(label =>
+            label.Object.Parent!.Get<Image>() is { Enabled: true } && label.Object.GetAbove<TemplateAssetView>() is null).Select(label => label.Text)];
         Assert.Equal(["3"], Shown());
         Press(Inbox);
         Assert.Equal(["3"], Shown());
         ConfigManager.Data.InboxCampaigns["trunk"] = new() { InboxCampaignId = "trunk", BadgeType = Config.BadgeType.Store, TotalClaims = 1 };
-        ProfileManager.Instance.ApplyUpdate(new() { InboxMessages = [], NewHeroes = ["ada", "bob"], InboxCampaignClaims = new() { ["trunk"] = new() { InboxCampaignId = "trunk" } } });
+        ProfileManager.Instance.ApplyUpdate(new()
+        {
+            InboxMessages = [],
+            NewHeroes = ["ada", "bob"],
+            InboxCampaignClaims = new() { ["trunk"] = new() { InboxCampaignId = "trunk" } }
+        });
         Frames(70);
         Assert.Equal(["!", "2"], Shown());
     }
