@@ -9,7 +9,8 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
 {
     public override GuildWarMatchDetailsResponse Handle(GuildWarBattleWaveClearRequest request, Player player)
     {
-        if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+        if (player.Battles.Find(request.BattleInstanceId) is not { GuildWarMatch: { } id, Defender: { } defenderId, Waves: { } waves } open)
+            throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
         var match = GuildWars.Require(player, id);
         if (waves.Find(wave => wave.WaveNumber == request.WaveNumber) is not { } cleared) return match.DetailsFor(player, id);
         if ((cleared == waves[0] ? Ledgers.CheckWave(request.ProofOfWork, open, cleared, player.Game) : "earlier heroes still stand") is { } problem)

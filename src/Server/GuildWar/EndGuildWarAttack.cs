@@ -8,7 +8,8 @@ public sealed class EndGuildWarAttack : Act
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
         if (plan is not { Actor: { } bot, Target: { } target } || game.FindShared<SharedGuildWar>(owner) is not { } match
-            || match.SideOf(bot)?.Find(bot) is not { } attacker || match.OpponentsOf(bot).Find(target) is not { } defender || defender.Attacker?.GamerId != bot) return;
+            || match.SideOf(bot)?.Find(bot) is not { } attacker || match.OpponentsOf(bot).Find(target) is not { } defender || defender.Attacker?.GamerId != bot)
+            return;
         var kills = GuildWarBots.End(match, attacker, defender, game);
         match.Unlock(target, bot);
         SayInGuildWar.PlanComment(match, owner, bot, kills == 0 ? BotLines.AttackFailed : defender.IsDefeated ? BotLines.TeamFell : BotLines.HeroFell,

@@ -58,7 +58,9 @@ internal static class GuildWarBots
     {
         var bot = attacker.SocialBasicInfo.GamerId;
         var lead = KillsOfBots(match.SideOf(bot)!, game) - KillsOfBots(match.OpponentsOf(bot), game);
-        var kills = lead >= LargestLead ? game.Random.Next(0, 2) : lead <= -LargestLead ? game.Random.Next(2, MostKills + 1) : game.Random.Next(0, MostKills + 1);
+        var kills = lead >= LargestLead ? game.Random.Next(0, 2)
+            : lead <= -LargestLead ? game.Random.Next(2, MostKills + 1)
+            : game.Random.Next(0, MostKills + 1);
         var before = attacker.WavesCleared;
         for (; kills > 0 && !defender.IsDefeated; kills--)
         {
@@ -80,9 +82,11 @@ internal static class GuildWarBots
         HashSet<GuildWarPlayerInfo> reserved = [];
         if (!IsFinal(match, time))
             foreach (var player in own.Players.Where(player => player.RemainingAttacks > 0 && !game.IsBot(player.SocialBasicInfo.GamerId)))
-                reserved.UnionWith(opponents.Players.Where(other => other is { WavesCleared: >= 0, Attacker: null } && other.GetKilledCount() == 0 && !reserved.Contains(other))
+                reserved.UnionWith(opponents.Players.Where(other =>
+                    other is { WavesCleared: >= 0, Attacker: null } && other.GetKilledCount() == 0 && !reserved.Contains(other))
                     .OrderBy(other => Distance(other, player)).Take(ReservedDefenders));
-        var open = opponents.Players.Where(other => other.IsAvailableForAttack && !reserved.Contains(other)).OrderBy(other => Distance(other, attacker)).Take(3).ToList();
+        var open = opponents.Players.Where(other => other.IsAvailableForAttack && !reserved.Contains(other))
+            .OrderBy(other => Distance(other, attacker)).Take(3).ToList();
         return open.Count == 0 ? null : game.Pick(open);
     }
 

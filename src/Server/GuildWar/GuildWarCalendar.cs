@@ -27,7 +27,8 @@ internal sealed record GuildWarCalendar(string Season, DateTime Start, int Days,
 
     public static GuildWarCalendar? At(GuildWarActivity activity, GameState game) =>
         game.Config.GetEventInfo(activity.EventIds, EventPhases.PreviewMainRecap, unionPhases: true) is { Phase: not EventPhase.NonEvent } info
-            ? new($"{activity.GuildWarActivityId}/{info.RepeatCount}", info.MainStartTime, (int)(info.MainEndTime - info.MainStartTime).TotalDays, game.Now) : null;
+            ? new($"{activity.GuildWarActivityId}/{info.RepeatCount}", info.MainStartTime, (int)(info.MainEndTime - info.MainStartTime).TotalDays, game.Now)
+            : null;
 
     public DateTime StartOf(int day) => Start.AddDays(day);
 

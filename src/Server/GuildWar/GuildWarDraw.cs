@@ -21,7 +21,9 @@ internal static class GuildWarDraw
         var latest = season.Matches.GetValueOrDefault(guild.Info.GuildId);
         if (latest is not null && IsOfToday(latest, calendar, game)) return latest;
         if (guild.Members.Count < SmallestGuild) return null;
-        var last = latest is null ? null : game.FindShared<SharedGuildWar>(latest)?.Sides.Find(side => side.Guild?.GuildId != guild.Info.GuildId)?.Guild?.GuildId;
+        var last = latest is null
+            ? null
+            : game.FindShared<SharedGuildWar>(latest)?.Sides.Find(side => side.Guild?.GuildId != guild.Info.GuildId)?.Guild?.GuildId;
         return FindOpponent(guild, last, season, calendar, game) is { } opponent ? Begin(activity, calendar, guild, opponent, game) : null;
     }
 
@@ -41,14 +43,16 @@ internal static class GuildWarDraw
         {
             // Guilds of bots alone can have several matches a day.
             if (game.FindShared<Guild>(side.Guild!.GuildId)!.HasPlayers(game)) season.Matches[side.Guild.GuildId] = id;
-            foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId))) season.Fighters[player.SocialBasicInfo.GamerId] = id;
+            foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId)))
+                season.Fighters[player.SocialBasicInfo.GamerId] = id;
         }
         if (!isRehearsal) GuildWarBots.PlanMatch(match, id, game);
         game.PerformDue(id);
         DeleteOldMatches(activity, calendar, game);
         return id;
 
-        GuildWarSide Line(Guild guild) => new([.. LineUp(guild, size, season, calendar, game).Select(player => Defend(player, activity))], []) { Guild = guild.Info };
+        GuildWarSide Line(Guild guild) =>
+            new([.. LineUp(guild, size, season, calendar, game).Select(player => Defend(player, activity))], []) { Guild = guild.Info };
     }
 
     /// <summary>Gives a member a place in the match of the guild. Nobody fights for two guilds on one day.</summary>
@@ -75,7 +79,8 @@ internal static class GuildWarDraw
     {
         var level = LevelOf(guild, game);
         var rival = game.FindGuildsWithPlayers(SmallestGuild, MostRivals).Where(other => IsNew(other)
-            && !(season.Matches.TryGetValue(other.Info.GuildId, out var match) && IsOfToday(match, calendar, game)) && Distance(other) <= LargestDifference).MinBy(Distance);
+            && !(season.Matches.TryGetValue(other.Info.GuildId, out var match) && IsOfToday(match, calendar, game)) && Distance(other) <= LargestDifference)
+            .MinBy(Distance);
         if (rival is not null) return rival;
         var others = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>()
             .Where(other => IsNew(other) && !other.HasPlayers(game)).OrderBy(Distance).Take(NearestGuilds).ToList();
@@ -105,7 +110,8 @@ internal static class GuildWarDraw
         List<Profile.Hero> chosen = [.. heroes.Select(hero => player.Heroes.GetValueOrDefault(hero)).OfType<Profile.Hero>()];
         // Players who have chosen nobody are defended by their strongest heroes.
         if (chosen.Count == 0 || player.Game.IsBot(player.Id))
-            chosen.AddRange(player.Heroes.Values.Where(hero => hero.ConfigHero is not null && !chosen.Contains(hero)).OrderByDescending(static hero => hero.Power)
+            chosen.AddRange(player.Heroes.Values.Where(hero => hero.ConfigHero is not null && !chosen.Contains(hero))
+                .OrderByDescending(static hero => hero.Power)
                 .Take(activity.GuardianHeroesMax - chosen.Count));
         return new(player.Card, chosen, [.. chosen.Select(static _ => false)], 0, activity.AttacksPerMatch,
             [.. relics.Select(relic => player.Relics.GetValueOrDefault(relic)).OfType<Profile.Relic>()]);

@@ -45,7 +45,8 @@ public static class GuildWarSeasons
             (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (shown.MatchId, false, null);
         info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;
         info.ExpectedNextMatchTime = DateTimeUTC.FromDateTime(calendar.NextStart);
-        if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season)) player.Show(match, running);
+        if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season))
+            player.Show(match, running);
 
         info.Positions = GuildWarStandings.Around(guild, calendar, game);
         // Guilds that have had no match have no result either.
@@ -60,6 +61,8 @@ public static class GuildWarSeasons
     {
         if (info.CurrentMatch is { } match && match.MyGuild.GuildId != guild.Info.GuildId) return false;
         var latest = info.CurrentMatch?.MatchId ?? info.PreviousMatchId;
-        return latest == "" ? info.State != GuildWarInfoState.SeasonEnded || calendar.HasEnded : latest.StartsWith($"{calendar.Season}/", StringComparison.Ordinal);
+        return latest == ""
+            ? info.State != GuildWarInfoState.SeasonEnded || calendar.HasEnded
+            : latest.StartsWith($"{calendar.Season}/", StringComparison.Ordinal);
     }
 }

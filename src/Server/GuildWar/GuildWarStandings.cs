@@ -27,7 +27,8 @@ internal static class GuildWarStandings
     {
         var (stored, isOfBots, sum) = (season.Trophies.GetValueOrDefault(guild), game.Rules.Guilds.Exists(other => other.Info.GuildId == guild), 0);
         for (var day = 0; day < daysPlayed; day++)
-            sum = Math.Max(0, sum + (stored is not null && stored.TryGetValue(day, out var change) ? change : isOfBots ? Compute($"{seasonId}/{day}/{guild}") : 0));
+            sum = Math.Max(0,
+                sum + (stored is not null && stored.TryGetValue(day, out var change) ? change : isOfBots ? Compute($"{seasonId}/{day}/{guild}") : 0));
         return sum;
     }
 
@@ -50,5 +51,6 @@ internal static class GuildWarStandings
 
     /// <summary>Leaves out what standings don't show, since they are sent again whenever something in them changes.</summary>
     private static GuildInfo Describe(GuildInfo guild) =>
-        new(guild.GuildId, guild.CreateTime, guild.Display, guild.DisplayTag, "", guild.JoinType, 0, guild.LocationId, guild.GuildEmblemId, guild.FrameAssetId, [], []);
+        new(guild.GuildId, guild.CreateTime, guild.Display, guild.DisplayTag, "", guild.JoinType, 0, guild.LocationId, guild.GuildEmblemId,
+            guild.FrameAssetId, [], []);
 }

@@ -20,7 +20,8 @@ internal static class GuildWars
     /// <exception cref="Refusal">The player doesn't fight in it, or has left the guild.</exception>
     public static SharedGuildWar Find(Player player, string id)
     {
-        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is not { } side) throw new Refusal($"the player is in no match {id}");
+        if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is not { } side)
+            throw new Refusal($"the player is in no match {id}");
         return side.Guild?.GuildId == player.FindGuild()?.Info.GuildId ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
@@ -42,7 +43,8 @@ internal static class GuildWars
             if (side.Find(defenderId) is not { } defender) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
             if (defender.IsDefeated) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Defeated);
             var now = attacker.Game.UnixSeconds;
-            if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
+            if (defender.Attacker is { } other && other.GamerId != attacker.Id && side.LockedUntil.GetValueOrDefault(defenderId) > now)
+                throw new Refusal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers);
             defender.Attacker = attacker.Card;
             side.LockedUntil[defenderId] = now + LockSeconds;
             return defender;
@@ -53,7 +55,8 @@ internal static class GuildWars
         public GuildWarPlayerInfo Renew(string defenderId, Player attacker)
         {
             var side = match.OpponentsOf(attacker.Id);
-            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id) throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
+            if (side.Find(defenderId) is not { Attacker: { } holder } defender || holder.GamerId != attacker.Id)
+                throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
             side.LockedUntil[defenderId] = attacker.Game.UnixSeconds + LockSeconds;
             return defender;
         }
@@ -95,7 +98,8 @@ internal static class GuildWars
         public int KilledHeroes => side.Players.Sum(static player => player.GetKilledCount());
 
         public List<SocialBasicInfo> BestPlayers =>
-            [.. side.Players.Where(static player => player.WavesCleared > 0).OrderByDescending(static player => player.WavesCleared).Take(Podium).Select(static player => player.SocialBasicInfo)];
+            [.. side.Players.Where(static player => player.WavesCleared > 0).OrderByDescending(static player => player.WavesCleared).Take(Podium)
+                .Select(static player => player.SocialBasicInfo)];
 
         public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
     }

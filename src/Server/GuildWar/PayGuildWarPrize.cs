@@ -13,16 +13,24 @@ public sealed class PayGuildWarPrize : Act
         var game = player.Game;
         if (match is not { Season: { } season, ActivityId: { } activity } || game.IsPlanned<PayGuildWarPrize>(player.Id, target: season)
             || GuildWarCalendar.At(game.Config.GuildWarActivities[activity], game) is not { } calendar) return;
-        game.Plan(player.Id, new("warPrize", GuildWarCalendar.Seconds(calendar.End)) { Actor = match.SideOf(player.Id)!.Guild!.GuildId, Target = season, Values = [$"{calendar.Days}"] });
+        game.Plan(player.Id, new("warPrize", GuildWarCalendar.Seconds(calendar.End))
+        {
+            Actor = match.SideOf(player.Id)!.Guild!.GuildId,
+            Target = season,
+            Values = [$"{calendar.Days}"]
+        });
     }
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (plan is not { Actor: { } guild, Target: { } seasonId, Values: [var days] } || game.Find(owner) is not { } player || game.FindShared<GuildWarSeason>(seasonId) is not { } season) return;
+        if (plan is not { Actor: { } guild, Target: { } seasonId, Values: [var days] } || game.Find(owner) is not { } player
+            || game.FindShared<GuildWarSeason>(seasonId) is not { } season)
+            return;
         // The last match may not have been counted yet.
         foreach (var match in season.AllMatches.ToArray()) game.PerformDue(match);
         var place = GuildWarStandings.PlaceOf(guild, seasonId, int.Parse(days), game) + 1;
         if (game.Rules.GuildWar?.Prizes.Find(prize => place <= prize.LastPlace) is { } prize)
-            player.SendLetter("guild-war-prize", prize.Rewards.Select(static reward => reward.Copy()), game.FindShared<Guild>(guild)?.Info.Display ?? "", place);
+            player.SendLetter("guild-war-prize", prize.Rewards.Select(static reward => reward.Copy()),
+                game.FindShared<Guild>(guild)?.Info.Display ?? "", place);
     }
 }

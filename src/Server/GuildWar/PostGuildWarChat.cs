@@ -8,7 +8,8 @@ public sealed class PostGuildWarChat : Handler<GuildWarChatPostRequest, GuildWar
     public override GuildWarMatchDetailsResponse Handle(GuildWarChatPostRequest request, Player player)
     {
         var match = GuildWars.Require(player, request.MatchId);
-        if (GuildChat.Post(match.Chat, request.Message, request.ClientGuid, player) is { } text) SayInGuildWar.PlanReply(match, request.MatchId, text, player.Game);
+        if (GuildChat.Post(match.Chat, request.Message, request.ClientGuid, player) is { } text)
+            SayInGuildWar.PlanReply(match, request.MatchId, text, player.Game);
         return match.DetailsFor(player, request.MatchId);
     }
 }

@@ -28,7 +28,9 @@ public sealed class SayInGuildWar : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.FindShared<SharedGuildWar>(owner) is not { } match || plan is not { Actor: { } bot, Text: { } text } || game.FindCard(bot) is not { } card) return;
-        GuildChat.Write(match.Chat, new(Config.DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(plan.Due)), card, Guid.NewGuid().ToString()) { Text = text, Values = [.. plan.Values ?? []] }, game);
+        if (game.FindShared<SharedGuildWar>(owner) is not { } match || plan is not { Actor: { } bot, Text: { } text } || game.FindCard(bot) is not { } card)
+            return;
+        GuildChat.Write(match.Chat, new(Config.DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(plan.Due)), card,
+            Guid.NewGuid().ToString()) { Text = text, Values = [.. plan.Values ?? []] }, game);
     }
 }

@@ -8,7 +8,8 @@ public sealed class SetGuildWarTeam : Handler<GuildWarSetTeamRequest, GuildWarSe
 {
     public override GuildWarSetTeamResponse Handle(GuildWarSetTeamRequest request, Player player)
     {
-        player.Profile.GuildWarDefenderTeamInfo = new(Player.Slots(request.HeroIds, DefenderTeamInfo.HeroCount, player.Heroes.ContainsKey), Player.Slots(request.RelicIds, DefenderTeamInfo.RelicCount, player.Relics.ContainsKey));
+        player.Profile.GuildWarDefenderTeamInfo = new(Player.Slots(request.HeroIds, DefenderTeamInfo.HeroCount, player.Heroes.ContainsKey),
+            Player.Slots(request.RelicIds, DefenderTeamInfo.RelicCount, player.Relics.ContainsKey));
         return new();
     }
 }

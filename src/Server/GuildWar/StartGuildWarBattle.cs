@@ -13,7 +13,8 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         if (attacker.RemainingAttacks < 1) throw new Refusal("the player has no attack left");
         player.Battles.Close();
         var defender = match.Lock(request.GamerId, player);
-        player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? ""));
+        player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds,
+            game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? ""));
         attacker.RemainingAttacks--;
         PayGuildWarPrize.PlanFor(player, match);
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);

@@ -16,7 +16,8 @@ internal static class EventCatalogue
     private static readonly HashSet<Type> Unused =
         [typeof(AppFreshInstall), typeof(AppLaunch), typeof(FriendWakeup), typeof(PlayerRelicBreakdown), typeof(PlayerSkipBox), typeof(PvPRevengeListView)];
 
-    public static IReadOnlyDictionary<EventKind, (string Name, bool IsUsed)> Names { get; } = Records().ToDictionary(static found => found.Kind, static found => (found.Type.Name, !Unused.Contains(found.Type)));
+    public static IReadOnlyDictionary<EventKind, (string Name, bool IsUsed)> Names { get; } =
+        Records().ToDictionary(static found => found.Kind, static found => (found.Type.Name, !Unused.Contains(found.Type)));
 
     private static readonly Dictionary<EventKind, Dictionary<string, TType>> Members = Records().ToDictionary(static found => found.Kind, static found =>
         ((Record)Activator.CreateInstance(found.Type)!).Shape.Fields.ToDictionary(static field => field.Wire, static field => field.Kind));
@@ -31,7 +32,9 @@ internal static class EventCatalogue
         var problems =
             from member in reported.EnumerateObject()
             where !Dimensions.Contains(member.Name)
-            let problem = !members.TryGetValue(member.Name, out var type) ? "unknown" : member.Value.ValueKind == (type == TType.String ? JsonValueKind.String : JsonValueKind.Number) ? null : "wrong type"
+            let problem = !members.TryGetValue(member.Name, out var type) ? "unknown"
+                : member.Value.ValueKind == (type == TType.String ? JsonValueKind.String : JsonValueKind.Number) ? null
+                : "wrong type"
             where problem is not null
             select $"{member.Name}: {problem}";
         return string.Join(", ", problems);
@@ -39,7 +42,8 @@ internal static class EventCatalogue
 
     private static IEnumerable<(EventKind Kind, Type Type)> Records() =>
         from type in typeof(AppLaunch).Assembly.GetTypes()
-        where type is { IsAbstract: false, Namespace: not null } && type.IsSubclassOf(typeof(Record)) && type.Namespace.StartsWith(typeof(AppLaunch).Namespace!, StringComparison.Ordinal)
+        where type is { IsAbstract: false, Namespace: not null } && type.IsSubclassOf(typeof(Record))
+            && type.Namespace.StartsWith(typeof(AppLaunch).Namespace!, StringComparison.Ordinal)
         let record = (Record)Activator.CreateInstance(type)!
         let schema = type.Namespace == typeof(AppLaunch).Namespace ? MainSchema : $"{MainSchema}.{type.Namespace!.Split('.')[^1].ToLowerInvariant()}"
         select (new EventKind(schema, (string)record["Ec"]!, (string)record["En"]!), type);

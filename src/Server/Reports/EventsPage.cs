@@ -15,8 +15,10 @@ internal static class EventsPage
         <!doctype html><meta charset="utf-8"><title>Events</title>
         <style>
         body { font: 15px sans-serif; margin: 2em; color: #222 } a { margin-right: 1em } a.now { color: #222; font-weight: bold; text-decoration: none }
-        table { border-collapse: collapse; margin-top: 1em } td, th { padding: .3em 1em .3em 0; text-align: left; vertical-align: top; border-bottom: 1px solid #ddd }
-        summary { cursor: pointer } pre { white-space: pre-wrap; word-break: break-all; max-width: 70em } .unused { color: #999 } .wrong { color: #b00 } input { margin-right: 1em }
+        table { border-collapse: collapse; margin-top: 1em }
+        td, th { padding: .3em 1em .3em 0; text-align: left; vertical-align: top; border-bottom: 1px solid #ddd }
+        summary { cursor: pointer } pre { white-space: pre-wrap; word-break: break-all; max-width: 70em }
+        .unused { color: #999 } .wrong { color: #b00 } input { margin-right: 1em }
         </style>
         """;
 
@@ -42,7 +44,8 @@ internal static class EventsPage
 
     private static string Begin(string view)
     {
-        var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside") } select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
+        var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside") }
+            select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
         return $"{Head}{string.Concat(links)}";
     }
 
@@ -61,9 +64,14 @@ internal static class EventsPage
         Filter("launch", "key = ?");
         Filter("kind", "instr(lower(category || ' ' || name), lower(?)) > 0");
         Filter("text", "instr(json, ?) > 0");
-        var rows = store.Query($"SELECT id, received, happened, schema, category, name, key, json, problem FROM events WHERE {string.Join(" AND ", conditions)} ORDER BY id DESC LIMIT {Rows}", [.. values]);
+        var rows =
+            store.Query(
+                $"SELECT id, received, happened, schema, category, name, key, json, problem FROM events WHERE {string.Join(" AND ", conditions)} ORDER BY id "
+                    + $"DESC LIMIT {Rows}",
+                [.. values]);
         return string.Concat(rows.Select(static row => $"<tr id={row[0]}>{Cell(Time(row[1]))}{Cell(Time(row[2]))}"
-            + $"<td><details><summary>{Encode(NameOf(new(row[3], row[4], row[5])))}{(row[8] == "" ? "" : $" <span class=wrong>{Encode(row[8])}</span>")}</summary><pre>{Encode(row[7])}</pre></details>{Cell(row[6])}"));
+            + $"<td><details><summary>{Encode(NameOf(new(row[3], row[4], row[5])))}"
+            + $"{(row[8] == "" ? "" : $" <span class=wrong>{Encode(row[8])}</span>")}</summary><pre>{Encode(row[7])}</pre></details>{Cell(row[6])}"));
 
         void Filter(string name, string condition)
         {
@@ -75,23 +83,31 @@ internal static class EventsPage
 
     private static string WriteCatalogue(ReportStore store)
     {
-        var seen = store.Query("SELECT schema, category, name, count, last FROM counts").ToDictionary(static row => new EventKind(row[0], row[1], row[2]), static row => (Count: row[3], Last: row[4]));
+        var seen = store.Query("SELECT schema, category, name, count, last FROM counts").ToDictionary(static row => new EventKind(row[0], row[1], row[2]),
+            static row => (Count: row[3], Last: row[4]));
         var rows =
             from kind in EventCatalogue.Names.Keys.Union(seen.Keys)
             let isUsed = !EventCatalogue.Names.TryGetValue(kind, out var known) || known.IsUsed
             let count = seen.GetValueOrDefault(kind, ("0", ""))
             orderby seen.ContainsKey(kind), !isUsed, kind.Schema, kind.Category, kind.Name
-            select $"<tr{(isUsed ? "" : " class=unused")}>{Cell(NameOf(kind))}{Cell($"{kind.Category} / {kind.Name}")}{Cell(kind.Schema)}{Cell(count.Item1)}{Cell(Time(count.Item2))}";
+            select $"<tr{(isUsed ? "" : " class=unused")}>{Cell(NameOf(kind))}{Cell($"{kind.Category} / {kind.Name}")}{Cell(kind.Schema)}{Cell(count.Item1)}"
+                + $"{Cell(Time(count.Item2))}";
         return $"<table><tr><th>Event<th>Category and name<th>Schema<th>Number<th>Last{string.Concat(rows)}</table>";
     }
 
-    private static string WriteOutside(ReportStore store) =>
-        $"<table><tr><th>Received<th>Company<th>Content{string.Concat(store.Query($"SELECT received, company, json FROM outside ORDER BY id DESC LIMIT {Rows}").Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}"))}</table>";
+    private static string WriteOutside(ReportStore store)
+    {
+        var rows = store.Query($"SELECT received, company, json FROM outside ORDER BY id DESC LIMIT {Rows}")
+            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}");
+        return $"<table><tr><th>Received<th>Company<th>Content{string.Concat(rows)}</table>";
+    }
 
     private static string NameOf(EventKind kind) => EventCatalogue.Names.TryGetValue(kind, out var known) ? known.Name : $"{kind.Category} {kind.Name}";
 
     private static string Time(string seconds) =>
-        double.TryParse(seconds, CultureInfo.InvariantCulture, out var value) && value is > 0 and < 1e11 ? DateTime.UnixEpoch.AddSeconds(value).ToString("u", CultureInfo.InvariantCulture) : "";
+        double.TryParse(seconds, CultureInfo.InvariantCulture, out var value) && value is > 0 and < 1e11
+            ? DateTime.UnixEpoch.AddSeconds(value).ToString("u", CultureInfo.InvariantCulture)
+            : "";
 
     private static string Encode(string text) => WebUtility.HtmlEncode(text);
 

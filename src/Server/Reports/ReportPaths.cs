@@ -18,7 +18,8 @@ internal static class ReportPaths
 
     private static readonly string[] Companies = ["attribution", "push"];
 
-    public static bool Has(string path) => path == Collect || (path.StartsWith(Outside, StringComparison.Ordinal) && Companies.Contains(path[Outside.Length..]));
+    public static bool Has(string path) =>
+        path == Collect || (path.StartsWith(Outside, StringComparison.Ordinal) && Companies.Contains(path[Outside.Length..]));
 
     /// <returns>The text of the answer.</returns>
     public static async Task<string> Serve(GameServer server, ReportStore store, HttpContext context, string path)

@@ -36,14 +36,16 @@ internal sealed class ReportStore : IDisposable
     /// <param name="isPlayer">Events of players that don't exist are only counted.</param>
     public void Add(byte[] body, List<ReportedEvent> events, Func<string, bool> isPlayer)
     {
-        var unknown = events.Where(static reported => EventCatalogue.IsOfPlayer(reported.Kind.Schema)).Select(static reported => reported.Key).Distinct().Where(key => !isPlayer(key)).ToHashSet();
+        var unknown = events.Where(static reported => EventCatalogue.IsOfPlayer(reported.Kind.Schema)).Select(static reported => reported.Key).Distinct()
+            .Where(key => !isPlayer(key)).ToHashSet();
         lock (_lock)
         {
             using var transaction = _transaction = _connection.BeginTransaction();
             if (Run("INSERT OR IGNORE INTO digests VALUES (?1, ?2)", SHA256.HashData(body), Now) == 0) return;
             foreach (var (kind, key, time, json, problem) in events)
             {
-                Run("INSERT INTO counts VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET count = count + 1, last = ?4", kind.Schema, kind.Category, kind.Name, Now);
+                Run("INSERT INTO counts VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET count = count + 1, last = ?4", kind.Schema,
+                    kind.Category, kind.Name, Now);
                 if (EventCatalogue.IsOfPlayer(kind.Schema) && unknown.Contains(key)) continue;
                 Run("INSERT INTO events (received, happened, schema, category, name, key, json, problem) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
                     Now, time, kind.Schema, kind.Category, kind.Name, key, json, problem);
@@ -106,12 +108,12 @@ internal sealed class ReportStore : IDisposable
         {
             connection.Open();
             using var tables = new SqliteCommand("""
-                CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, happened REAL NOT NULL, schema TEXT NOT NULL,
-                    category TEXT NOT NULL, name TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL, problem TEXT NOT NULL);
+                CREATE TABLE IF NOT EXISTS events (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, happened REAL NOT NULL,
+                    schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, key TEXT NOT NULL, json TEXT NOT NULL, problem TEXT NOT NULL);
                 CREATE INDEX IF NOT EXISTS events_of ON events (key);
                 CREATE TABLE IF NOT EXISTS digests (digest BLOB PRIMARY KEY, received INTEGER NOT NULL) WITHOUT ROWID;
-                CREATE TABLE IF NOT EXISTS counts (schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, count INTEGER NOT NULL, last INTEGER NOT NULL,
-                    PRIMARY KEY (schema, category, name)) WITHOUT ROWID;
+                CREATE TABLE IF NOT EXISTS counts (schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, count INTEGER NOT NULL,
+                    last INTEGER NOT NULL, PRIMARY KEY (schema, category, name)) WITHOUT ROWID;
                 CREATE TABLE IF NOT EXISTS outside (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, company TEXT NOT NULL, json TEXT NOT NULL);
                 CREATE INDEX IF NOT EXISTS events_by_age ON events (received);
                 CREATE INDEX IF NOT EXISTS digests_by_age ON digests (received);
@@ -134,7 +136,8 @@ internal sealed class ReportStore : IDisposable
         var size = pages * long.Parse(Query("SELECT page_size FROM pragma_page_size")[0][0]);
         // A tenth at once, since each deletion has to find its pages.
         if (size > LargestFile)
-            foreach (var table in new[] { "events", "outside" }) Run($"DELETE FROM {table} WHERE id <= (SELECT min(id) + (max(id) - min(id)) / 10 FROM {table})");
+            foreach (var table in new[] { "events", "outside" })
+                Run($"DELETE FROM {table} WHERE id <= (SELECT min(id) + (max(id) - min(id)) / 10 FROM {table})");
     }
 
     private int Run(string sql, params object[] values)
