@@ -17,8 +17,10 @@ internal static class Fingerprint
             switch (components[i])
             {
                 case Drawable { Visible: true } drawable:
-                    if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 } || (!blends && drawable.Blend != BlendMode.Normal)) return false;
-                    hash = HashCode.Combine(hash, drawable.Appearance, drawable.Color, drawable.Blend, drawable.Bounds, drawable.Transform.Matrix, drawable.Material?.Version);
+                    if (drawable.Appearance is 0 || drawable.Material is { Effect.TimeAt: >= 0 } || (!blends && drawable.Blend != BlendMode.Normal))
+                        return false;
+                    hash = HashCode.Combine(hash, drawable.Appearance, drawable.Color, drawable.Blend, drawable.Bounds, drawable.Transform.Matrix,
+                        drawable.Material?.Version);
                     break;
                 case Group group: hash = HashCode.Combine(hash, group.Opacity, group.IgnoresParents); break;
                 case ClipBox clip: hash = HashCode.Combine(hash, clip.Box, clip.Transform.Matrix); break;

@@ -175,7 +175,8 @@ public sealed class Painter : IDisposable
         Skia.Scale(1 / scale, -1 / scale);
         var (width, height) = (into.Width * scale, into.Height * scale);
         if (!middle)
-            Skia.ClipRect(new SKRect(center.Left, center.Top, width - image.Width + center.Right, height - image.Height + center.Bottom), SKClipOperation.Difference);
+            Skia.ClipRect(new SKRect(center.Left, center.Top, width - image.Width + center.Right, height - image.Height + center.Bottom),
+                SKClipOperation.Difference);
         Skia.DrawImageNinePatch(image, center, new SKRect(0, 0, width, height), SKFilterMode.Linear, Tint(tint));
         Skia.Restore();
     }
@@ -194,7 +195,8 @@ public sealed class Painter : IDisposable
             DrawSolid(picture, corners, texture, colors, triangles, tint, depths);
             return;
         }
-        if (!texture.IsEmpty && texture.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {texture.Length} places on the picture");
+        if (!texture.IsEmpty && texture.Length != corners.Length)
+            throw new ArgumentException($"{corners.Length} corners have {texture.Length} places on the picture");
         if (!colors.IsEmpty && colors.Length != corners.Length) throw new ArgumentException($"{corners.Length} corners have {colors.Length} colours");
         Grow(ref _colors, corners.Length);
         if (colors.IsEmpty) Array.Fill(_colors, Pack(tint), 0, corners.Length);
@@ -286,7 +288,8 @@ public sealed class Painter : IDisposable
         fixed (SKRotationScaleMatrix* turns = _turns)
         fixed (SKRect* regions = _regions)
         fixed (uint* colors = _colors)
-            SkiaNative.sk_canvas_draw_atlas(Skia.Handle, image.Handle, turns, regions, colors, sprites.Length, SKBlendMode.Modulate, &sampling, null, paint.Handle);
+            SkiaNative.sk_canvas_draw_atlas(Skia.Handle, image.Handle, turns, regions, colors, sprites.Length, SKBlendMode.Modulate,
+                &sampling, null, paint.Handle);
         Skia.Restore();
     }
 
@@ -382,7 +385,8 @@ public sealed class Painter : IDisposable
         paint.IsAntialias = !bitmap.HasClearEdges;
         Skia.Save();
         Skia.Scale(1, -1);
-        Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom), SamplingFor(from.Width, into.Width * PixelsPerUnit), paint);
+        Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom),
+            SamplingFor(from.Width, into.Width * PixelsPerUnit), paint);
         Skia.Restore();
         paint.IsAntialias = true;
     }
@@ -473,7 +477,9 @@ public sealed class Painter : IDisposable
             var shown = textures[i].Picture ?? (material.Effect.Textures[i] == "picture" ? picture : null);
             // Textures with an offset or scale repeat. All others are transparent outside of their edges.
             var isPlain = textures[i].Offset == Vector2.Zero && textures[i].Scale == Vector2.One && !repeats;
-            children[i] = shown is null ? 0 : MakeShader(shown, textures[i].Offset, textures[i].Scale, isPlain ? SKShaderTileMode.Decal : SKShaderTileMode.Repeat);
+            children[i] = shown is null
+                ? 0
+                : MakeShader(shown, textures[i].Offset, textures[i].Scale, isPlain ? SKShaderTileMode.Decal : SKShaderTileMode.Repeat);
         }
         var values = MakeValues(material);
         var shader = SkiaNative.sk_runtimeeffect_make_shader(material.Effect.Program.Handle, values, children, textures.Length, null);

@@ -255,7 +255,8 @@ internal sealed class ViewPainter : IDisposable
             if (scopes.Clip.IsAlive() || scopes.Mask.IsAlive() || scopes.Blur is { Radius: > 0 } || scopes.Cache.IsAlive())
             {
                 var drawable = sceneObject.Get<Drawable>();
-                _seen.Add(new Seen(null, sceneObject, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, DepthOf(sceneObject), _arrived++, opacity, IsPage: false));
+                _seen.Add(new Seen(null, sceneObject, drawable?.SortingLayer ?? 0, drawable?.Order ?? 0, DepthOf(sceneObject), _arrived++,
+                    opacity, IsPage: false));
                 return;
             }
             if (!TryFade(scopes.Group, ref opacity)) return;
@@ -364,7 +365,8 @@ internal sealed class ViewPainter : IDisposable
             if (!sceneObject.ActiveInTree) return;
             var components = sceneObject.Components;
             for (var i = 0; i < components.Count; i++)
-                if (components[i] is Drawable { IsRunning: true, Visible: true } drawable && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
+                if (components[i] is Drawable { IsRunning: true, Visible: true } drawable
+                    && Look(drawable.Matrix * _view.Matrix, drawable, out var pixels) != Sight.None)
                     covered = covered?.Union(pixels) ?? pixels;
             var children = sceneObject.Children;
             for (var i = 0; i < children.Count; i++) Add(children[i]);

@@ -107,7 +107,8 @@ internal sealed class ShapedText
     private Typeface FaceFor(Typeface preferred, int at)
     {
         // Invisible characters don't need a font of their own; the shaper replaces missing spaces.
-        var showsNothing = CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
+        var showsNothing =
+            CharUnicodeInfo.GetUnicodeCategory(_clean, at) is UnicodeCategory.Format or UnicodeCategory.Surrogate or UnicodeCategory.SpaceSeparator;
         return showsNothing ? preferred : _fonts.ForLetter(preferred, Style.Weight, char.ConvertToUtf32(_clean, at));
     }
 

@@ -60,7 +60,8 @@ public static class GameAnalytics
 
         public void GuildWarBattleStart(BattleSceneModel model) =>
             analytics.Report(module => module.GuildWarBattleStart(
-                model.BattleStartWaveIndex, model.TeamGroupIndex, model.TeamIndex, EnemyOf(model), model.MissionProvider!, model.GuildWarMatchDetails!, model.Scrolls));
+                model.BattleStartWaveIndex, model.TeamGroupIndex, model.TeamIndex, EnemyOf(model), model.MissionProvider!,
+                model.GuildWarMatchDetails!, model.Scrolls));
 
         public void GuildWarBattleWaveClear(BattleSceneModel model, Battle battle)
         {

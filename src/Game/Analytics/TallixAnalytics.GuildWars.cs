@@ -15,7 +15,8 @@ public sealed partial class TallixAnalytics
     /// <summary>How many heroes, enemies and relics of a team are reported.</summary>
     private const int ReportedSlots = 5;
 
-    public override void ScreenViewGuildWarMatch(GuildWarMatchDetails matchDetails, string screenName, string? details, string? reason, AnalyticsHistory history)
+    public override void ScreenViewGuildWarMatch(GuildWarMatchDetails matchDetails, string screenName, string? details, string? reason,
+        AnalyticsHistory history)
     {
         ScreenView(screenName, details, "", history);
         LogEvent(WithHistory(new AppScreenView { Name = screenName, Details = details, Gamerid = MyId }, history), matchDetails);
@@ -24,8 +25,8 @@ public sealed partial class TallixAnalytics
     public override void GuildWarMessage(GuildWarMatchDetails matchDetails, string messageGuid) =>
         LogEvent(new GuildWarMessage { Gamerid = MyId, Iid = messageGuid }, matchDetails);
 
-    public override void GuildWarBattleStart(int battleStartWaveIndex, int groupIndex, int teamIndex, string enemyGamerId, IBattleStartMissionProvider missionProvider,
-        GuildWarMatchDetails matchDetails, List<Scroll> scrollsList)
+    public override void GuildWarBattleStart(int battleStartWaveIndex, int groupIndex, int teamIndex, string enemyGamerId,
+        IBattleStartMissionProvider missionProvider, GuildWarMatchDetails matchDetails, List<Scroll> scrollsList)
     {
         var start = new GuildWarBattleStart { Teamid = teamIndex.ToString(CultureInfo.InvariantCulture), Scrollid1 = scrollsList.FirstOrDefault()?.ScrollId };
         if (Me is { } me && me.TeamGroups?.ElementAtOrDefault(groupIndex)?.Teams.ElementAtOrDefault(teamIndex) is { } team)
@@ -48,22 +49,30 @@ public sealed partial class TallixAnalytics
         LogEvent(WithEnemies(WithStatistics(WithBattle(clear, enemyGamerId, missionProvider), battle), missionProvider, clearIndex), matchDetails);
     }
 
-    public override void GuildWarBattleFailure(bool isQuit, int battleStartWaveIndex, int failIndex, string enemyGamerId, IBattleStartMissionProvider missionProvider,
-        GuildWarMatchDetails matchDetails, Battle battle)
+    public override void GuildWarBattleFailure(bool isQuit, int battleStartWaveIndex, int failIndex, string enemyGamerId,
+        IBattleStartMissionProvider missionProvider, GuildWarMatchDetails matchDetails, Battle battle)
     {
         var failure = new GuildWarBattleFailure { Waveid = WaveId(battleStartWaveIndex, enemyGamerId, matchDetails), Details = isQuit ? "Quit" : "" };
         LogEvent(WithEnemies(WithStatistics(WithBattle(failure, enemyGamerId, missionProvider), battle), missionProvider, failIndex), matchDetails);
     }
 
-    public override void GuildWarBattleSuccess(string enemyGamerId, IBattleStartMissionProvider missionProvider, GuildWarMatchDetails matchDetails, Battle battle) =>
+    public override void GuildWarBattleSuccess(string enemyGamerId, IBattleStartMissionProvider missionProvider,
+        GuildWarMatchDetails matchDetails, Battle battle) =>
         LogEvent(WithStatistics(WithBattle(new GuildWarBattleSuccess(), enemyGamerId, missionProvider), battle), matchDetails);
 
-    public override void GuildWarBattleReward(string enemyGamerId, List<Reward> rewards, IBattleStartMissionProvider missionProvider, GuildWarMatchDetails matchDetails)
+    public override void GuildWarBattleReward(string enemyGamerId, List<Reward> rewards, IBattleStartMissionProvider missionProvider,
+        GuildWarMatchDetails matchDetails)
     {
         _tallix.ResetSequenceNumber();
         foreach (var reward in rewards)
         {
-            var won = new GuildWarBattleReward { Iid = missionProvider.MissionInstanceId, Itmtyp = $"{reward.Type}", Itmid = reward.Id, Itmqty = reward.Amount };
+            var won = new GuildWarBattleReward
+            {
+                Iid = missionProvider.MissionInstanceId,
+                Itmtyp = $"{reward.Type}",
+                Itmid = reward.Id,
+                Itmqty = reward.Amount
+            };
             _tallix.LogEvent(won, GuildWarSchemaId, matchDetails.GuildWarMatchId);
         }
     }
@@ -86,7 +95,8 @@ public sealed partial class TallixAnalytics
     }
 
     private static string WaveId(int battleStartWaveIndex, string enemyGamerId, GuildWarMatchDetails match) =>
-        string.Create(CultureInfo.InvariantCulture, $"{battleStartWaveIndex + 1}|{match.GetPlayer(enemyGamerId, GuildWarMatch.Side.Theirs)?.Heroes.Count ?? 0}");
+        string.Create(CultureInfo.InvariantCulture,
+            $"{battleStartWaveIndex + 1}|{match.GetPlayer(enemyGamerId, GuildWarMatch.Side.Theirs)?.Heroes.Count ?? 0}");
 
     private static Record WithBattle(Record record, string enemyGamerId, IBattleStartMissionProvider mission)
     {

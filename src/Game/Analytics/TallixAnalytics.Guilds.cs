@@ -11,18 +11,21 @@ public sealed partial class TallixAnalytics
         LogEvent(new GuildCreate { Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description) }, guildInfo);
 
     public override void GuildEdit(GuildInfo guildInfo, GuildInfo guildInfoBefore) => LogEvent(
-        new GuildEdit { Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description), Details = GuildEditDiffs(guildInfo, guildInfoBefore) }, guildInfo);
+        new GuildEdit { Guildname = Sanitize(guildInfo.Display), Guilddesc = Sanitize(guildInfo.Description),
+            Details = GuildEditDiffs(guildInfo, guildInfoBefore) }, guildInfo);
 
     public override void GuildMemberCountChange(GuildInfo guildInfo, int previousCount, int newCount) =>
         LogEvent(new GuildMemberCountChange { Initialqty = previousCount, Finalqty = newCount }, guildInfo);
 
     public override void GuildApply(GuildInfo guildInfo) => LogEvent(new GuildApply(), guildInfo);
 
-    public override void GuildAccept(GuildInfo guildInfo, string targetGamerId, string fromScene) => LogEvent(new GuildAccept { Id = targetGamerId, Details = fromScene }, guildInfo);
+    public override void GuildAccept(GuildInfo guildInfo, string targetGamerId, string fromScene) =>
+        LogEvent(new GuildAccept { Id = targetGamerId, Details = fromScene }, guildInfo);
 
     public override void GuildAutoAccept(GuildInfo guildInfo) => LogEvent(new GuildAutoAccept(), guildInfo);
 
-    public override void GuildReject(GuildInfo guildInfo, string targetGamerId, string fromScene) => LogEvent(new GuildReject { Id = targetGamerId, Details = fromScene }, guildInfo);
+    public override void GuildReject(GuildInfo guildInfo, string targetGamerId, string fromScene) =>
+        LogEvent(new GuildReject { Id = targetGamerId, Details = fromScene }, guildInfo);
 
     public override void GuildRejectAll(GuildInfo guildInfo, List<InboxGuildInvite> invites, string fromScene)
     {
@@ -41,13 +44,16 @@ public sealed partial class TallixAnalytics
 
     public override void GuildLeave(GuildInfo guildInfo) => LogEvent(new GuildLeave(), guildInfo);
 
-    public override void GuildPromote(GuildInfo guildInfo, string targetGamerId, GuildMemberType fromMemberType, GuildMemberType toMemberType, string fromScene) =>
+    public override void GuildPromote(GuildInfo guildInfo, string targetGamerId, GuildMemberType fromMemberType,
+        GuildMemberType toMemberType, string fromScene) =>
         LogEvent(new GuildPromote { Id = targetGamerId, Details = fromScene, Initialtype = $"{fromMemberType}", Finaltype = $"{toMemberType}" }, guildInfo);
 
-    public override void GuildDemote(GuildInfo guildInfo, string targetGamerId, GuildMemberType fromMemberType, GuildMemberType toMemberType, string fromScene) =>
+    public override void GuildDemote(GuildInfo guildInfo, string targetGamerId, GuildMemberType fromMemberType,
+        GuildMemberType toMemberType, string fromScene) =>
         LogEvent(new GuildDemote { Id = targetGamerId, Details = fromScene, Initialtype = $"{fromMemberType}", Finaltype = $"{toMemberType}" }, guildInfo);
 
-    public override void GuildKick(GuildInfo guildInfo, string targetGamerId, string fromScene) => LogEvent(new GuildKick { Id = targetGamerId, Details = fromScene }, guildInfo);
+    public override void GuildKick(GuildInfo guildInfo, string targetGamerId, string fromScene) =>
+        LogEvent(new GuildKick { Id = targetGamerId, Details = fromScene }, guildInfo);
 
     public override void GuildMessage(GuildInfo guildInfo, string messageGuid) => LogEvent(new GuildMessage { Iid = messageGuid }, guildInfo);
 
@@ -62,12 +68,14 @@ public sealed partial class TallixAnalytics
         if (missionType == Analytics.MissionType.BattleMission && Data.Missions.GetValueOrDefault(missionId) is { } mission)
         {
             var parent = AddMissionDimensions(mission);
-            LogEvent(new GuildBattleMissionSend { Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}", Parid = parent.ParentId, Partp = parent.ParentType }, guildInfo);
+            LogEvent(new GuildBattleMissionSend { Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}", Parid = parent.ParentId,
+                Partp = parent.ParentType }, guildInfo);
         }
         else LogEvent(new GuildAllyMissionSend { Id = guildInfo.GuildId, Itmid = missionId, Itmtyp = $"{missionType}" }, guildInfo);
     }
 
-    public override void GuildNavigation(GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid)
+    public override void GuildNavigation(GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo,
+        string? fromTuid, string? toTuid)
     {
         // Unlike in other events about navigation, "_tuid" also follows an empty info.
         static string? Info(string? info, string? tuid) => string.IsNullOrEmpty(tuid) ? info : $"{info}_tuid";
@@ -110,6 +118,7 @@ public sealed partial class TallixAnalytics
     private static long SecondsOf(DateTimeUTC time) => (long)(time.ToDateTime() - DateTime.UnixEpoch).TotalSeconds;
 
     private static string GuildEditDiffs(GuildInfo after, GuildInfo before) =>
-        Changed("Name", after.Display, before.Display) + Changed("Tag", after.DisplayTag, before.DisplayTag) + Changed("Description", after.Description, before.Description)
+        Changed("Name", after.Display, before.Display) + Changed("Tag", after.DisplayTag, before.DisplayTag)
+            + Changed("Description", after.Description, before.Description)
         + Changed("JoinType", after.JoinType, before.JoinType) + Changed("Location", after.LocationId, before.LocationId);
 }

@@ -21,32 +21,36 @@ public sealed partial class TallixAnalytics
     public override void HeroFusion(string guid, Hero initialHero, Hero finalHero, int cost, int fortuneResult, List<Hero> materials) =>
         LogFusion(new HeroFusion(), guid, initialHero, finalHero, cost, fortuneResult, materials.Select(static hero => (hero.ConfigHeroId, hero.Level)));
 
-    public override void XpPotionsFusion(string guid, Hero initialHero, Hero finalHero, int cost, int fortuneResult, IReadOnlyDictionary<string, int> materials) =>
+    public override void XpPotionsFusion(string guid, Hero initialHero, Hero finalHero, int cost, int fortuneResult,
+        IReadOnlyDictionary<string, int> materials) =>
         LogFusion(new XpPotionsFusion(), guid, initialHero, finalHero, cost, fortuneResult, materials.Select(static potion => (potion.Key, potion.Value)));
 
     public override void FortuneRespin(string guid, Hero hero, int fortuneResult, string currencyId, int currencyCost)
     {
         Spend(hero.ConfigHeroId, guid, $"{Scene.FortunesFavor}", "FortunesFavor", currencyId, currencyCost);
-        LogEvent(new HeroFortuneRespin { Id = hero.ConfigHeroId, Iid = guid, Finalqty = hero.Level, Fortuneresult = fortuneResult, Itmid = currencyId, Itmqty = currencyCost });
+        LogEvent(new HeroFortuneRespin { Id = hero.ConfigHeroId, Iid = guid, Finalqty = hero.Level, Fortuneresult = fortuneResult, Itmid = currencyId,
+            Itmqty = currencyCost });
     }
 
     public override void HeroSell(Hero hero, string guid) =>
         LogEvent(new HeroSell { Id = hero.ConfigHeroId, Heroid1 = hero.HeroId, Itmid = hero.ConfigHero.SellCurrencyId, Itmqty = hero.Sell, Iid = guid });
 
-    public override void HeroAwakening(string guid, Hero initialHero, Hero finalHero, string currencyId, int currencyCost, Hero consumedHero) => LogEvent(new HeroAwakening
-    {
-        Id = initialHero.ConfigHeroId,
-        Iid = guid,
-        Herolevel1 = initialHero.Level,
-        Initialqty = initialHero.AwakeningLevel,
-        Finalqty = finalHero.AwakeningLevel,
-        Itmid = currencyId,
-        Itmqty = currencyCost,
-        Mtitmid1 = consumedHero.ConfigHeroId,
-        Mtlvl1 = consumedHero.Level,
-    });
+    public override void HeroAwakening(string guid, Hero initialHero, Hero finalHero, string currencyId, int currencyCost, Hero consumedHero) =>
+        LogEvent(new HeroAwakening
+        {
+            Id = initialHero.ConfigHeroId,
+            Iid = guid,
+            Herolevel1 = initialHero.Level,
+            Initialqty = initialHero.AwakeningLevel,
+            Finalqty = finalHero.AwakeningLevel,
+            Itmid = currencyId,
+            Itmqty = currencyCost,
+            Mtitmid1 = consumedHero.ConfigHeroId,
+            Mtlvl1 = consumedHero.Level,
+        });
 
-    private void LogFusion(Record record, string guid, Hero initialHero, Hero finalHero, int cost, int fortuneResult, IEnumerable<(string Id, int Count)> materials)
+    private void LogFusion(Record record, string guid, Hero initialHero, Hero finalHero, int cost, int fortuneResult,
+        IEnumerable<(string Id, int Count)> materials)
     {
         (record["Id"], record["Iid"]) = (initialHero.ConfigHeroId, guid);
         (record["Initialqty"], record["Finalqty"]) = ((long)initialHero.Level, (long)finalHero.Level);

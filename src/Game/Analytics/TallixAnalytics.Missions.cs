@@ -61,7 +61,8 @@ public sealed partial class TallixAnalytics
     {
         _tallix.ResetSequenceNumber();
         foreach (var reward in rewards)
-            LogEvent(WithMission(new MissionReward { Ehc = team.GetEquippedHeroCount(), Itmtyp = reward.ItemType, Itmid = reward.ItemId, Itmqty = reward.ItemAmount }, startMission));
+            LogEvent(WithMission(new MissionReward { Ehc = team.GetEquippedHeroCount(), Itmtyp = reward.ItemType, Itmid = reward.ItemId,
+                Itmqty = reward.ItemAmount }, startMission));
     }
 
     // --- Missions that are won with a ticket
@@ -70,11 +71,13 @@ public sealed partial class TallixAnalytics
     {
         var start = new MissionTicketStart();
         if (Data.Missions.GetValueOrDefault(ticketMission.StartMissionResponse.MissionId) is { } mission)
-            (start.Itmid, start.Itmqty, start.Itmid2, start.Itmqty2) = (mission.CurrencyId, mission.CurrencyCost, mission.RaidTicketId, mission.RaidTicketAmount);
+            (start.Itmid, start.Itmqty, start.Itmid2, start.Itmqty2) =
+                (mission.CurrencyId, mission.CurrencyCost, mission.RaidTicketId, mission.RaidTicketAmount);
         LogEvent(WithMission(start, ticketMission.StartMissionResponse));
     }
 
-    public override void MissionTicketSuccess(RaidTicketMissionResponse ticketMission) => LogEvent(WithMission(new MissionTicketSuccess(), ticketMission.StartMissionResponse));
+    public override void MissionTicketSuccess(RaidTicketMissionResponse ticketMission) =>
+        LogEvent(WithMission(new MissionTicketSuccess(), ticketMission.StartMissionResponse));
 
     public override void MissionTicketReward(RaidTicketMissionResponse ticketMission, string itemType, string itemId, long itemQuantity)
     {
@@ -101,7 +104,14 @@ public sealed partial class TallixAnalytics
         _tallix.ResetSequenceNumber();
         LogEvent(new AllyMissionClaim { Id = allyMission.ConfigAllyMissionId, Fid = ally });
         foreach (var reward in allyMission.Rewards ?? [])
-            LogEvent(new AllyMissionReward { Id = allyMission.ConfigAllyMissionId, Fid = ally, Itmtyp = $"{reward.Type}", Itmid = reward.Id, Itmqty = reward.Amount });
+            LogEvent(new AllyMissionReward
+            {
+                Id = allyMission.ConfigAllyMissionId,
+                Fid = ally,
+                Itmtyp = $"{reward.Type}",
+                Itmid = reward.Id,
+                Itmqty = reward.Amount
+            });
     }
 
     private static Record WithMission(Record record, StartMissionResponse start)

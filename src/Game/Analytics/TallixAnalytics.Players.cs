@@ -25,8 +25,10 @@ public sealed partial class TallixAnalytics
             Frc = player.FriendRequests?.Count ?? 0,
             Ic = player.InboxMessages?.Count ?? 0,
         });
-        LogEvent(WithRarities(new PlayerHeroBreakdown(), (player.Heroes ?? []).Values.Select(static hero => Data.Heroes.GetValueOrDefault(hero.ConfigHeroId)?.RarityId)));
-        LogEvent(WithRarities(new PlayerCatalystBreakdown(), (player.Catalysts ?? []).Keys.Select(static id => Data.Catalysts.GetValueOrDefault(id)?.RarityId)));
+        LogEvent(WithRarities(new PlayerHeroBreakdown(),
+            (player.Heroes ?? []).Values.Select(static hero => Data.Heroes.GetValueOrDefault(hero.ConfigHeroId)?.RarityId)));
+        LogEvent(WithRarities(new PlayerCatalystBreakdown(),
+            (player.Catalysts ?? []).Keys.Select(static id => Data.Catalysts.GetValueOrDefault(id)?.RarityId)));
         LogEvent(TestBuckets(player.TestBuckets ?? []));
     }
 
@@ -34,7 +36,8 @@ public sealed partial class TallixAnalytics
 
     public override void ProfileBioEdit(Bio newBio, Bio oldBio) => LogEvent(new PlayerBioEdit { Details = BioEditDiffs(newBio, oldBio) });
 
-    public override void VipActivate(bool trial, AnalyticsHistory analyticsHistory) => LogEvent(WithHistory(new VipActivate { Details = trial ? "trial" : "iap" }, analyticsHistory));
+    public override void VipActivate(bool trial, AnalyticsHistory analyticsHistory) =>
+        LogEvent(WithHistory(new VipActivate { Details = trial ? "trial" : "iap" }, analyticsHistory));
 
     public override void VipLockedView(AnalyticsHistory analyticsHistory) => LogEvent(WithHistory(new VipLockedView(), analyticsHistory));
 
@@ -65,7 +68,8 @@ public sealed partial class TallixAnalytics
         LogEvent(WithFriend(sent, friendInfo));
     }
 
-    public override void FriendRequestAccept(SocialBasicInfo friendInfo, string fromScene) => LogEvent(WithFriend(new FriendRequestAccept { Id = fromScene }, friendInfo));
+    public override void FriendRequestAccept(SocialBasicInfo friendInfo, string fromScene) =>
+        LogEvent(WithFriend(new FriendRequestAccept { Id = fromScene }, friendInfo));
 
     public override void FriendRequestReject(SocialBasicInfo friendInfo, string fromScene, string instanceId) =>
         LogEvent(WithFriend(new FriendRequestReject { Id = fromScene, Iid = instanceId }, friendInfo));
@@ -113,7 +117,8 @@ public sealed partial class TallixAnalytics
     private static string BioEditDiffs(Bio? newBio, Bio? oldBio)
     {
         if (newBio is null || oldBio is null) return "Description|InvitationType|Location|";
-        return Changed("Description", newBio.DescriptionDisplay, oldBio.DescriptionDisplay) + Changed("InvitationType", newBio.InvitationType, oldBio.InvitationType)
+        return Changed("Description", newBio.DescriptionDisplay, oldBio.DescriptionDisplay)
+            + Changed("InvitationType", newBio.InvitationType, oldBio.InvitationType)
             + Changed("Location", newBio.LocationId, oldBio.LocationId);
     }
 

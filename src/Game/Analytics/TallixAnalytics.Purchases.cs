@@ -25,7 +25,8 @@ public sealed partial class TallixAnalytics
         var instance = NewInstance();
         _tallix.ResetSequenceNumber();
         LogEvent(new PassClaim { Id = product.StoreProductId, Itmtyp = productInstanceId, Itmlvl = recurringIndex, Itmqty = recurringTotal, Iid = instance });
-        LogEvent(new PassReward { Id = product.StoreProductId, Itmtyp = $"{product.ItemType}", Itmid = product.ItemId, Itmqty = product.Amount, Iid = instance });
+        LogEvent(new PassReward { Id = product.StoreProductId, Itmtyp = $"{product.ItemType}", Itmid = product.ItemId,
+            Itmqty = product.Amount, Iid = instance });
     }
 
     public override void PurchaseCardOffer(CardOffer cardOffer, string? screenDetails)
@@ -72,7 +73,8 @@ public sealed partial class TallixAnalytics
             LogEvent(new InboxReward { Id = inboxMessage.Id, Iid = instance, Itmtyp = $"{reward.Type}", Itmid = reward.Id, Itmqty = reward.Amount });
     }
 
-    public override void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price, long priceMicros, string currencyCode,
+    public override void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price,
+        long priceMicros, string currencyCode,
         string productInstanceId) => LogEvent(new IapTransaction
         {
             Iid = transactionId,

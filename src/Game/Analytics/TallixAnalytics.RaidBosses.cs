@@ -14,7 +14,8 @@ public sealed partial class TallixAnalytics
     public override void RaidBossListView(RaidBossActivity activity, List<RaidBoss> raidBossList)
     {
         var view = new RaidBossListView { Rbactid = activity.RaidBossActivityId };
-        var listed = raidBossList.OrderBy(static boss => boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full).Take(MaxListedRaidBosses);
+        var listed = raidBossList.OrderBy(static boss => boss.GetState() is RaidBoss.State.Killed or RaidBoss.State.Escaped or RaidBoss.State.Full)
+            .Take(MaxListedRaidBosses);
         foreach (var (index, boss) in listed.Index()) view[$"Rbl{index + 1}"] = boss.AnalyticsSerializeRaidBossListEntry();
         LogEvent(view);
     }
@@ -34,7 +35,8 @@ public sealed partial class TallixAnalytics
         LogEvent(WithBoss(rally, raidBoss));
     }
 
-    public override void RaidBossDismiss(RaidBoss raidBoss) => LogEvent(WithBoss(new RaidBossDismiss { Raidbossstate = RaidBossAnalyticsState(raidBoss) }, raidBoss));
+    public override void RaidBossDismiss(RaidBoss raidBoss) =>
+        LogEvent(WithBoss(new RaidBossDismiss { Raidbossstate = RaidBossAnalyticsState(raidBoss) }, raidBoss));
 
     public override void RaidBossClaim(RaidBossObservable observableRaidBoss)
     {
@@ -52,7 +54,8 @@ public sealed partial class TallixAnalytics
         if (boss.ConfigRaidBoss is not { } configured) return;
         foreach (var (objectiveId, rewardId) in configured.ObjectiveIds.Zip(configured.RewardIds))
         {
-            if (Data.RaidBossObjectives.GetValueOrDefault(objectiveId) is not { } objective || !RaidBossObjectives.WinnerIsMe(observableRaidBoss, objective)) continue;
+            if (Data.RaidBossObjectives.GetValueOrDefault(objectiveId) is not { } objective || !RaidBossObjectives.WinnerIsMe(observableRaidBoss, objective))
+                continue;
             foreach (var reward in Data.RaidBossRewards.GetValueOrDefault(rewardId) ?? [])
                 LogEvent(new AnalyticsEvents.RaidBossReward
                 {

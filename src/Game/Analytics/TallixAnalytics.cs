@@ -79,7 +79,8 @@ public sealed partial class TallixAnalytics : GameAnalyticsModule
         LogEvent(WithHistory(view, history));
     }
 
-    public override void NavigationButtonPress(string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid, AnalyticsHistory history)
+    public override void NavigationButtonPress(string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid,
+        AnalyticsHistory history)
     {
         var press = new NavigationButtonPress
         {
@@ -102,7 +103,8 @@ public sealed partial class TallixAnalytics : GameAnalyticsModule
 
     private static string? WithTuid(string? info, string? tuid) => string.IsNullOrEmpty(tuid) ? info : string.IsNullOrEmpty(info) ? "tuid" : $"{info}_tuid";
 
-    private static string Pair(string? screen, string? info) => string.IsNullOrEmpty(screen) || string.IsNullOrEmpty(info) ? $"{screen}{info}" : $"{screen}|{info}";
+    private static string Pair(string? screen, string? info) =>
+        string.IsNullOrEmpty(screen) || string.IsNullOrEmpty(info) ? $"{screen}{info}" : $"{screen}|{info}";
 
     /// <summary>Adds the last buttons, newest first, in three groups.</summary>
     private static Record WithHistory(Record record, AnalyticsHistory history)
@@ -115,14 +117,17 @@ public sealed partial class TallixAnalytics : GameAnalyticsModule
 
     /// <summary>The collector's texts are ASCII: writes other characters as \u and their code.</summary>
     private static string Sanitize(string value) =>
-        string.Concat(value.Select(static character => character > 127 ? string.Create(CultureInfo.InvariantCulture, $"\\u{(int)character:x4}") : $"{character}"));
+        string.Concat(value.Select(static character =>
+            character > 127 ? string.Create(CultureInfo.InvariantCulture, $"\\u{(int)character:x4}") : $"{character}"));
 
     private static MissionParent AddMissionDimensions(Mission? mission)
     {
         var (id, type, gate) = mission?.ParentType switch
         {
-            Config.MissionParentType.DungeonQuest when Data.DungeonQuests.GetValueOrDefault(mission.ParentId) is { } quest => (quest.DungeonQuestId, "dungeon", quest.Gate2),
-            Config.MissionParentType.Region when Data.Regions.GetValueOrDefault(mission.ParentId) is { } region && Data.Worlds.GetValueOrDefault(region.WorldId) is { } world =>
+            Config.MissionParentType.DungeonQuest when Data.DungeonQuests.GetValueOrDefault(mission.ParentId) is { } quest =>
+                (quest.DungeonQuestId, "dungeon", quest.Gate2),
+            Config.MissionParentType.Region when Data.Regions.GetValueOrDefault(mission.ParentId) is { } region
+                && Data.Worlds.GetValueOrDefault(region.WorldId) is { } world =>
                 (world.WorldId, "world", world.Gate2),
             _ => ("", "", null),
         };

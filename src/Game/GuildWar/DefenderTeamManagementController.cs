@@ -25,16 +25,19 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         var team = Model!.TeamInfo;
         var (heroes, relics) = (team?.AsNonNullHeroes ?? [], team?.AsNonNullRelics ?? []);
         // The screens that choose heroes and relics get the places as they are shown here.
-        var (heroIds, relicIds) = (IdsOf(heroes.ConvertAll(static hero => hero.HeroId), DefenderTeamInfo.HeroCount), IdsOf(relics.ConvertAll(static relic => relic.RelicId), DefenderTeamInfo.RelicCount));
+        var heroIds = IdsOf(heroes.ConvertAll(static hero => hero.HeroId), DefenderTeamInfo.HeroCount);
+        var relicIds = IdsOf(relics.ConvertAll(static relic => relic.RelicId), DefenderTeamInfo.RelicCount);
         foreach (var (place, card) in Heroes.Index())
         {
             var hero = heroes.ElementAtOrDefault(place);
             hero?.ConfigureForPvpActivity(Model.Activity, relics, useAttackerIcons: false);
-            card.Setup(hero, relics, isKilled: false, () => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)), showPlus: true);
+            card.Setup(hero, relics, isKilled: false,
+                () => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)), showPlus: true);
         }
         foreach (var (place, slot) in Relics.Index())
         {
-            slot.SetupPresses(() => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)), null, $"relic_{place}");
+            slot.SetupPresses(() => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)),
+                null, $"relic_{place}");
             if (relics.ElementAtOrDefault(place) is not { } relic) slot.ShowFree(canFill: true);
             else
             {

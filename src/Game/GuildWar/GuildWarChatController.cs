@@ -44,7 +44,8 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), GUILDWAR_CHAT_TITLE_FORMAT.Format(Match.OurGuildInfo?.DisplayTag ?? "", Match.TheirGuildInfo?.DisplayTag ?? ""));
+        NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
+            GUILDWAR_CHAT_TITLE_FORMAT.Format(Match.OurGuildInfo?.DisplayTag ?? "", Match.TheirGuildInfo?.DisplayTag ?? ""));
         _messages = new(Match.ChatMessages);
         Match.UnseenChatCount = 0;
         MessageField.Limit = ConfigManager.Data.GuildSettings.MaxChatMessageLength;

@@ -57,7 +57,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         GuildWarMatchDetails match = null!;
         yield return GuildWarSample.LoadMatch(loaded => match = loaded);
         var enemy = match.TheirPlayers.First(static player => player.IsAvailableForAttack);
-        callback(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true, new(ProfileManager.Player!, match.GuildWarActivity)));
+        callback(GuildWarEnemyDetailsModel.ModelForGuildWar(enemy.SocialBasicInfo.GamerId, match, currentMatch: true,
+            new(ProfileManager.Player!, match.GuildWarActivity)));
     }
 
     public override IEnumerator SetupLayout()
@@ -68,7 +69,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
-            NavigationBar.RightContainer.Make(AttacksTemplate).GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0}/{1}", match.GetMyRemainingAttacks(), match.GuildWarActivity.AttacksPerMatch);
+            NavigationBar.RightContainer.Make(AttacksTemplate).GetBelow<Label>(inactiveToo: true)!.Text =
+                Util.Format("{0}/{1}", match.GetMyRemainingAttacks(), match.GuildWarActivity.AttacksPerMatch);
         MatchUpTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.MatchUp));
         IntelTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.TeamIntel));
         BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
@@ -113,7 +115,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (enemy is not null && !model.IsYourTeamIntel)
         {
             foreach (var hero in enemy.Heroes) hero.ConfigureForPvpActivity(model.Activity, enemy.Relics, useAttackerIcons: false, enemy.Heroes);
-            var side = model.MatchDetails?.IsOnSameTeam(model.EnemyGamerId, Profile.GuildWarMatch.Side.Theirs) == true ? Profile.GuildWarMatch.Side.Theirs : Profile.GuildWarMatch.Side.Ours;
+            var side = model.MatchDetails?.IsOnSameTeam(model.EnemyGamerId, Profile.GuildWarMatch.Side.Theirs) == true
+                ? Profile.GuildWarMatch.Side.Theirs
+                : Profile.GuildWarMatch.Side.Ours;
             Emblem.Object.Active = model.MatchDetails is not null;
             Emblem.ShowEmblem(model.MatchDetails?.GetGuildInfo(side));
             EnemyName.Text = enemy.SocialBasicInfo.Display;
@@ -121,10 +125,13 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             foreach (var (place, card) in Defenders.Index())
             {
                 var hero = enemy.Heroes.ElementAtOrDefault(place);
-                card.Setup(hero, enemy.Relics, enemy.HeroesKilled.ElementAtOrDefault(place), hero is null ? null : () => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
-                {
-                    Heroes = [.. enemy.Heroes], HeroIndex = place, OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true, ShowFullDetails = true,
-                }));
+                card.Setup(hero, enemy.Relics, enemy.HeroesKilled.ElementAtOrDefault(place), hero is null
+                    ? null
+                    : () => SceneManager.Instance.PushScene(new HeroDetailsSceneModel
+                    {
+                        Heroes = [.. enemy.Heroes], HeroIndex = place, OwnedHeroes = false, DisablePagingIndicator = false, IsDefenseTeam = true,
+                        ShowFullDetails = true,
+                    }));
             }
             Relics.Setup(enemy.Relics);
         }
@@ -149,7 +156,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             _ => GUILDWAR_ENEMYDETAILS_ATTACK,
         }}";
         BattleButtonAmount.Active = !model.IsPracticeMode && state == GuildWarEnemyDetailsModel.Target.Available;
-        BattleButton.Disabled = Team.Team is null || !Team.HasHeroes || state != GuildWarEnemyDetailsModel.Target.Available || model.MatchDetails?.GetMyRemainingAttacks() == 0;
+        BattleButton.Disabled = Team.Team is null || !Team.HasHeroes || state != GuildWarEnemyDetailsModel.Target.Available
+            || model.MatchDetails?.GetMyRemainingAttacks() == 0;
     }
 
     /// <summary>Shows what the defenders can do, and who of the team counters it.</summary>

@@ -33,7 +33,8 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     public Segment SelectedSegment { get; set; }
 
     /// <summary>Null if the match no longer has the player.</summary>
-    public GuildWarPlayerInfo? EnemyPlayer => _practiceEnemy ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Theirs) ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Ours);
+    public GuildWarPlayerInfo? EnemyPlayer =>
+        _practiceEnemy ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Theirs) ?? MatchDetails?.GetPlayer(EnemyGamerId, GuildWarMatch.Side.Ours);
 
     public Target TargetState =>
         IsPracticeMode ? Target.Available
@@ -56,7 +57,8 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     public override string NavigationBarContext => $"{Scene}{AnalyticsDetails}";
     public override string AnalyticsDetails => $"{SelectedSegment}_{EnemyGamerId}_{MatchDetails?.ContextString}";
 
-    public static GuildWarEnemyDetailsModel ModelForGuildWar(string againstGamerId, GuildWarMatchDetails match, bool currentMatch, ScrollEquipUtil scrollUtil) => new()
+    public static GuildWarEnemyDetailsModel ModelForGuildWar(string againstGamerId, GuildWarMatchDetails match, bool currentMatch,
+        ScrollEquipUtil scrollUtil) => new()
     {
         EnemyGamerId = againstGamerId, MatchDetails = match, IsShowingCurrentMatch = currentMatch, ScrollUtil = scrollUtil,
         Activity = match.GuildWarActivity, SituationProvider = match.GuildWarActivity,
@@ -86,6 +88,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     public override void LogAnalyticsScreenView(string? screenNameSuffix = null)
     {
         if (MatchDetails is { } match)
-            Analytics.Instance.ScreenViewGuildWarMatch(match, $"{Scene}", AnalyticsDetails, $"{(IsOpponent ? GuildWarMatch.Side.Theirs : GuildWarMatch.Side.Ours)}_{TargetState}");
+            Analytics.Instance.ScreenViewGuildWarMatch(match, $"{Scene}", AnalyticsDetails,
+                $"{(IsOpponent ? GuildWarMatch.Side.Theirs : GuildWarMatch.Side.Ours)}_{TargetState}");
     }
 }

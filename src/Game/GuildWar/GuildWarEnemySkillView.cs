@@ -29,7 +29,9 @@ public sealed class GuildWarEnemySkillView : Component
         HeroName.Text = $"{hero.ConfigHero.Display}";
         SkillDescription.Text = string.Join(" ", skills.Select(static skill => skill.GetFormattedDescription(1)));
         Counters.Active = team is not null && skills.Count > 0;
-        var names = skills.Count == 0 || team is null ? [] : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.ConfigHero.Display}").Distinct().ToList();
+        var names = skills.Count == 0 || team is null
+            ? []
+            : skills[0].FilterHeroesWithCounters(team).Select(static hero => $"{hero.ConfigHero.Display}").Distinct().ToList();
         CounterText.Text = string.Join(" | ", names);
         CounterText.Object.Active = Checkmark.Active = names.Count > 0;
         EmptyCounterText.Active = ErrorX.Active = names.Count == 0;

@@ -67,7 +67,8 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
             RevisionHash = OurPlayers.Concat(TheirPlayers).Index().Sum(static player => player.Item.GetGuildWarSequenceHashCode(player.Index));
     }
 
-    public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) => GetPlayerList(side).Find(player => player.SocialBasicInfo.GamerId == gamerId);
+    public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>
+        GetPlayerList(side).Find(player => player.SocialBasicInfo.GamerId == gamerId);
 
     public List<GuildWarPlayerInfo> GetPlayerList(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirPlayers : OurPlayers;
 
@@ -80,7 +81,8 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     public bool IsEnded() => EndTime <= ServerTimeManager.Instance.GetUTC();
 
     /// <summary>Whether the player can no longer take part.</summary>
-    public bool IsExpired() => IsEnded() || ProfileManager.Player?.GuildWars?.GetValueOrDefault(GuildWarActivity.GuildWarActivityId) is not { State: not GuildWarInfoState.SeasonEnded };
+    public bool IsExpired() => IsEnded()
+        || ProfileManager.Player?.GuildWars?.GetValueOrDefault(GuildWarActivity.GuildWarActivityId) is not { State: not GuildWarInfoState.SeasonEnded };
 
     // --- Counters of a guild
 
@@ -104,14 +106,16 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
 
     private int HeroLimit => GuildWarActivity.GuardianHeroesMax;
 
-    private static GuildWarMatch.Side OpponentsOf(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? GuildWarMatch.Side.Ours : GuildWarMatch.Side.Theirs;
+    private static GuildWarMatch.Side OpponentsOf(GuildWarMatch.Side side) =>
+        side == GuildWarMatch.Side.Theirs ? GuildWarMatch.Side.Ours : GuildWarMatch.Side.Theirs;
 
     private void UpdateGuildChatMessages(GuildWarMatchDetailsResponse response)
     {
         var list = new GuildChatList(ChatMessages);
         List<GuildWarChatMessage> received = [.. response.ChatMessages ?? [], .. response.ChatMessagesIncremental ?? []];
         if (received.Count == 0) return;
-        UnseenChatCount += list.UpdateMessages(received.ConvertAll(static message => message.ChatMessage)).Count(static message => message.Member?.GamerId != Me);
+        UnseenChatCount += list.UpdateMessages(received.ConvertAll(static message => message.ChatMessage))
+            .Count(static message => message.Member?.GamerId != Me);
         list.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
         ChatMessages = list.ToList();
     }

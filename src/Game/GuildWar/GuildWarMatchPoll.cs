@@ -39,7 +39,8 @@ public sealed class GuildWarMatchPoll : IPollingModule
     /// <summary>Failures are ignored, since the next poll follows soon.</summary>
     private IEnumerator Poll(GuildWarMatchDetails match)
     {
-        var response = ThriftServer.Instance.SendWithErrors(new GuildWarMatchDetailsRequest(match.GuildWarMatchId) { PollTags = match.PollTags }, muteError: true);
+        var response =
+            ThriftServer.Instance.SendWithErrors(new GuildWarMatchDetailsRequest(match.GuildWarMatchId) { PollTags = match.PollTags }, muteError: true);
         yield return response;
         match.SetWithResponse(response.Payload);
         (_lastTime, _forced) = (Now, false);

@@ -14,7 +14,8 @@ public sealed class GuildWarMatchResultModel(string activityId, string matchId)
     /// <summary>Whether the trophies still have to be counted up.</summary>
     public bool AnimateResults { get; set; } = true;
 
-    public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; } = ThriftServer.Instance.Send(new GuildWarMatchDetailsRequest(matchId));
+    public ThriftServer.Response<GuildWarMatchDetailsResponse>? DetailsResponse { get; set; } =
+        ThriftServer.Instance.Send(new GuildWarMatchDetailsRequest(matchId));
 
     public override Scene Scene => Scene.GuildWarMatchResult;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.SingleColor(Vantorial.Engine.Color.Parse("#05161d"));

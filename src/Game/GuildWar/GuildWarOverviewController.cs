@@ -85,7 +85,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         item.GetBelow<Label>(inactiveToo: true)!.Text = $"{Model!.GuildWarActivity.Display}";
         _season = item.GetBelow<CountdownTimerDisplay>(inactiveToo: true)!;
         WarButton.Setup(_ => OnWarPressed(), null, Battle);
-        EditTeamButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need($"{DefendersPlace}/{Model.GuildWarActivity.GuildWarActivityId}")), null, EditTeam);
+        EditTeamButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need($"{DefendersPlace}/{Model.GuildWarActivity.GuildWarActivityId}")), null,
+            EditTeam);
         ShowDefenders();
         Show();
         yield break;
@@ -160,7 +161,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     private void ShowSeason()
     {
         if (_shown?.State == GuildWarInfoState.NotStarted) Count(GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT, _shown.ExpectedNextMatchTime.ToDateTime());
-        else if (_shown?.State == GuildWarInfoState.MatchReady && UnlockUtils.GetEventInfo(Model!.GuildWarActivity.EventIds, EventPhases.Main, false) is { } season)
+        else if (_shown?.State == GuildWarInfoState.MatchReady
+            && UnlockUtils.GetEventInfo(Model!.GuildWarActivity.EventIds, EventPhases.Main, false) is { } season)
             Count(GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT, season.EndTime);
         else
         {
@@ -184,13 +186,15 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
             PositionViews[1].Setup(-1, new(0) { GuildInfo = Player.GuildInfo! });
             return;
         }
-        foreach (var (view, place) in PositionViews.Zip(GuildWarUtils.ArrangePlaces(positions, Player.GuildInfo?.GuildId ?? ""))) view.Setup(place, positions.GetValueOrDefault(place));
+        foreach (var (view, place) in PositionViews.Zip(GuildWarUtils.ArrangePlaces(positions, Player.GuildInfo?.GuildId ?? "")))
+            view.Setup(place, positions.GetValueOrDefault(place));
     }
 
     private void ShowDefenders()
     {
         var team = Player.GuildWarDefenderTeamInfo;
-        foreach (var (place, card) in Defenders.Index()) card.Setup(team?.AsProfileHeroList.ElementAtOrDefault(place), team?.AsNonNullRelics ?? [], isKilled: false, pressed: null);
+        foreach (var (place, card) in Defenders.Index())
+            card.Setup(team?.AsProfileHeroList.ElementAtOrDefault(place), team?.AsNonNullRelics ?? [], isKilled: false, pressed: null);
         DefendersPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
     }
 

@@ -33,7 +33,9 @@ public sealed class GuildWarPlayerInfoView : Component, IStaticLocalizer
     {
         var (data, card) = (ConfigManager.Data, player.SocialBasicInfo);
         Portrait.Show(card.GetProfileHero(data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
-        var type = card.GuildBasicInfo is { } guild && guild.MemberType <= data.GuildSettings.GuildCoLeaderType ? data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType) : null;
+        var type = card.GuildBasicInfo is { } guild && guild.MemberType <= data.GuildSettings.GuildCoLeaderType
+            ? data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType)
+            : null;
         TypeIcon.Object.Active = type is not null;
         TypeIcon.Setup(data.Assets.GetValueOrDefault(type?.IconAssetId ?? ""));
         PlayerName.Text = card.Display;

@@ -89,7 +89,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
         MembersHead.Active = !ShowsOpponents;
         ChatItem.Object.Active = Model!.IsShowingCurrentMatch;
-        OurGuildBanner.Setup(_ => Open(new GuildWarPlayerListModel(Match, GuildWarMatch.Side.Ours, Model.IsShowingCurrentMatch) { ScrollUtil = Model.ScrollUtil }), null, "info");
+        OurGuildBanner.Setup(_ =>
+            Open(new GuildWarPlayerListModel(Match, GuildWarMatch.Side.Ours, Model.IsShowingCurrentMatch) { ScrollUtil = Model.ScrollUtil }), null, "info");
         TeamButton.Setup(_ => Open(GuildWarEnemyDetailsModel.ForPreparation(Match, Model.ScrollUtil)), null, "changeteam");
         ChatItem.Setup(_ => Open(new GuildWarChatModel(Match, Model.IsShowingCurrentMatch)), null, "chat");
         Model.ScrollUtil.CleanseScrolls();
@@ -125,7 +126,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         var (group, index) = teams.GetTeamIndexForSituation(Match.GuildWarActivity);
         if (teams.GetTeamGroup(group).Teams.ElementAtOrDefault(index) is not { } team) return;
         TeamName.Text = TeamNames.HeadingOf(team, index);
-        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team.GetEquippedHeroes(player.Heroes ?? []).Sum(static hero => hero.Power));
+        TeamPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}",
+            team.GetEquippedHeroes(player.Heroes ?? []).Sum(static hero => hero.Power));
     }
 
     private void ShowPlayers()
@@ -133,7 +135,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         (_revision, _wasEnded) = (Match.RevisionHash, Match.IsEnded());
         if (ShowsOpponents) GuildStats.Setup(Match);
         var leaderType = ConfigManager.Data.GuildSettings.GuildLeaderType;
-        var players = Match.GetPlayerList(Side).OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
+        var players = Match.GetPlayerList(Side)
+            .OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
             .ThenByDescending(static player => player.DefenseTeamPower).ToLookup(static player => player.IsDefeated);
         var (alive, killed) = (players[false].ToList(), players[true].ToList());
         var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
@@ -163,7 +166,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         if (!_rows.TryGetValue(id, out var row)) _rows[id] = row = List.Make(RowTemplate).Need<GuildWarPlayerInfoView>();
         else if (_shown[id] == state) return row.Object;
         _shown[id] = state;
-        row.Setup(player, Side == GuildWarMatch.Side.Ours, () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model!.IsShowingCurrentMatch, Model.ScrollUtil)));
+        row.Setup(player, Side == GuildWarMatch.Side.Ours,
+            () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model!.IsShowingCurrentMatch, Model.ScrollUtil)));
         return row.Object;
     }
 

@@ -16,7 +16,8 @@ public sealed class GuildWarResultsPopup : BattleResultsPopup
     {
         NoTreasuresText.Object.Active = treasures.Count == 0;
         foreach (var treasure in treasures)
-            ChromeManager.Instance.Cards.CreateSmallCardFor(treasure.Type, treasure.Id, treasure.Amount, track: false, tappable: true).Object.SetParent(Treasures);
+            ChromeManager.Instance.Cards.CreateSmallCardFor(treasure.Type, treasure.Id, treasure.Amount, track: false,
+                tappable: true).Object.SetParent(Treasures);
         ShowOpponents(heroes, heroesKilled, heroesKilledBeforeBattle);
     }
 }

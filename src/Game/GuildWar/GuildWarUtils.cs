@@ -18,11 +18,14 @@ public static class GuildWarUtils
     /// <summary>Returns the result that the player still has to see: first that of the last match, then that of the season.</summary>
     public static ResultInfo? GetUnviewedResult(GuildWarInfo info)
     {
-        var match = !info.PreviousMatchResultsViewed && info.PreviousMatchId != "" ? new ResultInfo(ResultType.Match, info.ActivityId, info.PreviousMatchId) : (ResultInfo?)null;
+        var match = !info.PreviousMatchResultsViewed && info.PreviousMatchId != ""
+            ? new ResultInfo(ResultType.Match, info.ActivityId, info.PreviousMatchId)
+            : (ResultInfo?)null;
         return info.State switch
         {
             GuildWarInfoState.SeasonEnded => match ?? (info.SeasonResultsViewed ? null : new(ResultType.Season, info.ActivityId, "")),
-            GuildWarInfoState.MatchReady when ServerTimeManager.Instance.GetUTC() < (info.CurrentMatch?.EndTime ?? info.ExpectedNextMatchTime).ToDateTime() => match,
+            GuildWarInfoState.MatchReady when ServerTimeManager.Instance.GetUTC() < (info.CurrentMatch?.EndTime ?? info.ExpectedNextMatchTime).ToDateTime() =>
+                match,
             _ => null,
         };
     }
@@ -37,7 +40,8 @@ public static class GuildWarUtils
 
     /// <summary>Returns the place of the player's guild from 0, or -1.</summary>
     public static int PlaceOf(GuildWarInfo info) =>
-        info.Positions.Where(static entry => entry.Value.GuildInfo?.GuildId == ProfileManager.Player?.GuildInfo?.GuildId).Select(static entry => entry.Key).DefaultIfEmpty(-1).First();
+        info.Positions.Where(static entry => entry.Value.GuildInfo?.GuildId == ProfileManager.Player?.GuildInfo?.GuildId).Select(static entry => entry.Key)
+            .DefaultIfEmpty(-1).First();
 
     /// <summary>Chooses the three guilds to show. The player's guild is in the middle, also if it is the first or the last.</summary>
     /// <param name="positions">By place from 0, possibly with gaps.</param>

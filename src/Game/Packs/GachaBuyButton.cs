@@ -35,7 +35,8 @@ public sealed class GachaBuyButton : Component
     }
 
     /// <summary>Returns the phase of the event in which the pack is sold. Null if there is no such event now.</summary>
-    public static EventInfo? EventOf(GachaOffer offer) => offer.Gate2 is { } gate ? ConfigManager.Data.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
+    public static EventInfo? EventOf(GachaOffer offer) =>
+        offer.Gate2 is { } gate ? ConfigManager.Data.GetEventInfo(gate, unionPhases: false) : EventInfo.NonEvent;
 
     private IEnumerator Watch(GachaOffer offer, string caption)
     {
@@ -54,7 +55,8 @@ public sealed class GachaBuyButton : Component
         offer.IsIAP || offer.AffordableInventory > 0 || HasStore(offer.CurrencyId));
 
     /// <summary>Whether the button leads to a store for what the player lacks.</summary>
-    private bool HasStore(string currency) => ConfigManager.Data.Settings is var settings && (currency == settings.HardCurrencyId || (!HidesUnusable && currency == settings.StaminaCurrencyId));
+    private bool HasStore(string currency) =>
+        ConfigManager.Data.Settings is var settings && (currency == settings.HardCurrencyId || (!HidesUnusable && currency == settings.StaminaCurrencyId));
 
     private void Show(GachaOffer offer, string caption, State state)
     {

@@ -80,7 +80,9 @@ public sealed class GachaCardInspector : Component
     private void Setup(GachaPrize prize)
     {
         Hide();
-        var hero = prize.Reward.ProfileId is { } id && ProfileManager.Player!.Heroes?.GetValueOrDefault(id) is { } own ? own : prize.Reward.GetHero(ConfigManager.Data);
+        var hero = prize.Reward.ProfileId is { } id && ProfileManager.Player!.Heroes?.GetValueOrDefault(id) is { } own
+            ? own
+            : prize.Reward.GetHero(ConfigManager.Data);
         Ink.Setup(_ => Close());
         CardButton.Setup(_ => TurnOver(hero is not null));
         (HeroCardAnchor.Active, ItemCard.Object.Active, TapText.Object.Active) = (hero is not null, hero is null, hero is not null);

@@ -16,7 +16,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private static readonly LocalizedString Over = LocalizedString.CreateString("It's over");
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0}: {1} of {2}");
     private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("LEAVE THE REST?");
-    private static readonly LocalizedString SkipBody = LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
+    private static readonly LocalizedString SkipBody =
+        LocalizedString.CreateString("The best pieces are yours. What is left stays here, and the next one opens.");
     private static readonly LocalizedString SkipYes = LocalizedString.CreateString("NEXT ONE");
 
     /// <summary>For packs without a banner of their own.</summary>
@@ -55,7 +56,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     public override IEnumerator SetupAssetDependencies()
     {
         TemplateUtilities.PrefetchAssets(AssetLoader,
-            [.. from page in Model!.Showcases where !string.IsNullOrEmpty(page.TemplatePrefabId) select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!)]);
+            [.. from page in Model!.Showcases where !string.IsNullOrEmpty(page.TemplatePrefabId)
+                select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!)]);
         TemplateUtilities.PrefetchAssets(AssetLoader, Model.Offer?.TemplatePrefetch ?? []);
         if (BannerOf(Model.Offer) is { } banner) AssetLoader.AddSync<ObjectTemplate>(banner);
         yield break;
@@ -71,7 +73,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         if (!string.IsNullOrEmpty(offer.InfoSceneLocation))
         {
             NavigationBar.RightDecoration.Object.Active = false;
-            NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>().Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(offer.InfoSceneLocation)), null, "Info");
+            NavigationBar.RightContainer.Make(InfoButtonTemplate).Need<DarkenButton>()
+                .Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need(offer.InfoSceneLocation)), null, "Info");
         }
         if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         ShowOffer(offer);
@@ -115,8 +118,11 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         TopRewardsText.Text = offer.IsLootBox() ? ContentsOf(offer) : $"{offer.TopRewardsDisplay}";
         SkipButton.Object.Active = offer.IsLootBoxSkippable();
         SkipButton.Setup(_ => AskToSkip(offer));
-        JoinVipButton.Object.Active = offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
-        JoinVipButton.Setup(_ => ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel($"{offer.Name}" is { Length: > 0 } name ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
+        JoinVipButton.Object.Active =
+            offer.Gate2?.Find(static gate => gate.Operator is { Op: GateOp.NOT, Gates: [{ VipSubscription: not null }, ..] }) is not null;
+        JoinVipButton.Setup(_ =>
+            ModalManager.Instance.PushModal(
+                VipInfoModalModel.CreateExclusiveModel($"{offer.Name}" is { Length: > 0 } name ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}")));
     }
 
     private void RefreshGachaOfferView(GachaOffer offer)
@@ -154,7 +160,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
             timer.SetupWithTargetDateTime(end);
         }
         var settings = ConfigManager.Data.Settings;
-        (TopRewards.HoldSeconds, TopRewards.FadeSeconds) = ((float)settings.GachaExpirationTextFadeIntervalSeconds, (float)settings.GachaExpirationTextFadeDurationSeconds);
+        TopRewards.HoldSeconds = (float)settings.GachaExpirationTextFadeIntervalSeconds;
+        TopRewards.FadeSeconds = (float)settings.GachaExpirationTextFadeDurationSeconds;
         TopRewards.Activate();
     }
 
@@ -162,16 +169,19 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     internal static string ContentsOf(GachaOffer offer)
     {
         if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
-        var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId)).OrderBy(group => group.DisplayOrder);
-        return string.Join("<br>", groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
+        var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId))
+            .OrderBy(group => group.DisplayOrder);
+        return string.Join("<br>",
+            groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
     }
 
     private void AskToSkip(GachaOffer offer) =>
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", Close, $"{SkipYes}", _ =>
-        {
-            Close(null);
-            StartRoutine(Skip(offer));
-        }));
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices($"{SkipTitle}", $"{SkipBody}", $"{LocalizedButtonStrings.CANCEL_UPPERCASE}",
+            Close, $"{SkipYes}", _ =>
+            {
+                Close(null);
+                StartRoutine(Skip(offer));
+            }));
 
     private static void Close(object? param) => ModalManager.Instance.PopModal();
 

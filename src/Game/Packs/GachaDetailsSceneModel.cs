@@ -13,7 +13,9 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
     /// The pack that is sold now: this one, a later step, or the one for other players that it is linked with. Null if a
     /// new configuration has removed it.
     /// </summary>
-    public GachaOffer? Offer => StepOf(gachaOfferId) is { } offer ? StepOf(offer.LinkedGachaOfferId) is { ValidShowConditions: true } linked && !offer.ValidShowConditions ? linked : offer : null;
+    public GachaOffer? Offer => StepOf(gachaOfferId) is { } offer
+        ? StepOf(offer.LinkedGachaOfferId) is { ValidShowConditions: true } linked && !offer.ValidShowConditions ? linked : offer
+        : null;
 
     public string ActiveGachaOfferId => Offer?.GachaOfferId ?? gachaOfferId;
 
@@ -52,5 +54,6 @@ public sealed class GachaDetailsSceneModel(string gachaOfferId) : SceneModel
     /// <summary>Returns the same screen for the pack that is sold now.</summary>
     internal GachaDetailsSceneModel ForActiveOffer() => new(ActiveGachaOfferId) { Origin = Origin };
 
-    private static GachaOffer? StepOf(string? id) => ConfigManager.Data.GachaOffers.GetValueOrDefault(id ?? "") is { } offer ? offer.FirstValidStepUpOffer ?? offer : null;
+    private static GachaOffer? StepOf(string? id) =>
+        ConfigManager.Data.GachaOffers.GetValueOrDefault(id ?? "") is { } offer ? offer.FirstValidStepUpOffer ?? offer : null;
 }

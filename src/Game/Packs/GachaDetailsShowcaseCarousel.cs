@@ -117,8 +117,11 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         ReturnCard();
         PrefabPlace.Transform.DestroyChildren();
         var prefab = ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(showcase?.TemplatePrefabId ?? "");
-        if (prefab is not null) _assets.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(PrefabPlace).Need<TemplateAssetView>().Setup(_assets, prefab.TemplateIds);
-        var hero = showcase is null or { HeroMode: ShowcaseHeroMode.Hide } ? null : ConfigManager.Data.Heroes.GetValueOrDefault(showcase.HeroIds.FirstOrDefault() ?? "");
+        if (prefab is not null)
+            _assets.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(PrefabPlace).Need<TemplateAssetView>().Setup(_assets, prefab.TemplateIds);
+        var hero = showcase is null or { HeroMode: ShowcaseHeroMode.Hide }
+            ? null
+            : ConfigManager.Data.Heroes.GetValueOrDefault(showcase.HeroIds.FirstOrDefault() ?? "");
         (Hero.Object.Active, StageImage.Object.Active) = (hero is not null, hero is null && prefab is null);
         if (hero is null) return;
         Hero.Setup(ProfileHeroForConfig(hero, maxLevel: true));

@@ -34,7 +34,9 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
         ("go.phase.nonevent", TemplateSymbolType.Flag, static offer => FlagOf(PhaseOf(offer) == EventPhase.NonEvent)),
         ("go.showcondition", TemplateSymbolType.ShowCondition, static offer => $"{ShowConditionOf(offer?.Gate2)}"),
         ("go.countdown.datetime", TemplateSymbolType.DateTime, static offer =>
-            PhaseOf(offer) is EventPhase.Preview or EventPhase.Main or EventPhase.Recap ? new DateTimeOffset(GachaBuyButton.EventOf(offer!)!.EndTime).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture) : "0"),
+            PhaseOf(offer) is EventPhase.Preview or EventPhase.Main or EventPhase.Recap
+                ? new DateTimeOffset(GachaBuyButton.EventOf(offer!)!.EndTime).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)
+                : "0"),
     ];
 
     private Routine? _refreshing;
@@ -54,7 +56,8 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
         AnalyticsInfo = model?.GachaOfferId ?? "";
         _refreshing?.Stop();
         base.Setup(model, loader, withTemplates);
-        if (model is not null && PhaseOf(model) != EventPhase.NonEvent) _refreshing = StartRoutine(RefreshLater(GachaBuyButton.EventOf(model)?.EndTime ?? ServerTimeManager.Instance.GetUTC() + Retry));
+        if (model is not null && PhaseOf(model) != EventPhase.NonEvent)
+            _refreshing = StartRoutine(RefreshLater(GachaBuyButton.EventOf(model)?.EndTime ?? ServerTimeManager.Instance.GetUTC() + Retry));
     }
 
     private IEnumerator RefreshLater(DateTime end)
@@ -80,7 +83,8 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
     {
         { InGuild: not null } => isNegated ? ShowCondition.NotInGuild : ShowCondition.InGuild,
         { GuildRoles.Role: var roles } when roles.Contains(GuildMemberType.Leader) => ShowCondition.GuildLeader,
-        { GuildRoles.Role: var roles } when new[] { GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2, GuildMemberType.Member3 }.All(roles.Contains) => ShowCondition.NotGuildLeader,
+        { GuildRoles.Role: var roles } when new[] { GuildMemberType.CoLeader, GuildMemberType.Member1, GuildMemberType.Member2,
+            GuildMemberType.Member3 }.All(roles.Contains) => ShowCondition.NotGuildLeader,
         { QuorvikLinked: not null } => isNegated ? ShowCondition.NeverLinkedTheQuorvik : ShowCondition.HasLinkedTheQuorvik,
         { VipSubscription: not null } => isNegated ? ShowCondition.NotVIPActive : ShowCondition.VIPActive,
         _ => null,
@@ -90,5 +94,6 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
 
     private static EventPhase? PhaseOf(GachaOffer? offer) => offer is null ? null : GachaBuyButton.EventOf(offer)?.Phase;
 
-    private static RankUnlock? RankOf(GachaOffer? offer) => offer is null ? null : offer.Gate2 is { } gate ? ProfileManager.Player!.GetRankUnlockInfo(gate).RankUnlock : RankUnlock.Available;
+    private static RankUnlock? RankOf(GachaOffer? offer) =>
+        offer is null ? null : offer.Gate2 is { } gate ? ProfileManager.Player!.GetRankUnlockInfo(gate).RankUnlock : RankUnlock.Available;
 }

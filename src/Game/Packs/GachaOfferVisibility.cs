@@ -10,12 +10,13 @@ public sealed class GachaOfferVisibility : TemplateAssetElement<GachaOffer>
     [Set] public bool ShowIfMain { get; set; }
     [Set] public bool ShowIfRecap { get; set; }
 
-    public override void Setup(GachaOffer? model, AssetLoader? loader, ITemplateSource view) => Object.Active = (model is null ? null : GachaBuyButton.EventOf(model)?.Phase) switch
-    {
-        EventPhase.NonEvent => true,
-        EventPhase.Preview => ShowIfPreview,
-        EventPhase.Main => ShowIfMain,
-        EventPhase.Recap => ShowIfRecap,
-        _ => false,
-    };
+    public override void Setup(GachaOffer? model, AssetLoader? loader, ITemplateSource view) =>
+        Object.Active = (model is null ? null : GachaBuyButton.EventOf(model)?.Phase) switch
+        {
+            EventPhase.NonEvent => true,
+            EventPhase.Preview => ShowIfPreview,
+            EventPhase.Main => ShowIfMain,
+            EventPhase.Recap => ShowIfRecap,
+            _ => false,
+        };
 }

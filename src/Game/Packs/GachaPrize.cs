@@ -24,10 +24,12 @@ public sealed record GachaPrize(Reward Reward, bool IsBest, LootBoxGroup? Group,
     ];
 
     /// <summary>Heroes in packs are named by their id in the profile.</summary>
-    public static Reward AsReward(PurchaseReward reward) => reward.ItemType == LootItemType.Hero && ProfileManager.Player!.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero
-        ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) { ProfileId = reward.ItemId }
-        : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
+    public static Reward AsReward(PurchaseReward reward) =>
+        reward.ItemType == LootItemType.Hero && ProfileManager.Player!.Heroes?.GetValueOrDefault(reward.ItemId) is { } hero
+            ? new(hero.ConfigHeroId, LootItemType.Hero, hero.Level) { ProfileId = reward.ItemId }
+            : new(reward.ItemId, reward.ItemType, reward.ItemAmount);
 
     private static string EffectOf(GachaOffer offer, PurchaseReward reward, LootBoxGroup? group) =>
-        new[] { reward.RevealFXOverride, group is null ? offer.ModernRevealFxAssetId : group.RevealFXAssetId, LootUtils.RevealEffectOf(AsReward(reward))?.AssetId }.FirstOrDefault(static id => !string.IsNullOrEmpty(id)) ?? "";
+        new[] { reward.RevealFXOverride, group is null ? offer.ModernRevealFxAssetId : group.RevealFXAssetId,
+            LootUtils.RevealEffectOf(AsReward(reward))?.AssetId }.FirstOrDefault(static id => !string.IsNullOrEmpty(id)) ?? "";
 }

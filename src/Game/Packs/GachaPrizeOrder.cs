@@ -44,6 +44,7 @@ public sealed class GachaPrizeOrder : IComparer<GachaPrize>
         };
         var power = reward.GetHero(Data)?.Power ?? reward.GetRelic(Data)?.DisplayPower ?? 0;
         var kind = rank == Rank.RarityNoPower ? Array.IndexOf(Kinds, reward.Type) : 0;
-        return ((rank, -rarity, kind, -power), rank == Rank.Unknown ? "" : LootUtils.NameOf(reward), rank is Rank.RarityNoPower or Rank.NoRarityNoPower ? reward.Amount : 0);
+        return ((rank, -rarity, kind, -power), rank == Rank.Unknown ? "" : LootUtils.NameOf(reward),
+            rank is Rank.RarityNoPower or Rank.NoRarityNoPower ? reward.Amount : 0);
     }
 }

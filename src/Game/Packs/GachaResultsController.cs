@@ -42,7 +42,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         var (data, purchase) = (ConfigManager.Data, new OffersBuyResult());
         var heroes = data.Heroes.Keys.Take(SampleHeroes).Select(static id => new PurchaseReward(LootItemType.Hero, id, 0));
         purchase.End(new(OfferType.Gacha) { Rewards = [.. heroes, new(LootItemType.Currency, data.Settings.GoldCurrencyId, 1000)] }, null);
-        return ModelOf(data.GachaOffers.Values.First(offer => (offer.GachaRevealType == GachaRevealType.Modern) == (typeof(T) == typeof(GachaResultsModernSceneModel))), purchase);
+        return ModelOf(data.GachaOffers.Values.First(offer =>
+            (offer.GachaRevealType == GachaRevealType.Modern) == (typeof(T) == typeof(GachaResultsModernSceneModel))), purchase);
     }
 
     protected abstract T ModelOf(GachaOffer offer, OffersBuyResult purchase);
@@ -56,7 +57,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     public override IEnumerator SetupLayout()
     {
         // The bars come and go while the screen is open.
-        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar, NavigationBarLayout.TitleOnly));
+        AdjustPanelToInsets(ChromeManager.Instance.InsetForLayoutSettings(ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar,
+            NavigationBarLayout.TitleOnly));
         var offer = Model!.GachaOffer;
         NavigationBar.SetupNavigationItems(null, Model.Title);
         if (!offer.IsIAP && !offer.IsLootBox() && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
@@ -95,7 +97,9 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     /// <summary>After the last message about a loot box, nothing is left to do here.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (modal.SceneModel is PopupMessageModalModel message && Model!.GachaOffer.LootBox is { } box && (message.PopupMessageId == box.CompletedBoxPopupId || message.PopupMessageId == box.SkipBoxPopupId)) Leave();
+        if (modal.SceneModel is PopupMessageModalModel message && Model!.GachaOffer.LootBox is { } box
+            && (message.PopupMessageId == box.CompletedBoxPopupId || message.PopupMessageId == box.SkipBoxPopupId))
+            Leave();
         yield break;
     }
 
@@ -126,7 +130,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         Model.TakePrizes();
         if (Model.Prizes.Count == 0)
         {
-            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}", $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => Leave());
+            ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR_UPPERCASE}", $"{LocalizedErrorStrings.GENERIC_ERROR_BODY}",
+                $"{LocalizedButtonStrings.OK_UPPERCASE}", _ => Leave());
             yield break;
         }
         yield return RevealRewards();
@@ -148,7 +153,9 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
     {
         if (SceneManager.Instance.PeekScene()?.Model != Model) return;
         var offer = Model!.GachaOffer;
-        if (offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0 && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details) details.RemoveFromStack = true;
+        if (offer.GetFirstStepUpGacha(offer)?.GetAvailableInventory(Player) is not > 0
+            && SceneManager.Instance.PeekPreviousScene()?.Model is GachaDetailsSceneModel details)
+            details.RemoveFromStack = true;
         SceneManager.Instance.PopScene();
     }
 }

@@ -27,7 +27,10 @@ public abstract class GachaResultsModel(GachaOffer offer, OffersBuyResult purcha
     public bool IsRespin { get; private set; }
 
     /// <summary>The message about the loot box that is due after the purchase, or null.</summary>
-    public string? LootBoxPrompt => offer.GetLootBoxPrompt(LootBoxInfo, ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "")) is { Length: > 0 } message ? message : null;
+    public string? LootBoxPrompt =>
+        offer.GetLootBoxPrompt(LootBoxInfo, ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "")) is { Length: > 0 } message
+            ? message
+            : null;
 
     public override string Title => $"{offer.Name}";
     public override string Music => MusicTrack.Shop;

@@ -77,14 +77,16 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
         var effects = new AssetLoader("GachaResults-Rewards");
         try
         {
-            foreach (var id in prizes.Select(static prize => prize.EffectId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct()) effects.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[id]);
+            foreach (var id in prizes.Select(static prize => prize.EffectId).Where(ConfigManager.Data.Assets.ContainsKey).Distinct())
+                effects.AddSync<ObjectTemplate>(ConfigManager.Data.Assets[id]);
             yield return effects.WaitForLoad();
             yield return Hurried(Pack.Shake(), Pack.Open);
             Pack.Open();
             foreach (var prize in prizes)
             {
                 if (_isSkipped) break;
-                yield return Hurried(Stage.Reveal(prize, ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
+                yield return Hurried(Stage.Reveal(prize,
+                    ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
                 for (IsTapped = _isSkipped; !IsTapped;) yield return null;
                 if (!_isSkipped) yield return Stage.Leave();
             }

@@ -4,7 +4,8 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>Shows the contents of a pack one after another, and then all of them in a table.</summary>
-public sealed class GachaResultsModernSceneModel(GachaOffer offer, OffersBuyResult purchase, LootBoxInfo? lootBoxInfo, string origin) : GachaResultsModel(offer, purchase, lootBoxInfo, origin)
+public sealed class GachaResultsModernSceneModel(GachaOffer offer, OffersBuyResult purchase, LootBoxInfo? lootBoxInfo, string origin)
+    : GachaResultsModel(offer, purchase, lootBoxInfo, origin)
 {
     public override Scene Scene => Scene.GachaResultsModern;
 }

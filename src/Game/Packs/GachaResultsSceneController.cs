@@ -56,7 +56,9 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
 
     public override IEnumerator SetupLayout()
     {
-        (_formation, _pool, _packPlace) = (new(FormationCenter, FormationBoundingBox, FormationSpacingMax), ObjectPool.Of(HeroAvatarPrefab, CardsParent), Ropes.AnchoredPosition);
+        _formation = new(FormationCenter, FormationBoundingBox, FormationSpacingMax);
+        _pool = ObjectPool.Of(HeroAvatarPrefab, CardsParent);
+        _packPlace = Ropes.AnchoredPosition;
         Ropes.AnchoredPosition = _packPlace + new Vector2(0, RopeLength);
         TapHandler.Setup(_ => SkipAll());
         Inspector.Hide();
@@ -94,7 +96,8 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         yield return Hurried(BurstOut(), ShowCards);
         Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
         // The best ones step forward, the very best last.
-        foreach (var card in _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity).OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList())
+        foreach (var card in _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
+            .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList())
         {
             if (_isSkipped) break;
             yield return Inspect(card);

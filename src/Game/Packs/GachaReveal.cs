@@ -19,5 +19,7 @@ public static class GachaReveal
     }
 
     private static GachaResultsModel ModelOf(GachaOffer offer, OffersBuyResult purchase, LootBoxInfo? formerBox, string origin) =>
-        offer.GachaRevealType == GachaRevealType.Modern ? new GachaResultsModernSceneModel(offer, purchase, formerBox, origin) : new GachaResultsSceneModel(offer, purchase, formerBox, origin);
+        offer.GachaRevealType == GachaRevealType.Modern
+            ? new GachaResultsModernSceneModel(offer, purchase, formerBox, origin)
+            : new GachaResultsSceneModel(offer, purchase, formerBox, origin);
 }

@@ -8,7 +8,8 @@ namespace QV;
 /// <summary>Reveals the contents of a pack one by one: a window rises from the pack, and the reward comes out of it.</summary>
 public sealed class GachaRevealStage : Component
 {
-    private const float RiseSeconds = 0.35f, TurnSeconds = 0.4f, FlashSeconds = 0.16f, BurstSeconds = 0.3f, LeapSeconds = 0.35f, RibbonSeconds = 0.25f, StarSeconds = 0.09f, LeaveSeconds = 0.25f;
+    private const float RiseSeconds = 0.35f, TurnSeconds = 0.4f, FlashSeconds = 0.16f, BurstSeconds = 0.3f, LeapSeconds = 0.35f, RibbonSeconds = 0.25f,
+        StarSeconds = 0.09f, LeaveSeconds = 0.25f;
 
     /// <summary>The initial scale of a reward, which seems to be behind the glass.</summary>
     private const float FarSize = 0.6f;
@@ -115,7 +116,8 @@ public sealed class GachaRevealStage : Component
         yield return Actor.MoveTo(_actorPlace + new Vector2(0, Height), LeaveSeconds, Ease.In);
     }
 
-    public static int RarityOf(GachaPrize prize) => prize.Hero?.RarityId ?? (prize.Reward.Type == LootItemType.Relic ? Data.Relics.GetValueOrDefault(prize.Reward.Id)?.RarityId ?? 0 : 0);
+    public static int RarityOf(GachaPrize prize) =>
+        prize.Hero?.RarityId ?? (prize.Reward.Type == LootItemType.Relic ? Data.Relics.GetValueOrDefault(prize.Reward.Id)?.RarityId ?? 0 : 0);
 
     private void SetupReward(GachaPrize prize)
     {
@@ -134,13 +136,16 @@ public sealed class GachaRevealStage : Component
             CardUtil.ShowPicture(HeroPicture, true, reward.Type, reward.Id);
         }
         var name = LootUtils.NameOf(reward).ToUpperInvariant();
-        NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic) ? Util.Format("{0:N0} {1}", reward.Amount, name) : name;
+        NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic)
+            ? Util.Format("{0:N0} {1}", reward.Amount, name)
+            : name;
         for (var i = 0; i < Stars.Children.Count; i++) Stars.Children[i].Active = i < rarity;
     }
 
     private void SetAll(float scale)
     {
-        foreach (var part in new Transform[] { Window, Sun.Transform, Back.Transform, Actor, Ribbon.Transform }.Concat(Stars.Children.Select(static star => star.Transform)))
+        foreach (var part in new Transform[] { Window, Sun.Transform, Back.Transform, Actor,
+            Ribbon.Transform }.Concat(Stars.Children.Select(static star => star.Transform)))
         {
             part.CancelTweens();
             part.LocalScale = new(scale);

@@ -51,7 +51,8 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
 
     int ITableDataSource.NumberOfSections(TableRect table) => _sections.Count;
 
-    int ITableDataSource.NumberOfItems(TableRect table, int section) => _sections[section] is { Text: "" } part ? (part.Prizes.Count + part.PerRow - 1) / part.PerRow : 1;
+    int ITableDataSource.NumberOfItems(TableRect table, int section) =>
+        _sections[section] is { Text: "" } part ? (part.Prizes.Count + part.PerRow - 1) / part.PerRow : 1;
 
     Vector2 ITableDataSource.SizeForItem(TableRect table, int section, int index) =>
         new(table.Rect.Width, _sections[section] is not { Text: "" } part ? TextHeight : part.IsMedium ? MediumRowHeight : SmallRowHeight);
@@ -65,14 +66,17 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
             line.Need<Label>().Text = part.Text;
             return line;
         }
-        var row = part.IsMedium ? (_mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)).SpawnObject() : (_smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object)).SpawnObject();
+        var row = part.IsMedium
+            ? (_mediumRows ??= ObjectPool.Of("packs/rowMedium", Table.Content!.Object)).SpawnObject()
+            : (_smallRows ??= ObjectPool.Of("packs/rowSmall", Table.Content!.Object)).SpawnObject();
         row.Need<GachaResultsModernRewardRow>().Setup([.. part.Prizes.Skip(index * part.PerRow).Take(part.PerRow)]);
         return row;
     }
 
     void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject row) => row.Need<PoolableObject>().Destroy();
 
-    Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) => _sections[section].Group is { DisplayOrder: >= 0 } ? new(table.Rect.Width, HeaderHeight) : Vector2.Zero;
+    Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) =>
+        _sections[section].Group is { DisplayOrder: >= 0 } ? new(table.Rect.Width, HeaderHeight) : Vector2.Zero;
 
     SceneObject? ITableDataSource.HeaderItem(TableRect table, int section)
     {

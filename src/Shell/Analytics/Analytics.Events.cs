@@ -26,11 +26,14 @@ public sealed partial class Analytics
 
     // --- Purchases
 
-    public void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price, long priceMicros, string currencyCode, string productInstanceId) =>
-        HandleAction(module => module.IAPTransaction(storeName, transactionId, itemName, itemId, itemCategory, price, priceMicros, currencyCode, productInstanceId));
+    public void IAPTransaction(string storeName, string transactionId, string itemName, string itemId, string itemCategory, float price, long priceMicros,
+        string currencyCode, string productInstanceId) =>
+        HandleAction(module =>
+            module.IAPTransaction(storeName, transactionId, itemName, itemId, itemCategory, price, priceMicros, currencyCode, productInstanceId));
     public void PurchaseStoreProduct(Config.StoreProduct product, string purchaseType, string? screenDetails) =>
         HandleAction(module => module.PurchaseStoreProduct(product, purchaseType, screenDetails));
-    public void PurchaseStoreProductWithResponse(Config.StoreProduct product, string purchaseType, string? screenDetails, Protocol.PurchaseItemResponse response) =>
+    public void PurchaseStoreProductWithResponse(Config.StoreProduct product, string purchaseType, string? screenDetails,
+        Protocol.PurchaseItemResponse response) =>
         HandleAction(module => module.PurchaseStoreProductWithResponse(product, purchaseType, screenDetails, response));
     public void RecurringPassClaim(Config.StoreProduct product, int recurringIndex, int recurringTotal, string productInstanceId) =>
         HandleAction(module => module.RecurringPassClaim(product, recurringIndex, recurringTotal, productInstanceId));
@@ -80,7 +83,8 @@ public sealed partial class Analytics
     public void FortuneRespin(string guid, Profile.Hero hero, int fortuneResult, string currencyId, int currencyCost) =>
         HandleAction(module => module.FortuneRespin(guid, hero, fortuneResult, currencyId, currencyCost));
     public void HeroSell(Profile.Hero hero, string guid) => HandleAction(module => module.HeroSell(hero, guid));
-    public void XpPotionsFusion(string guid, Profile.Hero initialHero, Profile.Hero finalHero, int cost, int fortuneResult, IReadOnlyDictionary<string, int> materials) =>
+    public void XpPotionsFusion(string guid, Profile.Hero initialHero, Profile.Hero finalHero, int cost, int fortuneResult,
+        IReadOnlyDictionary<string, int> materials) =>
         HandleAction(module => module.XpPotionsFusion(guid, initialHero, finalHero, cost, fortuneResult, materials));
     public void HeroAwakening(string guid, Profile.Hero initialHero, Profile.Hero finalHero, string currencyId, int currencyCost, Profile.Hero consumedHero) =>
         HandleAction(module => module.HeroAwakening(guid, initialHero, finalHero, currencyId, currencyCost, consumedHero));
@@ -144,9 +148,11 @@ public sealed partial class Analytics
     public void GuildEdit(Profile.GuildInfo guildInfo, Profile.GuildInfo guildInfoBefore) =>
         HandleAction(module => module.GuildEdit(guildInfo, guildInfoBefore));
     public void GuildLeave(Profile.GuildInfo guildInfo) => HandleAction(module => module.GuildLeave(guildInfo));
-    public void GuildPromote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType, Config.GuildMemberType toMemberType, string fromScene) =>
+    public void GuildPromote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType,
+        Config.GuildMemberType toMemberType, string fromScene) =>
         HandleAction(module => module.GuildPromote(guildInfo, targetGamerId, fromMemberType, toMemberType, fromScene));
-    public void GuildDemote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType, Config.GuildMemberType toMemberType, string fromScene) =>
+    public void GuildDemote(Profile.GuildInfo guildInfo, string targetGamerId, Config.GuildMemberType fromMemberType,
+        Config.GuildMemberType toMemberType, string fromScene) =>
         HandleAction(module => module.GuildDemote(guildInfo, targetGamerId, fromMemberType, toMemberType, fromScene));
     public void GuildKick(Profile.GuildInfo guildInfo, string targetGamerId, string fromScene) =>
         HandleAction(module => module.GuildKick(guildInfo, targetGamerId, fromScene));
@@ -154,7 +160,8 @@ public sealed partial class Analytics
     public void GuildSearch(string searchString, Profile.GuildInfo? guildInfo) => HandleAction(module => module.GuildSearch(searchString, guildInfo));
     public void GuildMissionSend(Profile.GuildInfo guildInfo, string targetGamerId, Analytics.MissionType missionType, string missionId) =>
         HandleAction(module => module.GuildMissionSend(guildInfo, targetGamerId, missionType, missionId));
-    public void GuildNavigation(Profile.GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid, string? toTuid) =>
+    public void GuildNavigation(Profile.GuildInfo? guildInfo, string fromScreenName, string? fromInfo, string toScreenName, string? toInfo,
+        string? fromTuid, string? toTuid) =>
         HandleAction(module => module.GuildNavigation(guildInfo, fromScreenName, fromInfo, toScreenName, toInfo, fromTuid, toTuid));
     public void GuildGiftSendAutomatic(Profile.GuildInfo guildInfo, IReadOnlyDictionary<string, long> playerGifts) =>
         HandleAction(module => module.GuildGiftSendAutomatic(guildInfo, playerGifts));

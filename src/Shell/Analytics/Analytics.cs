@@ -98,7 +98,8 @@ public sealed partial class Analytics : Singleton<Analytics>
     {
         if (guildInfo is null) return "";
         var location = guildInfo.LocationId is { } id ? ConfigManager.Data.Locations.GetValueOrDefault(id) : null;
-        return $"id:{guildInfo.GuildId}|ct:{new DateTimeOffset(guildInfo.CreateTime.ToDateTime()).ToUnixTimeSeconds()}|di:{guildInfo.Display}|dt:{guildInfo.DisplayTag}|de:{guildInfo.Description}"
+        return $"id:{guildInfo.GuildId}|ct:{new DateTimeOffset(guildInfo.CreateTime.ToDateTime()).ToUnixTimeSeconds()}|di:{guildInfo.Display}|dt:"
+            + $"{guildInfo.DisplayTag}|de:{guildInfo.Description}"
             + $"|jt:{guildInfo.JoinType}|mc:{guildInfo.MemberCount}|lo:{location?.AnalyticsLabel}|";
     }
 

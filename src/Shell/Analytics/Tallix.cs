@@ -39,7 +39,8 @@ public sealed class Tallix : Component, IUpdate
     /// <summary>Starts the thread and the uploads. Called again, it only updates the device's code.</summary>
     public void Init()
     {
-        _client = new(AppInfo.BuildNumber, AuthManager.Instance.DeviceAuthToken.GetSHA1(), AppInfo.Platform.ToLowerInvariant(), AppInfo.PlatformVersion, AppInfo.Make, AppInfo.Model);
+        _client = new(AppInfo.BuildNumber, AuthManager.Instance.DeviceAuthToken.GetSHA1(), AppInfo.Platform.ToLowerInvariant(), AppInfo.PlatformVersion,
+            AppInfo.Make, AppInfo.Model);
         if (_thread is not null) return;
         var folder = Path.Combine(World.Service<Device>().DataFolder, "events", ServerAddress.Current.FolderName);
         StartRoutine(UploadRoutine());
@@ -51,7 +52,8 @@ public sealed class Tallix : Component, IUpdate
     {
         if (string.IsNullOrEmpty(primaryKeyId)) return;
         var time = (ServerTimeManager.Instance.GetUTC() - DateTime.UnixEpoch).TotalSeconds;
-        _eventsQ.Enqueue(new(thriftEvent, schemaId, primaryKeyId, _seq, time, ConfigManager.Version, AppInfo.IdentifierForAdvertising("opt-out", "not-available", "not-initialized"), _client));
+        _eventsQ.Enqueue(new(thriftEvent, schemaId, primaryKeyId, _seq, time, ConfigManager.Version,
+            AppInfo.IdentifierForAdvertising("opt-out", "not-available", "not-initialized"), _client));
         _seq = _seq == int.MaxValue ? 0 : _seq + 1;
         if (_eventsQ.Count > MaxCacheEventCount && _eventsQ.TryDequeue(out _)) World.Log.Warning("Tallix: queue reached max size. Dropping oldest event");
         _threadWaker.Set();

@@ -7,7 +7,8 @@ namespace QV;
 /// <param name="Schema">The schema of the record, which is also the name of its collection at the collector.</param>
 /// <param name="Key">What the event belongs to: a player, a launch or a match of a guild war.</param>
 /// <param name="Time">In seconds since 1970, on the server's clock.</param>
-internal sealed record TallixEvent(Record Record, string Schema, string Key, int Sequence, double Time, int ConfigVersion, string? AdvertisingId, TallixClient Client)
+internal sealed record TallixEvent(Record Record, string Schema, string Key, int Sequence, double Time, int ConfigVersion,
+    string? AdvertisingId, TallixClient Client)
 {
     /// <summary>Longer texts are cut, since the collector refuses large files. In characters.</summary>
     private const int LongestText = 4000;

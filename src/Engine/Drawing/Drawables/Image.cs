@@ -99,7 +99,8 @@ public class Image : Drawable, ILayoutElement
         if (FillMode is FillMode.Clockwise or FillMode.CounterClockwise)
         {
             _wedge ??= new Wedge();
-            canvas.ClipPath(_wedge.Get(area.Grow(bleed), FillStart, FillMode == FillMode.Clockwise ? FillAmount : -FillAmount), SKClipOperation.Intersect, true);
+            canvas.ClipPath(_wedge.Get(area.Grow(bleed), FillStart, FillMode == FillMode.Clockwise ? FillAmount : -FillAmount),
+                SKClipOperation.Intersect, true);
             return;
         }
         var (left, bottom, right, top) = (area.Left - bleed, area.Bottom - bleed, area.Right + bleed, area.Top + bleed);

@@ -77,7 +77,9 @@ public sealed class Trail : Drawable, ILateUpdate
         Reserve(_marks.Count);
         for (var i = 0; i < _marks.Count; i++)
         {
-            var (before, current, after) = (Local(_marks[Math.Max(i - 1, 0)], toLocal), Local(_marks[i], toLocal), Local(_marks[Math.Min(i + 1, _marks.Count - 1)], toLocal));
+            var before = Local(_marks[Math.Max(i - 1, 0)], toLocal);
+            var current = Local(_marks[i], toLocal);
+            var after = Local(_marks[Math.Min(i + 1, _marks.Count - 1)], toLocal);
             var direction = after - before;
             var length = direction.Length();
             var side = length > 0 ? new Vector2(-direction.Y, direction.X) / length : Vector2.UnitY;

@@ -82,7 +82,8 @@ public sealed partial class Effect
         if (text == "") return values;
         if (uniform.Count == 4 && Color.TryParse(text, out var color)) return [color.R, color.G, color.B, color.A];
         var numbers = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (numbers.Length != uniform.Count) throw new FormatException($"the effect {Name} gives {uniform.Name} {numbers.Length} numbers, it takes {uniform.Count}");
+        if (numbers.Length != uniform.Count)
+            throw new FormatException($"the effect {Name} gives {uniform.Name} {numbers.Length} numbers, it takes {uniform.Count}");
         for (var i = 0; i < values.Length; i++)
             values[i] = uniform.IsInteger
                 ? BitConverter.Int32BitsToSingle(int.Parse(numbers[i], CultureInfo.InvariantCulture))
@@ -93,7 +94,9 @@ public sealed partial class Effect
     [GeneratedRegex(@"\bmain\s*\(\s*(half4|float4|vec4)\b")]
     private static partial Regex FilterMain();
 
-    [GeneratedRegex(@"^\s*uniform\s+(layout\(color\)\s+)?(?<kind>half|float|int)(?<size>[234](x[234])?)?\s+(?<name>\w+)\s*;\s*(//\s*(?<default>#\w+|-?[\d.][\d.\s-]*))?", RegexOptions.Multiline)]
+    [GeneratedRegex(
+        @"^\s*uniform\s+(layout\(color\)\s+)?(?<kind>half|float|int)(?<size>[234](x[234])?)?\s+(?<name>\w+)\s*;\s*(//\s*(?<default>#\w+|-?[\d.][\d.\s-]*))?",
+        RegexOptions.Multiline)]
     private static partial Regex UniformLine();
 
     [GeneratedRegex(@"^\s*uniform\s+shader\s+(?<name>\w+)\s*;", RegexOptions.Multiline)]

@@ -72,9 +72,11 @@ public sealed class Material
     private Span<float> Slot<T>(string name) where T : unmanaged
     {
         if (Effect.Find(name) is not { } uniform)
-            throw new ArgumentException($"the effect {Effect.Name} has no value \"{name}\"; it has {string.Join(", ", Effect.Uniforms.Select(known => known.Name))}");
+            throw new ArgumentException(
+                $"the effect {Effect.Name} has no value \"{name}\"; it has {string.Join(", ", Effect.Uniforms.Select(known => known.Name))}");
         if (Unsafe.SizeOf<T>() != uniform.Count * sizeof(float) || uniform.IsInteger != (typeof(T) == typeof(int)))
-            throw new ArgumentException($"\"{name}\" of the effect {Effect.Name} is not a {typeof(T).Name}: it takes {uniform.Count} {(uniform.IsInteger ? "int" : "float")}");
+            throw new ArgumentException(
+                $"\"{name}\" of the effect {Effect.Name} is not a {typeof(T).Name}: it takes {uniform.Count} {(uniform.IsInteger ? "int" : "float")}");
         return _values.AsSpan(uniform.At, uniform.Count);
     }
 

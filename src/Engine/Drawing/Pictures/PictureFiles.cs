@@ -17,7 +17,8 @@ internal static class PictureFiles
             return new Picture(source, bleed, ReadBorder(assets, path, bleed));
         }
         using var data = SKData.Create(assets.FindFile(path + ".png") ?? throw new FileNotFoundException($"there is no picture content/{path}.svg or .png"));
-        return Picture.From(SKImage.FromEncodedData(data) ?? throw new FormatException($"content/{path}.png is not a picture"), border: ReadBorder(assets, path, 0));
+        return Picture.From(SKImage.FromEncodedData(data) ?? throw new FormatException($"content/{path}.png is not a picture"),
+            border: ReadBorder(assets, path, 0));
     }
 
     private static Insets ReadBorder(Assets assets, string path, float bleed)

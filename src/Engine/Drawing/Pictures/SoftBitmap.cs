@@ -14,7 +14,8 @@ internal sealed record SoftBitmap(int Step, SKImage Image, float Room)
     {
         var scale = MathF.Min(sharp.Scale, Spread / spread);
         var room = 3 * spread;
-        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * room) * scale), (int)MathF.Ceiling((size.Y + 2 * room) * scale), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo((int)MathF.Ceiling((size.X + 2 * room) * scale), (int)MathF.Ceiling((size.Y + 2 * room) * scale),
+            SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
         using var filter = SKImageFilter.CreateBlur(spread * scale, spread * scale);
         using var paint = new SKPaint { ImageFilter = filter };

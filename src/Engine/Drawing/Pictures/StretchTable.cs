@@ -13,7 +13,8 @@ internal sealed record StretchTable(Dictionary<string, Insets> Borders)
         // Files of other types can have the same name, so entries without borders are ignored.
         foreach (var entry in table.RootElement.EnumerateObject())
             if (entry.Value.ValueKind == JsonValueKind.Object && entry.Value.TryGetProperty("left", out _))
-                borders[entry.Name] = new(Left: Side(entry.Value, "left"), Top: Side(entry.Value, "top"), Right: Side(entry.Value, "right"), Bottom: Side(entry.Value, "bottom"));
+                borders[entry.Name] = new(Left: Side(entry.Value, "left"), Top: Side(entry.Value, "top"), Right: Side(entry.Value, "right"),
+                    Bottom: Side(entry.Value, "bottom"));
         return new(borders);
 
         static float Side(JsonElement border, string name) => border.TryGetProperty(name, out var side) ? side.GetSingle() : 0;

@@ -35,7 +35,9 @@ public sealed class StageData
 
         // Layers up to the last ground layer are behind all figures; the others are sorted among them.
         var ground = file.Layers.FindLastIndex(layer => layer.Flat);
-        Layers = [.. file.Layers.Select((layer, i) => new StageLayer(layer, picture(layer.Name), new Vector2(middle.X, middle.Y + EyeHeight), i <= ground ? -1 : 0))];
+        Layers =
+            [.. file.Layers.Select((layer, i) =>
+                new StageLayer(layer, picture(layer.Name), new Vector2(middle.X, middle.Y + EyeHeight), i <= ground ? -1 : 0))];
     }
 
     /// <summary>Renders all layers on worker threads. Takes several seconds without cached pictures.</summary>
@@ -46,7 +48,8 @@ public sealed class StageData
         var file = $"{path}/stage.json";
         try
         {
-            var stage = JsonSerializer.Deserialize<StageFile>(File.ReadAllText(assets.NeedFile(file)), FigureFile.Options) ?? throw new FormatException("the stage is empty");
+            var stage = JsonSerializer.Deserialize<StageFile>(File.ReadAllText(assets.NeedFile(file)), FigureFile.Options)
+                ?? throw new FormatException("the stage is empty");
             return new StageData(stage, layer => assets.Get<Picture>($"{path}/{layer}"));
         }
         catch (Exception error) when (error is FormatException or JsonException or FileNotFoundException)
