@@ -17,7 +17,8 @@ namespace QV.Server;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/", Support = "/customerservice/", Events = "/events/";
+    private const string Api = "/api/", Files = "/config/", Ping = "/ping.html", Developer = "/developer/";
+    private const string Support = "/customerservice/", Events = "/events/", Pages = "/pages/";
     private const string Tiny = "application/x-thrift-tiny";
 
     /// <summary>Shutting down makes a backup if the last one is older than this.</summary>
@@ -118,6 +119,8 @@ public sealed class GameServer : IDisposable
                 "text/html; charset=utf-8");
         if (path == Events && _options.IsDeveloper)
             return Send(context, path, Encoding.UTF8.GetBytes(EventsPage.Write(_reports, context.Request.Query)), "text/html; charset=utf-8");
+        if (path.StartsWith(Pages, StringComparison.Ordinal) && HousePages.Write(path[Pages.Length..], context.Request.Query) is { } page)
+            return Send(context, path, Encoding.UTF8.GetBytes(page), "text/html; charset=utf-8");
         return path == Ping ? Send(context, path, "<!doctype html><title>ping</title>ok"u8.ToArray(), "text/html") : NotFound(context);
     }
 

@@ -4,16 +4,14 @@ namespace QV.Content;
 
 public sealed class Legal : Chapter
 {
-    private const string Address = "https://vantorial.example/";
-
     public override void Write() => Data.LegalSettings = Members.Complete(new LegalSettings
     {
         Enabled = true,
         TermsOfServiceVersion = 1,
-        TermsOfServiceUrl = Address + "terms",
+        TermsOfServiceUrl = "terms",
         PrivacyPolicyVersion = 1,
-        PrivacyPolicyUrl = Address + "privacy",
-        SoftwareLicensingUrl = Address + "licences",
+        PrivacyPolicyUrl = "privacy",
+        SoftwareLicensingUrl = "licences",
         InitialTitle = Text("Welcome to the Paper Theatre"),
         InitialBody = Text("By taking your seat you accept our terms of service and our privacy policy."),
         InitialButton = Text("TAKE MY SEAT"),

@@ -8,6 +8,9 @@ public sealed class SocialLinks : Chapter
     /// <summary>The data for support: version, configuration, device, machine, system and player.</summary>
     private const string Form = "?version={0}&content={1}&device={2}&machine={3}&system={4}&player={5}";
 
+    /// <summary>Where friends find the game.</summary>
+    private const string Site = "https://vantorial.example/";
+
     public override void Write()
     {
         Link("news", "News from the stage", "news", "megaphone", pays: 10);
@@ -23,9 +26,10 @@ public sealed class SocialLinks : Chapter
         Share("username", "Come and play Vantorial with me! Ask for {0} at the stage door.");
         Share("guild", "{0} has a seat for you in Vantorial. Tell them that {1} sent you.");
         Share("subject", "A seat in the theatre");
-        Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", Address(""), Address(""), "", "invite", "subject", false);
+        Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", Site, Site, "", "invite", "subject", false);
     }
 
+    /// <param name="page">A page of the game's server.</param>
     /// <param name="pays">The gems that the first visit pays.</param>
     private void Link(string id, string name, string page, string icon, int pays = 0)
     {
@@ -36,7 +40,7 @@ public sealed class SocialLinks : Chapter
             SocialLinkId = id,
             Display = Text(name),
             DisplayOrder = Data.SocialLinks.Count,
-            Url = Address(page),
+            Url = page,
             ImageAssetId = picture,
             CurrencyId = pays > 0 ? Currencies.Gems : "",
             CurrencyAmount = pays,
@@ -44,6 +48,4 @@ public sealed class SocialLinks : Chapter
     }
 
     private void Share(string id, string text) => Data.ShareTexts[id] = new(id, Text(text));
-
-    private static string Address(string page) => $"https://vantorial.example/{page}";
 }

@@ -4,5 +4,4 @@ namespace QV;
 public static class SupportSite
 {
     public const string Address = "https://help.vantorial.example";
-    public const string AccountRecovery = Address + "/hc/en-us/articles/Account-Recovery";
 }

@@ -56,7 +56,7 @@ public sealed partial class SceneManager
     /// <summary>Shown until the player confirms having read how to recover an account.</summary>
     private IEnumerator WaitForAccountRecovery() => Ask(
         () => AlertViewPopupModel.TwoChoices(ARF_MIGRATION_HEADER, ARF_MIGRATION_MESSAGE,
-            ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL(SupportSite.AccountRecovery), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery),
+            ARF_ACCOUNT_RECOVERY_BTN, _ => URLHelper.OpenURL("help"), ARF_SKIP_BTN, _ => Answer(out _isDoneWithAccountRecovery),
             dimButton1: false, dimButton2: true),
         () => _isDoneWithAccountRecovery);
 
@@ -81,7 +81,7 @@ public sealed partial class SceneManager
         startup.LegalizedSetup();
     }
 
-    private static string LinkTo(string address, LocalizedString text) => $"<link={address}><color=#8fd8cc><u>{text}</u></color></link>";
+    private static string LinkTo(string address, LocalizedString text) => $"<link={URLHelper.Complete(address)}><color=#8fd8cc><u>{text}</u></color></link>";
 
     private static IEnumerator AskFor(LocalizedString title, string body, LocalizedString button)
     {

@@ -8,7 +8,8 @@ namespace QV;
 /// </summary>
 public sealed class ServerAddress
 {
-    private const string ApiPath = "api/", PingPage = "ping.html", CollectorPath = "collect", SupportPage = "customerservice/", Setting = "ServerEnvironment";
+    private const string ApiPath = "api/", PingPage = "ping.html", CollectorPath = "collect", SupportPage = "customerservice/", Pages = "pages/";
+    private const string Setting = "ServerEnvironment";
 
     private readonly Func<Uri>? _find;
     private readonly Uri? _root;
@@ -53,6 +54,9 @@ public sealed class ServerAddress
 
     /// <summary>A name for files that only this server may get. The built-in server has one name, although its port changes.</summary>
     public string FolderName => _root is null ? "local" : $"{_root.Host.Replace(':', '-')}-{_root.Port}";
+
+    /// <summary>Returns a page for players, such as "help", in the active language.</summary>
+    public Uri ForPage(string page) => new(Root, $"{Pages}{LocalizationManager.ActiveLanguage}/{page}");
 
     /// <summary>Returns the support page, for the player of the given device if there is a code.</summary>
     public Uri ForSupport(string? deviceCode) =>

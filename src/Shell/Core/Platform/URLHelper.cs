@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using QV.Config;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
@@ -9,12 +10,18 @@ namespace QV;
 /// </summary>
 public static class URLHelper
 {
+    private static readonly Regex PageName = new(@"\A[a-z]+(\?|\z)");
     private static readonly LocalizedString NoBrowserTitle = LocalizedString.Create("NO_BROWSER_TITLE", "No browser has opened");
     private static readonly LocalizedString NoBrowserBody = LocalizedString.Create("NO_BROWSER_BODY",
         "The address has been copied. Paste it into a browser:\n{0}");
 
-    public static void OpenURL(string? address)
+    /// <summary>Returns the address of a configured link, which may be the name of a page on the game's server, such as "terms".</summary>
+    public static string? Complete(string? link) =>
+        link is not null && PageName.IsMatch(link) && ServerAddress.Current is { IsKnown: true } server ? server.ForPage(link).AbsoluteUri : link;
+
+    public static void OpenURL(string? link)
     {
+        var address = Complete(link);
         if (string.IsNullOrEmpty(address) || World.Current.Service<Device>().OpenAddress(address)) return;
         World.Current.Log.Warning($"the address can't be opened: {address.Split('?')[0]}");
         if (!VntPlugins.CanOpenUrlImpl(address)) return;

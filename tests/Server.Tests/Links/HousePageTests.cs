@@ -1,0 +1,63 @@
+using System.Net;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class HousePageTests : ScreenTest
+{
+    private readonly Browser _browser = new();
+
+    private sealed class Browser : Device
+    {
+        public Uri? Page { get; private set; }
+
+        protected override bool Open(Uri address)
+        {
+            Page = address;
+            return true;
+        }
+    }
+
+    public HousePageTests() => World.Provide<Device>(_browser);
+
+    [Theory]
+    [InlineData("English", "Terms of service", "Privacy policy", "Licences", "Help", "News from the stage", "Who made this")]
+    [InlineData("German", "Nutzungsbedingungen", "Datenschutz", "Lizenzen", "Hilfe", "Neues von der Bühne", "Wer das gemacht hat")]
+    [InlineData("French", "Conditions d’utilisation", "Confidentialité", "Licences", "Aide", "Des nouvelles de la scène", "Qui a fait tout cela")]
+    public async Task Every_configured_link_opens_a_page_in_the_players_language(string language, params string[] titles)
+    {
+        LocalizationManager.ActiveLanguage = language;
+        var (legal, links) = (Data.LegalSettings!, Data.SocialLinks);
+        string[] pages = [legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url];
+        foreach (var (page, title) in pages.Zip(titles))
+        {
+            URLHelper.OpenURL(page);
+            Assert.Contains($"<h1>{title}</h1>", await Read(_browser.Page!), StringComparison.Ordinal);
+        }
+    }
+
+    [Fact]
+    public async Task The_support_page_lists_the_details_as_plain_text()
+    {
+        ErrorPopup.OpenSupportUrl(popup: true);
+        Assert.Contains($"player: {Me.BasicInfo!.GamerId}", await Read(_browser.Page!), StringComparison.Ordinal);
+        Assert.Contains("&lt;script&gt;", await Read(new(Game.Server.Address, "pages/English/support?device=%3Cscript%3E")), StringComparison.Ordinal);
+    }
+
+    [Theory]
+    [InlineData("pages/Klingon/help", HttpStatusCode.OK)]
+    [InlineData("pages/English/treasure", HttpStatusCode.NotFound)]
+    [InlineData("pages/help", HttpStatusCode.NotFound)]
+    public async Task Unknown_languages_get_English_and_unknown_pages_nothing(string path, HttpStatusCode status)
+    {
+        using var client = new HttpClient();
+        using var answer = await client.GetAsync(new Uri(Game.Server.Address, path));
+        Assert.Equal(status, answer.StatusCode);
+    }
+
+    private static async Task<string> Read(Uri page)
+    {
+        using var client = new HttpClient();
+        return await client.GetStringAsync(page);
+    }
+}
