@@ -7,6 +7,8 @@ public sealed class InputFieldModalModel : SceneModel
     public string Placeholder { get; init; } = "";
     public string DefaultText { get; init; } = "";
     public int CharacterLimit { get; init; }
+    public int MinimumCharacters { get; init; }
+    public bool AllowEmoji { get; init; }
 
     /// <summary>Called with the trimmed text after the modal has closed.</summary>
     public required Action<string> Accepted { get; init; }

@@ -23,7 +23,10 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
         HeaderText.Text = Model!.HeaderText;
         Placeholder.Text = Model.Placeholder;
         Field.Limit = Model.CharacterLimit;
+        Field.Validator = Model.AllowEmoji ? TextInputFilter.ValidateInputAllowEmoji : TextInputFilter.ValidateInput;
+        Field.OnChanged.Add(OnValueChanged);
         Field.Text = Model.DefaultText;
+        OnValueChanged(Field.Text);
         Field.OnEnded.Add(why =>
         {
             if (why == EditEnd.Enter) Accept();
@@ -39,8 +42,16 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
 
     public override void BackButtonCallback() => ModalManager.Instance.PopModal();
 
+    /// <summary>Only lets the player confirm a text that is long enough and changes something.</summary>
+    public void OnValueChanged(string text)
+    {
+        text = text.Trim();
+        OkButton.Disabled = text == "" || text.Length < Model!.MinimumCharacters || text == Model.DefaultText;
+    }
+
     private void Accept()
     {
+        if (OkButton.Disabled) return;
         var text = Field.Text.Trim();
         ModalManager.Instance.PopModal();
         Model!.Accepted(text);

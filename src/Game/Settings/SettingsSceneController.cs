@@ -21,12 +21,22 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
     [Set] public required Label AutomaticDownloadLabel { get; init; }
     [Set] public required SceneObject AutomaticDownloadRow { get; init; }
 
+    /// <summary>Visible only if one of its buttons is.</summary>
+    [Set] public required SceneObject AccountRow { get; init; }
+
+    /// <summary>Visible only while the player has a change of name left.</summary>
+    [Set] public required SceneObject ChangeNameButton { get; init; }
+
     /// <summary>Visible only if notifications are supported and not enabled yet.</summary>
     [Set] public required DarkenButton EnablePushButton { get; init; }
 
     [Set] public required SceneObject SoftwareLicensing { get; init; }
     [Set] public required SceneObject DeleteAccountButton { get; init; }
     [Set] public required Label VersionText { get; init; }
+
+    /// <summary>The name of the server, for developers.</summary>
+    [Set] public required Label SpecNameText { get; init; }
+
     [Set] public required Label GamerIdText { get; init; }
 
     private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
@@ -59,17 +69,18 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         AutomaticDownloadRow.Active = AutomaticDownloadLabel.Text != "";
         SoftwareLicensing.Active = !string.IsNullOrEmpty(Legal.SoftwareLicensingUrl);
         DeleteAccountButton.Active = ConfigManager.Data.Settings.AllowAccountDeletion.Contains(AppInfo.Platform);
-        SetupPushButton();
+        SetupAccountRow();
 
+        SpecNameText.Text = DebugOptions.ShowDebugOptions ? ServerAddress.ChosenName : "";
         VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);
         GamerIdText.Text = SETTINGS_GAMERID_FORMAT.Format(AppInfo.GetGamerId());
         yield break;
     }
 
-    /// <summary>The player may have enabled notifications in the modal.</summary>
+    /// <summary>The player may have enabled notifications or changed the name in the modal.</summary>
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
-        SetupPushButton();
+        SetupAccountRow();
         yield break;
     }
 
@@ -96,6 +107,8 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     public void OnCustomerSupportPressed() => ErrorPopup.OpenSupportUrl(popup: false);
 
+    public void OnChangeNameButtonPressed() => ModalManager.Instance.PushModal(new ChangePlayerDisplayModel());
+
     public void OnEnablePushPressed()
     {
         UserPromptUtils.Instance.CreateUserPrompt(ConfigManager.Data.TutorialOverrides.NotificationPromptId);
@@ -112,10 +125,12 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
 
     public void OnAppInfoPressed() => ModalManager.Instance.PushModal(new AppInfoModalModel());
 
-    private void SetupPushButton()
+    private void SetupAccountRow()
     {
+        ChangeNameButton.Active = ProfileManager.Player!.GetCurrency(ConfigManager.Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
         EnablePushButton.Object.Active = UserPromptUtils.Instance.ClientCanShowNotificationsPrompt()
             && World.Service<StoredSettings>().GetInt(NotificationManager.PREF_KEY_PUSH_NOTIFICATION) != 1;
         EnablePushButton.Disabled = false;
+        AccountRow.Active = ChangeNameButton.Active || EnablePushButton.Object.Active;
     }
 }
