@@ -29,11 +29,13 @@ public sealed class HousePageTests : ScreenTest
         LocalizationManager.ActiveLanguage = language;
         var (legal, links) = (Data.LegalSettings!, Data.SocialLinks);
         string[] pages = [legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url];
-        foreach (var (page, title) in pages.Zip(titles))
+        // Reading continues on other threads, which have no game.
+        var opened = pages.Select(page =>
         {
             URLHelper.OpenURL(page);
-            Assert.Contains($"<h1>{title}</h1>", await Read(_browser.Page!), StringComparison.Ordinal);
-        }
+            return _browser.Page!;
+        }).ToList();
+        foreach (var (page, title) in opened.Zip(titles)) Assert.Contains($"<h1>{title}</h1>", await Read(page), StringComparison.Ordinal);
     }
 
     [Fact]
