@@ -21,6 +21,26 @@ public sealed class Evolutions : Chapter
         (Light, "Dawn paint", "Best used before breakfast."), (Dark, "Dusk paint", "Nobody has ever seen its colour."),
     ];
 
+    /// <summary>The names and descriptions of heroes with the highest number of stars. They have figures of their own.</summary>
+    private static readonly Dictionary<string, (string Name, string Description)> GrandForms = new()
+    {
+        ["r1_fire_seer"] = ("Oracle Cinder Poll", "She foresaw her own fame, and had the dress made in advance."),
+        ["r2_fire_warden"] = ("Keeper Tansy Wick", "She kept the ninth lantern so well that they gave her the other eight."),
+        ["r4_fire_artificer"] = ("Admiral Bettina Brass", "She has given her rockets wings. The brakes are promised for spring."),
+        ["r1_earth_nomad"] = ("Barnaby Husk the Oak", "His acorn has come up, and now he rests in the shade of his own hat."),
+        ["r2_earth_warden"] = ("Dame Hazel Thornbury", "Knighted with her own shears, because she would not put them down."),
+        ["r4_earth_elder"] = ("Lord Mayor Grandroot", "His village is a city now, and he has asked the cathedral bells to whisper."),
+        ["r1_water_mage"] = ("Maestra Ottoline Brook", "She conducts the tide with one boot. A ship has got lost in her hat."),
+        ["r2_water_warden"] = ("Commodore Mallow", "Promoted twice, and has enjoyed neither."),
+        ["r4_water_tamer"] = ("Champion Marisol Reef", "She wins every race, and the dragon keeps the rosettes."),
+        ["r1_light_guardian"] = ("Lord Pennywhistle", "The same very small knight, now on wheels, under a whole belfry."),
+        ["r2_light_zealot"] = ("High Noon Oriel Dawn", "She took the sun all the way up, and sees no reason to let it down."),
+        ["r4_light_duellist"] = ("Maestro Lucien Sparrow", "A sparrow who has had himself promoted to peacock."),
+        ["r1_dark_moth"] = ("Emperor Pip Moonmoth", "Still too shy to speak, in a costume bigger than ever. The moon does the introductions."),
+        ["r2_dark_warden"] = ("Marshal Nettie Shade", "She holds her own strings, and now the curtain's too. Nothing is over until she says so."),
+        ["r4_dark_herald"] = ("Laureate Corvin Quill", "He writes bad news so beautifully that people ask him to sign it."),
+    };
+
     /// <summary>Runs after the chapters that add heroes.</summary>
     public override void Revise()
     {
@@ -54,7 +74,7 @@ public sealed class Evolutions : Chapter
 
         var art = Copy(Data.HeroAssets[hero.HeroId!]);
         art.HeroId = next.HeroId;
-        if (next.RarityId == next.MaxRarityId && art.AmbientFxAssetPath == "") art.AmbientFxAssetPath = $"templates/ambient/star_{NameOf(next.AffinityId)}";
+        if (next.RarityId == next.MaxRarityId) MakeGrand(next, art, first.HeroId!);
         Data.HeroAssets[next.HeroId] = art;
         Data.Assets[next.HeroId] = Members.Complete(new Asset { AssetId = next.HeroId, AssetPath = art.PortraitAssetPath });
         if (Data.HeroEventSkills.TryGetValue(hero.HeroId!, out var events))
@@ -67,6 +87,14 @@ public sealed class Evolutions : Chapter
         return next;
 
         static int Grow(int value) => (int)Math.Round(value * Gain);
+    }
+
+    private void MakeGrand(Hero hero, HeroAsset art, string first)
+    {
+        (hero.Display, hero.Description) = (Text(GrandForms[first].Name), Text(GrandForms[first].Description));
+        var figure = $"figures/heroes/{first}_grand";
+        (art.AnimAssetPath, art.PortraitAssetPath, art.CardAssetPath) = (figure, $"{figure}/portrait", $"{figure}/portrait");
+        if (art.AmbientFxAssetPath == "") art.AmbientFxAssetPath = $"templates/ambient/star_{NameOf(hero.AffinityId)}";
     }
 
     private void Recipe(Hero hero, Hero next)
