@@ -16,7 +16,7 @@ public sealed class AtticOfStars : RegionChapter
         Mission("attic_of_stars_3", "The Music Box", Light, level: 46, "One spring is broken. She dances all the same.")
             .Wave("candle_ghost", "mirror_magpie", "music_box_dancer").Wave("music_box_dancer", "candle_ghost", "mirror_magpie", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_4", "At Noon and at Six", Light, level: 45, "The clock strikes when it likes.")
-            .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Hero("r2_light_zealot"));
+            .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Relic("snow_globe"));
         Mission("attic_of_stars_5", "Shooting Stars", Light, level: 42, "Every third turn a star falls on the board.")
             .Wave("mirror_magpie", "clockwork_goose", "candle_ghost").Wave("candle_ghost", "mirror_magpie", "clockwork_goose", "candle_ghost")
             .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 10_000));

@@ -16,7 +16,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_3", "The Spice Thief", Earth, level: 14, "Follow the sneezing.")
             .Wave("thimble_knight", "stove_boxer", "thimble_knight").Wave("stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 18, "The cart is free, too.")
-            .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Hero("r1_fire_seer"));
+            .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Relic("clockwork_mouse"));
         Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 22, "Every needle has gone to work for him.")
             .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").Drops(15, Hero("r1_earth_nomad")).FirstWin(Currency(Currencies.Gold, 2_500));
         Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 19, "The coals spit at every turn.")
@@ -30,7 +30,7 @@ public sealed class EmberBazaar : RegionChapter
         Mission("ember_bazaar_9", "Before the Bell", Fire, level: 16, "The market closes in 19 turns.")
             .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Within(turns: 19).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_10", "An Old Friend", Water, level: 19, "The frog has found somebody to drink tea with.")
-            .Wave("teapot_frog", "stove_boxer", "popcorn_cart").Wave("teapot_frog", "popcorn_cart", "stove_boxer", "teapot_frog").FirstWin(Hero("r1_light_guardian"));
+            .Wave("teapot_frog", "stove_boxer", "popcorn_cart").Wave("teapot_frog", "popcorn_cart", "stove_boxer", "teapot_frog").FirstWin(Relic("glass_marble"));
         Mission("ember_bazaar_11", "Fireworks", Fire, level: 16, "A whole box of twins, and every one strikes a light.")
             .Wave("matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins", "popcorn_cart", "matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 3_500));
         Mission("ember_bazaar_12", "Two Colours Left", Fire, level: 21, "Only fire and water are still for sale.")

@@ -24,7 +24,7 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_6", "The Admiral's Box", Water, level: 45, "He has brought his own sea.")
             .Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "curtain_ghost", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 48, "Everybody who never had a part has come.")
-            .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sock_wolf", "curtain_ghost", "matchbox_twins").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 15_000));
+            .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sock_wolf", "curtain_ghost", "matchbox_twins").FirstWin(Relic("velvet_ticket"), Currency(Currencies.Gold, 15_000));
         Mission("grand_theatre_8", "The Cloakroom", Dark, level: 53, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
@@ -39,6 +39,6 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 55, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 20_000));
         Mission("grand_theatre_14", "The Cutter", Dark, level: 52, "He has a place for everything but himself.")
-            .Wave("scissor_crab", "curtain_ghost").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Hero("r4_earth_elder"), Relic("button_shield"), Currency(Currencies.Gems, 100));
+            .Wave("scissor_crab", "curtain_ghost").Wave("ink_squid", "curtain_ghost", "ink_squid").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Relic("mended_mask"), Relic("thimble_crown"), Currency(Currencies.Gems, 100));
     }
 }

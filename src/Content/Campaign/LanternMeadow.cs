@@ -19,9 +19,9 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
         Mission("moonlit_meadow_5", "A Thread in the Grass", Dark, level: 3, "Red thread. It leads to the mill.")
             .Wave("sock_wolf", "umbrella_bat").Wave("sock_wolf", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
-        Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 7, "Mind the needles.")
+        Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 5, "Mind the needles.")
             .Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 7, "A warm wind. Every third turn it brings hearts.")
+        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 6, "A warm wind. Every third turn it brings hearts.")
             .Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
             .Luck("Warm Wind", "Every third turn the wind turns a few gems into hearts.", "convert_health", "TurnEnd", Turn("3", Health), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 1_000));
         Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 7, "The whole umbrella stand is awake.")
@@ -29,7 +29,7 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_9", "Short Candles", Dark, level: 11, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
         Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 15, "It has swallowed more coins than wishes.")
-            .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Hero("r1_earth_nomad"));
+            .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Relic("bent_spoon"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 14, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
         Mission("moonlit_meadow_12", "By Feel", Dark, level: 17, "It is so dark that only three colours are left.")

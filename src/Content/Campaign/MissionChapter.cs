@@ -101,10 +101,13 @@ public abstract class MissionChapter : CastChapter
 
         private static void Feature(List<LootItemType> types, List<string> ids, List<int> amounts, Reward reward)
         {
-            types.Add(reward.Type);
-            ids.Add(reward.Id);
+            // Maps show only the first rewards, so heroes and relics come before all others.
+            var isRare = reward.Type is LootItemType.Hero or LootItemType.Relic;
+            var at = isRare ? types.FindLastIndex(static type => type is LootItemType.Hero or LootItemType.Relic) + 1 : types.Count;
+            types.Insert(at, reward.Type);
+            ids.Insert(at, reward.Id);
             // The configuration counts levels from 1.
-            amounts.Add((int)reward.Amount + (reward.Type is LootItemType.Hero or LootItemType.Relic ? 1 : 0));
+            amounts.Insert(at, (int)reward.Amount + (isRare ? 1 : 0));
         }
     }
 }

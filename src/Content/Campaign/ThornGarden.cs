@@ -16,7 +16,7 @@ public sealed class ThornGarden : RegionChapter
         Mission("thorn_garden_3", "Needle and Thorn", Dark, level: 41, "The hedge has learnt to sew.")
             .Wave("pincushion", "rake_beetle").Wave("pincushion", "turnip_bouncer", "pincushion").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_4", "Rain in the Roses", Dark, level: 31, "It rains, and everybody has brought an umbrella.")
-            .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "rake_beetle", "umbrella_bat").FirstWin(Hero("r2_fire_warden"));
+            .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "rake_beetle", "umbrella_bat").FirstWin(Relic("needle_sword"));
         Mission("thorn_garden_5", "Weeds", Earth, level: 31, "Every other turn roots hold a gem.")
             .Wave("rake_beetle", "turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "turnip_bouncer")
             .Rule("Roots", "Every other turn roots hold a gem for 2 turns.", "freeze", "TurnEnd", Petrify("1", turns: 2), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 6_500));

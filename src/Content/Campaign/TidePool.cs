@@ -17,7 +17,7 @@ public sealed class TidePool : RegionChapter
         Mission("tide_pool_3", "Lighthouse Duty", Light, level: 27, "The lamp has been cut out of its glass.")
             .Wave("soap_jelly", "soap_jelly", "clockwork_goose").Wave("clockwork_goose", "soap_jelly").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_4", "Man the Bathtub", Water, level: 21, "An admiral comes to inspect the puddle.")
-            .Wave("scissor_crab", "soap_jelly", "bathtub_walrus").Wave("bathtub_walrus", "scissor_crab").FirstWin(Hero("r1_water_mage"));
+            .Wave("scissor_crab", "soap_jelly", "bathtub_walrus").Wave("bathtub_walrus", "scissor_crab").FirstWin(Relic("spinning_top"));
         Mission("tide_pool_5", "A Clean Sweep", Water, level: 19, "Every third turn suds wash the lowest row away.")
             .Wave("soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "soap_jelly", "bathtub_walrus", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "bathtub_walrus", "soap_jelly")
             .Rule("Suds", "Every third turn the lowest row is washed away.", "wave_sweep", "TurnEnd", ClearRow(TargetPattern.r0), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 4_500));
@@ -31,7 +31,7 @@ public sealed class TidePool : RegionChapter
         Mission("tide_pool_9", "The Tide Turns", Water, level: 29, "You have 22 turns before the water comes back.")
             .Wave("bathtub_walrus").Wave("soap_jelly", "bathtub_walrus").Within(turns: 22).FirstWin(Currency(Currencies.Gems, 10));
         Mission("tide_pool_10", "Sunken Treasure", Earth, level: 30, "The crabs have measured it already.")
-            .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "bathtub_walrus", "scissor_crab").FirstWin(Hero("r1_dark_moth"));
+            .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "bathtub_walrus", "scissor_crab").FirstWin(Relic("puppet_cross"));
         Mission("tide_pool_11", "Fog on the Pier", Dark, level: 28, "Every other turn the fog makes your heroes forget their lines.")
             .Wave("umbrella_bat", "ink_squid").Wave("ink_squid", "umbrella_bat", "ink_squid")
             .Rule("Fog", "Every other turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.1"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 5_500));

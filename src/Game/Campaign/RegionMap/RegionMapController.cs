@@ -104,6 +104,8 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
         else if (param is RegionButton) yield return ShowCurrentMission();
         else
         {
+            // The animation uses objects of the current map.
+            while (Animator is { IsAnimating: true }) yield return null;
             yield return RefreshAssetsAndLayout();
             TouchPrevention.Active = false;
         }
