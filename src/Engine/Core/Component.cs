@@ -42,6 +42,10 @@ public abstract class Component : EngineObject
     protected Clock Clock => World.Clock;
 
     protected virtual void OnCreated() { }
+
+    /// <summary>Called on a copy after its settable members were copied, before <see cref="OnCreated"/>.</summary>
+    protected internal virtual void OnCopied(Component original) { }
+
     protected virtual void OnEnabled() { }
     protected virtual void OnDisabled() { }
     protected virtual void OnFirstFrame() { }

@@ -13,7 +13,11 @@ internal static class Copying
         var copies = new Dictionary<EngineObject, EngineObject>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(original, parent, copies);
         foreach (var (from, to) in copies)
-            if (from is Component) CopyMembers(from, to, copies);
+        {
+            if (from is not Component component) continue;
+            CopyMembers(from, to, copies);
+            ((Component)to).OnCopied(component);
+        }
         copy.Wake();
         return copy;
     }

@@ -108,9 +108,53 @@ internal sealed class ViewPainter : IDisposable
         if (!TryFade(scopes.Group, ref opacity)) return;
         var view = _view;
         if (scopes.Perspective.Live() is { } perspective) _view = view with { Matrix = perspective.Matrix * view.Matrix };
+        var saved = _skia.SaveCount;
         if (scopes.Blur is { Radius: > 0 } blur) PaintBlurred(sceneObject, blur, scopes, opacity);
-        else if (scopes.Cache.Live() is not { } cache || !TryPaintCached(sceneObject, cache, scopes, opacity)) PaintClipped(sceneObject, scopes, opacity);
+        else
+        {
+            if (scopes.Group.IsAlive() && TryBeginFade(sceneObject, opacity)) opacity = 1;
+            if (scopes.Cache.Live() is not { } cache || !TryPaintCached(sceneObject, cache, scopes, opacity)) PaintClipped(sceneObject, scopes, opacity);
+        }
+        _skia.RestoreToCount(saved);
         _view = view;
+    }
+
+    /// <summary>Begins a layer with that opacity, so that overlapping parts of a translucent tree don't show through each other.</summary>
+    /// <returns>False if the tree needs no layer, or would look different in one.</returns>
+    private bool TryBeginFade(SceneObject tree, float opacity)
+    {
+        if (_sorts || opacity is <= 0 or >= 1) return false;
+        var parts = 0;
+        if (!CanFadeAsOne(tree, ref parts) || parts < 2) return false;
+        _layer.Color = SKColors.White.WithAlpha((byte)(opacity * 255 + 0.5f));
+        _skia.ResetMatrix();
+        _skia.SaveLayer(ToRect(Cover(tree)), _layer);
+        _layer.Color = SKColors.White;
+        return true;
+    }
+
+    /// <summary>
+    /// Returns whether a layer doesn't change the look of the tree: other blend modes need the background, some groups
+    /// keep their own opacity, and a blur or perspective draws outside the area that <see cref="Cover"/> returns.
+    /// </summary>
+    private static bool CanFadeAsOne(SceneObject tree, ref int parts)
+    {
+        if (!tree.ActiveInTree) return true;
+        var components = tree.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (!components[i].IsRunning) continue;
+            switch (components[i])
+            {
+                case Drawable { Visible: true, Blend: not BlendMode.Normal } or Group { IgnoresParents: true } or Blur { Radius: > 0 } or Perspective:
+                    return false;
+                case Drawable { Visible: true }: parts++; break;
+            }
+        }
+        var children = tree.Children;
+        for (var i = 0; i < children.Count; i++)
+            if (!CanFadeAsOne(children[i], ref parts)) return false;
+        return true;
     }
 
     /// <returns>False if the tree must be drawn normally.</returns>

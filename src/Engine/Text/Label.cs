@@ -176,6 +176,9 @@ public class Label : Drawable, ILayoutElement
         return MathF.Ceiling(Wraps ? GetPreferredSize(Rect.Width).Y : GetPreferredSize().Y);
     }
 
+    /// <summary>Copies the original text, not its translation, so that the copy follows later changes of the language.</summary>
+    protected internal override void OnCopied(Component original) => _text = ((Label)original).SceneText;
+
     protected override void OnCreated()
     {
         _written = _text;

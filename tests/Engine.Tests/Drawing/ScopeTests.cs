@@ -27,6 +27,20 @@ public class ScopeTests
     }
 
     [Fact]
+    public void Parts_of_a_translucent_group_do_not_show_through_each_other()
+    {
+        using var testCanvas = new TestCanvas();
+        var card = Box(testCanvas, new(10, 10, 100, 100));
+        card.Add<Group>().Opacity = 0.5f;
+        testCanvas.Put<Image>(new(0, 0, 100, 100), card).Color = Red;
+        testCanvas.Put<Image>(new(20, 20, 50, 50), card).Color = Blue;
+        testCanvas.Draw();
+        Assert.Equal(0.5f, testCanvas[50, 50].A, 0.01f);
+        Assert.Equal((0f, 1f), (testCanvas[50, 50].R, testCanvas[50, 50].B));
+        Assert.Equal(0.5f, testCanvas[15, 15].A, 0.01f);
+    }
+
+    [Fact]
     public void A_group_can_disable_touches_and_interaction_of_its_descendants()
     {
         using var testCanvas = new TestCanvas();

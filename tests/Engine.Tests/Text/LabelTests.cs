@@ -67,6 +67,18 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void Copies_of_a_translated_label_follow_the_language()
+    {
+        var hooks = new German();
+        _testCanvas.World.Provide<TextHooks>(hooks);
+        var label = new SceneObject("label", _testCanvas.Page).Add(new Label { Text = "Moon", Key = "MOON" });
+        var copy = label.Object.Copy().Need<Label>();
+        Assert.Equal(("Mond", "Moon"), (copy.Text, copy.SceneText));
+        hooks.Moon = null;
+        Assert.Equal("Moon", copy.Text);
+    }
+
+    [Fact]
     public void A_label_asks_for_the_size_of_its_text()
     {
         var label = Put("one two three", 60);

@@ -6,7 +6,10 @@ public sealed class Group : DrawingScope
     private float _opacity = 1;
     private bool _ignoresParents;
 
-    /// <summary>From 0 to 1. At 0 the tree is not drawn, but still takes part in layout and hit testing.</summary>
+    /// <summary>
+    /// From 0 to 1. On pages, a translucent tree is blended as a single image. At 0 it is not drawn, but still takes part in
+    /// layout and hit testing.
+    /// </summary>
     [Set] public float Opacity { get => _opacity; set => _opacity = Math.Clamp(value, 0, 1); }
 
     /// <summary>If false, the pointer ignores everything in the group.</summary>

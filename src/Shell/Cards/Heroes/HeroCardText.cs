@@ -12,8 +12,7 @@ public class HeroCardText : HeroCardElement
     public override void Setup(Profile.Hero? hero, Component source, HeroCardTexts texts, Color scrimColor)
     {
         _text ??= new(Label, HeroCardTexts.Names);
-        if (hero is null) return;
-        if (hero.IsDisplayUnknown)
+        if (hero is null or { IsDisplayUnknown: true })
         {
             Label.Text = "";
             return;

@@ -11,7 +11,11 @@ public sealed class RelicCardText : RelicCardElement
     public override void Setup(Profile.Relic? relic, Component source, Color scrimColor)
     {
         _text ??= new(Object.Need<Label>(), "name", "display", "clvl", "mlvl", "lvl", "sskill", "sdetails", "power");
-        if (relic is null) return;
+        if (relic is null)
+        {
+            Object.Need<Label>().Text = "";
+            return;
+        }
         _text.Tint(scrimColor);
         var kind = relic.ConfigRelic;
         _text.Show(index => index switch
