@@ -21,7 +21,15 @@ internal static class LayerScenes
         var name = files.Exists(scene) ? scene : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
-        var root = world.Load(name).Root;
+        yield return PaintPictures(world, world.Load(name).Root);
+    }
+
+    /// <summary>
+    /// Rasterises the pictures below an object on worker threads, and hides its pages until then. Screens call it again
+    /// after their setup, which adds pictures that are not in the scene file.
+    /// </summary>
+    public static IEnumerator PaintPictures(World world, SceneObject root)
+    {
         if (!world.Renderer.HasDrawn) yield break;
         var pictures = root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
         var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, picture => picture.At(world.Screen.Scale)));

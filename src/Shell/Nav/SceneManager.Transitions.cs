@@ -130,6 +130,7 @@ public sealed partial class SceneManager
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
         yield return controller.SetupLayout();
+        yield return LayerScenes.PaintPictures(World, controller.SceneObject.Scene.Root);
         UnloadUnusedAssets();
 
         Routine? scrim = null;
