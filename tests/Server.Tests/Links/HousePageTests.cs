@@ -28,7 +28,8 @@ public sealed class HousePageTests : ScreenTest
     {
         LocalizationManager.ActiveLanguage = language;
         var (legal, links) = (Data.LegalSettings!, Data.SocialLinks);
-        string[] pages = [legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url];
+        string[] pages =
+            [legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url];
         // Reading continues on other threads, which have no game.
         var opened = pages.Select(page =>
         {

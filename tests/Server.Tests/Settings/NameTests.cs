@@ -14,7 +14,10 @@ public sealed class NameTests : ScreenTest
     public void Only_a_new_name_without_emoji_or_markup_can_be_confirmed(string typed, bool isPossible)
     {
         string? accepted = null;
-        ModalManager.Instance.PushModal(new InputFieldModalModel { HeaderText = "NAME", DefaultText = "Lanterns", CharacterLimit = 20, MinimumCharacters = 3, Accepted = text => accepted = text });
+        ModalManager.Instance.PushModal(new InputFieldModalModel
+        {
+            HeaderText = "NAME", DefaultText = "Lanterns", CharacterLimit = 20, MinimumCharacters = 3, Accepted = text => accepted = text,
+        });
         Settle();
         var modal = (SingleInputFieldModalController)ModalManager.Instance.ModalController!;
         Assert.True(modal.OkButton.Disabled);

@@ -25,7 +25,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_shelf_sells_out_steps_up_and_restocks_while_one_watches()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         var gold = Me.Currencies![Gold].Amount;
         Buy(Purse);
         Assert.Equal(gold + 500, Me.Currencies[Gold].Amount);
@@ -46,7 +46,7 @@ public sealed class ShelfTests : ScreenTest
     public void A_pass_is_sold_on_a_screen_of_its_own()
     {
         Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 700)));
-        Open(new StoreCurrenciesSceneModel("green_room"));
+        OpenStore("green_room");
         Buy("stage_pass");
         Assert.Equal((Scene.DownloadableScene, 700), (SceneManager.Instance.CurrentScene, Me.Currencies!["honor"].Amount));
         Press("600");
@@ -57,7 +57,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_paid_restock_fills_the_shelf_again()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         Buy(Purse);
         World.Tap(TileOf(Purse).RestockButton!.Object);
         Settle();
@@ -70,7 +70,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_refused_restock_tells_why_and_leaves_the_shelf_usable()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         var store = SceneManager.Instance.SceneController!.SceneObject.GetBelow<StoreView>()!;
         store.ShowRestockUI();
         Settle();
@@ -95,7 +95,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_purchase_can_be_retried_after_the_connection_was_lost()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         var gold = Me.Currencies![Gold].Amount;
         Game.Server.Faults.Inject(FaultKind.Break, ProtocolConstants.PurchaseOfferUrl, times: 3);
         Buy(Purse);
@@ -107,7 +107,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void An_offer_that_has_changed_meanwhile_is_not_bought()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         var tickets = Me.Currencies!["raid_tickets"].Amount;
         Game.Server.Change(state =>
         {
@@ -155,7 +155,7 @@ public sealed class ShelfTests : ScreenTest
     public void A_campaign_is_bought_and_claimed_on_its_shelf()
     {
         Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 200)));
-        Open(new StoreCurrenciesSceneModel("green_room"));
+        OpenStore("green_room");
         var gems = Me.Currencies!["gems"].Amount;
         Buy("bouquet_pass");
         Driver.Until(() => Shows("5 gems every night. They wait in your inbox."), "the poster");
@@ -171,7 +171,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void The_presents_of_the_first_week_are_claimed_in_the_shop_until_there_are_none_left()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         for (var day = 0; day < 7; day++)
         {
             var tile = TileOf("first_week");
@@ -197,7 +197,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void A_campaign_that_has_ended_meanwhile_is_not_claimed()
     {
-        Open(new StoreCurrenciesSceneModel("prop_room"));
+        OpenStore("prop_room");
         Game.Server.Change(state => state.Find(Game.Transport.ActiveSession!.GamerId)!.CampaignClaims.Remove("first_week"));
         Press("CLAIM");
         Assert.True(Shows("OFFER CHANGED"));
@@ -207,7 +207,7 @@ public sealed class ShelfTests : ScreenTest
     [Fact]
     public void The_trial_opens_the_royal_box_for_three_days()
     {
-        Open(new StoreCurrenciesSceneModel("royal_box"));
+        OpenStore("royal_box");
         World.Tap(TileOf("royal_purse").BuyButton!.Object);
         Settle();
         Assert.IsType<VipInfoModalModel>(ModalManager.Instance.ModalController?.SceneModel);
@@ -245,6 +245,14 @@ public sealed class ShelfTests : ScreenTest
             Settle();
         }
         World.Tap(TileOf(offer).BuyButton!.Object);
+        Settle();
+    }
+
+    private void OpenStore(string store)
+    {
+        Open(new StoreCurrenciesSceneModel(store));
+        // Prices in money arrive later, and show the shelves again.
+        Driver.Pass(1);
         Settle();
     }
 

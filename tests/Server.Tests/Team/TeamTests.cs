@@ -215,9 +215,9 @@ public sealed class TeamTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(" Lantern Crew ", "LANTERN CREW")]
-    [InlineData("  ", "Team 1")]
-    public void A_team_is_renamed_with_the_keyboard_alone(string typed, string shown)
+    [InlineData(" Lantern Crew ", "LANTERN CREW", true)]
+    [InlineData("  ", "Team 1", false)]
+    public void A_team_is_renamed_with_the_keyboard_alone(string typed, string shown, bool isName)
     {
         Open(new TeamManagementSceneModel());
         World.Tap(Driver.Below<DarkenButton>().Single(static button => button.Name == "naming").Object);
@@ -225,7 +225,8 @@ public sealed class TeamTests : ScreenTest
         World.Type(typed);
         World.Type(Key.Enter);
         Settle();
-        Assert.False(ModalManager.Instance.ModalIsActive);
+        // Without a name, OK is disabled.
+        Assert.Equal(!isName, ModalManager.Instance.ModalIsActive);
         Assert.True(Shows(shown));
     }
 
