@@ -177,9 +177,10 @@ public sealed class ItemTests
     public void Reading_a_full_balance_changes_nothing()
     {
         using var game = TestGame.Start();
-        var revision = Me.BasicInfo!.Revision;
+        // Other members of the profile may change meanwhile, since bots write to the player.
+        var balances = Me.Currencies;
         game.Server.Clock.Shift = TimeSpan.FromMinutes(1);
         game.Change(player => Assert.Equal(30, player.AmountOf("stamina")));
-        Assert.Equal(revision, Me.BasicInfo.Revision);
+        Assert.Same(balances, Me.Currencies);
     }
 }
