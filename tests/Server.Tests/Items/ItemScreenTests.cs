@@ -96,6 +96,8 @@ public sealed class ItemScreenTests : ScreenTest
     {
         Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
         Open(new CatalystDetailsModel("thread_gold", 3));
+        // Any response would tell the client of the change.
+        Driver.Pass(1);
         Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.TryPay(LootItemType.Catalyst, "thread_silk", 4));
         Press("CRAFT");
         Assert.True(Shows("RECIPE CHANGED"));
