@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+internal enum CustomEventSendingState { NoneSentThisSession, SentAndWaitingForResponse, ReadyToSendAgain }

@@ -1,0 +1,55 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using Vantorial.Engine;
+
+namespace Quorvik.Ostrim;
+
+/// <summary>Does on the main thread what the reducers want.</summary>
+internal sealed class EffectManager(Core core, Configuration configuration) : Component, IUpdate
+{
+    private readonly ConcurrentQueue<ICommand> _commands = new();
+    private ClientErrorSubscriber? _errors;
+    private volatile int _session;
+
+    /// <summary>Queues commands for the next frame. Thread-safe.</summary>
+    /// <param name="session">See <see cref="State.Session"/>.</param>
+    public void Run(IReadOnlyList<ICommand> commands, int session)
+    {
+        _session = session;
+        foreach (var command in commands) _commands.Enqueue(command);
+    }
+
+    void IUpdate.Update()
+    {
+        for (var count = _commands.Count; count > 0 && _commands.TryDequeue(out var command); count--)
+            try { Run(command); }
+            catch (Exception error) { core.Log.Error("Error executing action on main thread: {0}", $"{error}"); }
+    }
+
+    protected override void OnCreated() => _errors = new(World, configuration.ErrorFilter, error => core.Dispatch(new SubmitCustomEventAction(error)));
+
+    protected override void OnDestroyed()
+    {
+        _errors?.Dispose();
+        core.Dispose();
+    }
+
+    private void Run(ICommand command)
+    {
+        core.Log.Debug("RunCommand: {0}", command);
+        switch (command)
+        {
+            case DelayCommand { Milliseconds: 0, Action: var action }: core.Dispatch(action); break;
+            case DelayCommand delay: StartRoutine(Delay(delay, _session)); break;
+            case HttpCommand http: StartRoutine(new HttpEffector(http, _session, configuration, core).Run()); break;
+            case DeferredDeepLinkCallbackCommand { DeepLinkUrl: var link }: configuration.DeferredDeepLinkCallback?.Invoke(link); break;
+            case TestBucketsReceivedCallbackCommand { TestBuckets: var buckets }: configuration.TestBucketsCallback?.Invoke(buckets); break;
+        }
+    }
+
+    private IEnumerator Delay(DelayCommand delay, int session)
+    {
+        yield return Wait.Real(delay.Milliseconds / 1000d);
+        if (session == _session) core.Dispatch(delay.Action);
+    }
+}

@@ -1,0 +1,4 @@
+namespace Quorvik.Ostrim;
+
+/// <summary>The networks whose videos pay. The game itself plays the first.</summary>
+public enum AdPartner { HouseAdverts, SecondNetwork, ThirdNetwork, FourthNetwork, FifthNetwork }

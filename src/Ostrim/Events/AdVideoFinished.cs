@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public sealed class AdVideoFinished(AdPartner partner) : AdVideoEvent("VideoFinished", partner);

@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public sealed class AdVideoPlay(AdPartner partner) : AdVideoEvent("VideoPlay", partner);

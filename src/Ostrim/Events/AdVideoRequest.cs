@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public sealed class AdVideoRequest(AdPartner partner) : AdVideoEvent("VideoRequest", partner);

@@ -1,0 +1,152 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Reflection;
+using System.Text;
+
+namespace Quorvik.Ostrim;
+
+/// <summary>
+/// Writes records as compact JSON, whose keys are sorted without regard to case, and reads them again. Thread-safe.
+/// </summary>
+/// <param name="target">Members that are hidden from this target are not written.</param>
+internal sealed class JsonSerializer(string target, IJsonConverter? converter = null)
+{
+    public const string Wire = "tallix", Persistence = "persistence", LogText = "log";
+
+    private const string TypeInfoPropertyName = "@type";
+
+    private readonly ConcurrentDictionary<Type, Member[]> _members = new();
+
+    /// <summary>Whether records begin with the name of their type.</summary>
+    public bool UseTypeInfo { get; init; }
+
+    private sealed record Member(string Name, PropertyInfo Property, bool IsWritten);
+
+    public string Serialize(object? value)
+    {
+        using var writer = new StringWriter(CultureInfo.InvariantCulture);
+        Write(writer, value);
+        return writer.ToString();
+    }
+
+    /// <summary>Returns the JSON text in UTF-8, after a byte-order mark.</summary>
+    public byte[] SerializeBytes(object? value) => [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(Serialize(value))];
+
+    public T? Deserialize<T>(string text) => (T?)Deserialize(JsonParser.Parse(text), typeof(T));
+
+    /// <summary>Maps parsed JSON onto a type. Keys without a member are skipped.</summary>
+    public object? Deserialize(object? value, Type type)
+    {
+        if (value is null) return null;
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type.IsInstanceOfType(value)) return value;
+        switch (value)
+        {
+            case Dictionary<string, object?> members when converter?.CanConvert(type) == true: return converter.ConvertToObject(members, this);
+            case Dictionary<string, object?> members:
+                var record = Activator.CreateInstance(type, nonPublic: true)!;
+                foreach (var member in MembersOf(type))
+                    if (member.Property.CanWrite && members.TryGetValue(member.Name, out var found))
+                        member.Property.SetValue(record, Deserialize(found, member.Property.PropertyType));
+                return record;
+            case List<object?> items:
+                var element = type.GetElementType() ?? type.GetGenericArguments()[0];
+                var all = Array.CreateInstance(element, items.Count);
+                for (var i = 0; i < items.Count; i++) all.SetValue(Deserialize(items[i], element), i);
+                return type.IsArray ? all : Activator.CreateInstance(type, all);
+            case var single when type.IsArray || (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)):
+                return Deserialize(new List<object?> { single }, type);
+            case var name when type.IsEnum: return Enum.Parse(type, string.Create(CultureInfo.InvariantCulture, $"{name}"), ignoreCase: true);
+            default: return Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
+        }
+    }
+
+    public void Write(TextWriter writer, object? value)
+    {
+        switch (value)
+        {
+            case null: writer.Write("null"); break;
+            case var special when converter?.CanConvert(special.GetType()) == true: converter.ConvertToJson(writer, special, this); break;
+            case string text: WriteText(writer, text); break;
+            case bool flag: writer.Write(flag ? "true" : "false"); break;
+            case double number: writer.Write(Shortest(number)); break;
+            case Enum or char or Guid or Uri: WriteText(writer, $"{value}"); break;
+            case IDictionary map:
+                WriteMembers(writer, map.Keys.Cast<object>().Select(key => ($"{key}", map[key])).OrderBy(static entry => entry.Item1,
+                    StringComparer.OrdinalIgnoreCase));
+                break;
+            case IEnumerable items: WriteItems(writer, items); break;
+            case IFormattable number when value is decimal || value.GetType().IsPrimitive:
+                writer.Write(number.ToString(null, CultureInfo.InvariantCulture));
+                break;
+            default:
+                var members = MembersOf(value.GetType()).Where(static member => member.IsWritten)
+                    .Select(member => (member.Name, member.Property.GetValue(value)));
+                WriteMembers(writer, UseTypeInfo ? members.Prepend((TypeInfoPropertyName, value.GetType().Name)) : members);
+                break;
+        }
+    }
+
+    private void WriteItems(TextWriter writer, IEnumerable items)
+    {
+        var separator = "[";
+        foreach (var item in items)
+        {
+            writer.Write(separator);
+            Write(writer, item);
+            separator = ",";
+        }
+        writer.Write(separator == "[" ? "[]" : "]");
+    }
+
+    private void WriteMembers(TextWriter writer, IEnumerable<(string Name, object? Value)> members)
+    {
+        var separator = "{";
+        foreach (var (name, value) in members)
+        {
+            writer.Write(separator);
+            WriteText(writer, name);
+            writer.Write(':');
+            Write(writer, value);
+            separator = ",";
+        }
+        writer.Write(separator == "{" ? "{}" : "}");
+    }
+
+    private static void WriteText(TextWriter writer, string text)
+    {
+        writer.Write('"');
+        foreach (var character in text)
+        {
+            if (character is >= ' ' and not ('"' or '\\')) writer.Write(character);
+            else writer.Write(Escape(character));
+        }
+        writer.Write('"');
+    }
+
+    private static string Escape(char character) => character switch
+    {
+        '\b' => "\\b",
+        '\t' => "\\t",
+        '\n' => "\\n",
+        '\f' => "\\f",
+        '\r' => "\\r",
+        < ' ' => string.Create(CultureInfo.InvariantCulture, $"\\u{(int)character:X4}"),
+        _ => $"\\{character}",
+    };
+
+    /// <summary>Returns 15 digits if they suffice, else 17.</summary>
+    private static string Shortest(double number)
+    {
+        var text = number.ToString("G15", CultureInfo.InvariantCulture);
+        return double.Parse(text, CultureInfo.InvariantCulture).Equals(number) ? text : number.ToString("G17", CultureInfo.InvariantCulture);
+    }
+
+    private Member[] MembersOf(Type type) => _members.GetOrAdd(type, record =>
+        [.. record.GetProperties(BindingFlags.Instance | BindingFlags.Public).Where(static property => property.GetIndexParameters().Length == 0)
+            .Select(property => new Member(
+                property.GetCustomAttribute<JsonPropertyAttribute>()?.Name ?? $"{char.ToLowerInvariant(property.Name[0])}{property.Name[1..]}", property,
+                !property.GetCustomAttributes<JsonIgnoreAttribute>().Any(hidden => hidden.Target == target)))
+            .OrderBy(static member => member.Name, StringComparer.OrdinalIgnoreCase)]);
+}

@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+internal sealed class ParserException(string reason) : Exception($"Parse error: {reason}.");

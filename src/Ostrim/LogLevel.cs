@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public enum LogLevel { Trace, Debug, Info, Warn, Error, Fatal }

@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public enum ProductType { Purchase, Subscription }

@@ -1,0 +1,3 @@
+namespace Quorvik.Ostrim;
+
+public enum SubscriptionFeeType { Normal, Reduced }

@@ -1,0 +1,59 @@
+namespace Quorvik.Ostrim;
+
+/// <summary>Asks each minute for the player's test buckets, and tells the game when they have changed.</summary>
+internal sealed class TestBucketsReducer(OstrimLog log) : IReducer
+{
+    private const int Interval = 60_000;
+
+    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire);
+    private string[] _testBuckets = [];
+    private bool _hasRequestedThisSession;
+
+    public IEnumerable<ICommand> Reduce(State state, IAction action)
+    {
+        switch (action)
+        {
+            case StopAction: _hasRequestedThisSession = false; break;
+            case SetUserIdAction or LaunchResponseAction when !_hasRequestedThisSession && state is
+                { IsRunning: true, AttributionModel.UserId: not null, Configuration.TestBucketsCallback: not null }:
+                _hasRequestedThisSession = true;
+                yield return new DelayCommand(0, new SendTestBucketRequestAction());
+                break;
+            case SendTestBucketRequestAction when state.IsRunning:
+                var (application, user) = (state.AttributionModel.ApplicationId ?? "", state.AttributionModel.UserId ?? "");
+                yield return new HttpCommand($"{OstrimApi.TestBuckets}/{Uri.EscapeDataString(application)}/{Uri.EscapeDataString(user)}", null,
+                    static response => new TestBucketResponseAction(response), action);
+                break;
+            case TestBucketResponseAction { Response: var response }:
+                if (Read(response) is { } buckets && !buckets.SequenceEqual(_testBuckets))
+                {
+                    _testBuckets = buckets;
+                    yield return new TestBucketsReceivedCallbackCommand(buckets);
+                }
+                yield return new DelayCommand(Interval, new SendTestBucketRequestAction());
+                break;
+        }
+    }
+
+    /// <summary>Null without a usable answer.</summary>
+    private string[]? Read(HttpResponse response)
+    {
+        try
+        {
+            return response.IsSuccess && _serializer.Deserialize<TestBucketsResponsePayload>(response.Body) is { Success: true } answer
+                ? answer.Payload ?? []
+                : null;
+        }
+        catch (Exception error) when (error is ParserException or InvalidCastException or FormatException)
+        {
+            log.Warn("The test buckets can't be read: {0}", error.Message);
+            return null;
+        }
+    }
+
+    private sealed record TestBucketsResponsePayload
+    {
+        public bool Success { get; init; }
+        public string[]? Payload { get; init; }
+    }
+}
