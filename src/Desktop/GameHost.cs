@@ -30,7 +30,7 @@ internal sealed class GameHost : IDisposable
         {
             var local = World.Service<LocalServer>();
             local.HasTools |= options.Scene is not null;
-            World.Provide(new ServerAddress(local.Start));
+            World.Provide(new ServerAddress(local.Start) { SdkToken = local.SdkToken });
             // Start the server in parallel with the window. Single scenes may not need it.
             if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
         }

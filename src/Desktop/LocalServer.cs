@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using QV.Server;
 using Vantorial.Engine;
 
@@ -19,13 +20,16 @@ internal sealed class LocalServer : IDisposable
         QV.DebugOptions.ShowDebugOptions || QV.StartupManager.Instance.StartsInSafeMode
             || World.Current.Service<StoredSettings>().Has(QV.StartupManager.SAFE_MODE_KEY);
 
+    /// <summary>Proves to the server that the requests of the maker's SDK come from the game.</summary>
+    public string SdkToken { get; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
+
     private readonly Lock _lock = new();
     private GameServer? _server;
 
     /// <summary>Starts the server if it isn't running. After a failure, the next call tries again.</summary>
     public Uri Start()
     {
-        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools })).Address;
+        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken })).Address;
     }
 
     public void Dispose()

@@ -34,6 +34,9 @@ public sealed class GameServer : IDisposable
     /// <summary>The server's base address, with a trailing slash.</summary>
     public Uri Address { get; private set; } = null!;
 
+    /// <summary>The link that new installations open at their first launch, if the maker's SDK is on.</summary>
+    internal string InstallationLink { set => _reports.Link = value; }
+
     public Faults Faults { get; } = new();
     public ServerClock Clock { get; } = new();
 
@@ -108,6 +111,7 @@ public sealed class GameServer : IDisposable
         if (context.Request.Headers.ContainsKey("Origin")) return NotFound(context);
         var path = context.Request.Path.Value ?? "";
         if (path.StartsWith(Api, StringComparison.Ordinal) && HttpMethods.IsPost(context.Request.Method)) return ServeApi(context, path[Api.Length..]);
+        if (SdkPaths.Has(path)) return ServeSdk(context, path);
         if (ReportPaths.Has(path) && HttpMethods.IsPost(context.Request.Method)) return ServeReport(context, path);
         if (new[] { Developer, Support, Events }.Any(page => path.StartsWith(page, StringComparison.Ordinal)) && !IsOwnName(context.Request.Host.Host))
             return NotFound(context);
@@ -154,6 +158,17 @@ public sealed class GameServer : IDisposable
         var answer = fault is { Kind: FaultKind.Answer } ? fault.Answer : await ReportPaths.Serve(this, _reports, context, path);
         if (fault is { Kind: FaultKind.Answer }) context.Response.StatusCode = fault.Status;
         await Send(context, fault, Encoding.UTF8.GetBytes(answer), "text/plain");
+    }
+
+    private async Task ServeSdk(HttpContext context, string path)
+    {
+        var fault = Faults.TakeFor(path, isReport: true);
+        if (await IsStopped(context, fault)) return;
+        context.Response.Headers["X-TALLIX-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        var (status, answer) = fault is { Kind: FaultKind.Answer } ? (fault.Status, fault.Answer)
+            : await SdkPaths.Serve(this, _reports, _options.SdkToken, context, path);
+        context.Response.StatusCode = status;
+        await Send(context, fault, Encoding.UTF8.GetBytes(answer), "application/json");
     }
 
     private bool IsOwnName(string host) =>

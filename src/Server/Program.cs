@@ -10,6 +10,7 @@ const string Help = """
       --port N            the port (8080)
       --address IP        the address to listen on (127.0.0.1); 0.0.0.0 accepts other machines
       --host NAME         a name under which browsers may open the pages for developers
+      --sdk-token TEXT    the key that games need for the maker's SDK, as their stored setting OSTRIM_TOKEN
       --maintenance       refuses all players with a message
       --developer         enables developer functions below /developer/, and lists players at /customerservice/ and events at /events/
     """;
@@ -25,6 +26,7 @@ for (var i = 0; i < args.Length; i++)
         case "--content" when value != "": options = options with { Content = value }; break;
         case "--players" when value != "": options = options with { Players = value }; break;
         case "--host" when value != "": options = options with { HostNames = [.. options.HostNames, value] }; break;
+        case "--sdk-token" when value != "": options = options with { SdkToken = value }; break;
         case "--port" when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
         case "--address" when IPAddress.TryParse(value, out var address): options = options with { Address = address }; break;
         default:

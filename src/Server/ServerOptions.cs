@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Cryptography;
 
 namespace QV.Server;
 
@@ -36,6 +37,11 @@ public sealed record ServerOptions
 
     /// <summary>Reads the receipts of purchases with money. By default, those of the server's own billing service.</summary>
     public IReceiptReader Receipts { get; init; } = new SignedReceipts();
+
+    /// <summary>
+    /// The key with which the maker's SDK identifies the game. A program that starts the server for itself hands it to the game.
+    /// </summary>
+    public string SdkToken { get; init; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

@@ -20,6 +20,7 @@ internal static class DeveloperPages
         POST release                                    ends all faults, and lets stalled requests go on
         POST clock?hours=H                              shifts the server's clock against the real one
         POST grant?player=NAME&type=Currency&id=gold&amount=N
+        POST link?to=LINK                               new installations open it, if the maker's SDK is on
         POST profile?player=NAME                        replaces the members that the body holds: {"181":{"rec":…}}
         """;
 
@@ -45,6 +46,9 @@ internal static class DeveloperPages
                     break;
                 case "release":
                     server.Faults.Clear();
+                    break;
+                case "link":
+                    server.InstallationLink = Value("to");
                     break;
                 case "clock":
                     server.Clock.Shift = TimeSpan.FromHours(double.Parse(Value("hours"), CultureInfo.InvariantCulture));

@@ -9,6 +9,9 @@ internal static class EventCatalogue
 {
     private const string MainSchema = "com.quorvik.vantorial";
 
+    /// <summary>The events of the maker's SDK, which have no records.</summary>
+    public const string SdkSchema = $"{MainSchema}.sdk";
+
     /// <summary>The members that the client adds to each event.</summary>
     private static readonly HashSet<string> Dimensions = ["cd01", "v", "sv", "av", "aid", "uid", "did", "cts", "dos", "dov", "dma", "dmo", "adi", "seq"];
 
@@ -23,11 +26,12 @@ internal static class EventCatalogue
         ((Record)Activator.CreateInstance(found.Type)!).Shape.Fields.ToDictionary(static field => field.Wire, static field => field.Kind));
 
     /// <summary>Whether events of a schema belong to a player.</summary>
-    public static bool IsOfPlayer(string schema) => schema == MainSchema;
+    public static bool IsOfPlayer(string schema) => schema is MainSchema or SdkSchema;
 
     /// <summary>Compares an event with its record. Returns what is wrong, or an empty text.</summary>
     public static string Check(EventKind kind, JsonElement reported)
     {
+        if (kind.Schema == SdkSchema) return "";
         if (!Members.TryGetValue(kind, out var members)) return "unknown kind";
         var problems =
             from member in reported.EnumerateObject()

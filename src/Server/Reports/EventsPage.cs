@@ -38,13 +38,14 @@ internal static class EventsPage
     {
         "catalogue" => $"{Begin("catalogue")}{WriteCatalogue(store)}",
         "outside" => $"{Begin("outside")}{WriteOutside(store)}",
+        "sdk" => $"{Begin("sdk")}{WriteSdk(store)}",
         _ when query.ContainsKey("after") => WriteEvents(store, query),
         _ => $"{Begin("")}{WriteFilters(query)}<table><thead><tr><th>Received<th>Happened<th>Event<th>Of<tbody>{WriteEvents(store, query)}</table>{Script}",
     };
 
     private static string Begin(string view)
     {
-        var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside") }
+        var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside"), ("sdk", "SDK") }
             select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
         return $"{Head}{string.Concat(links)}";
     }
@@ -100,6 +101,18 @@ internal static class EventsPage
         var rows = store.Query($"SELECT received, company, json FROM outside ORDER BY id DESC LIMIT {Rows}")
             .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}");
         return $"<table><tr><th>Received<th>Company<th>Content{string.Concat(rows)}</table>";
+    }
+
+    /// <summary>What the maker's SDK reports besides events.</summary>
+    private static string WriteSdk(ReportStore store)
+    {
+        var devices = store.Query($"SELECT received, first, launches, player, id, json FROM devices ORDER BY received DESC LIMIT {Rows}")
+            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(Time(row[1]))}{Cell(row[2])}{Cell(row[3])}"
+                + $"<td><details><summary>{Encode(row[4])}</summary><pre>{Encode(row[5])}</pre></details>");
+        var purchases = store.Query($"SELECT received, player, product, id FROM purchases ORDER BY received DESC LIMIT {Rows}")
+            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}{Cell(row[3])}");
+        return $"<table><tr><th>Last seen<th>First launch<th>Launches<th>Player<th>Device{string.Concat(devices)}</table>"
+            + $"<table><tr><th>Received<th>Player<th>Product<th>Transaction{string.Concat(purchases)}</table>";
     }
 
     private static string NameOf(EventKind kind) => EventCatalogue.Names.TryGetValue(kind, out var known) ? known.Name : $"{kind.Category} {kind.Name}";

@@ -48,7 +48,8 @@ internal static class ReportPaths
         return Accepted;
     }
 
-    private static async Task<byte[]?> Read(HttpContext context)
+    /// <summary>Null if the body is too large.</summary>
+    public static async Task<byte[]?> Read(HttpContext context)
     {
         using var body = new MemoryStream();
         var piece = new byte[16 << 10];

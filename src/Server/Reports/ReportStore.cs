@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 using Microsoft.Data.Sqlite;
 
 namespace QV.Server;
@@ -34,15 +35,19 @@ internal sealed class ReportStore : IDisposable
 
     /// <summary>Stores a file of events once, however often it arrives.</summary>
     /// <param name="isPlayer">Events of players that don't exist are only counted.</param>
-    public void Add(byte[] body, List<ReportedEvent> events, Func<string, bool> isPlayer)
+    public void Add(byte[] body, List<ReportedEvent> events, Func<string, bool> isPlayer) => Add(events, isPlayer, all => IsNew(body) ? all : []);
+
+    /// <summary>Stores each event once, even if it arrives in several reports.</summary>
+    public void AddEach(List<ReportedEvent> events, Func<string, bool> isPlayer) =>
+        Add(events, isPlayer, all => all.Where(reported => IsNew(Encoding.UTF8.GetBytes(reported.Id))));
+
+    private void Add(List<ReportedEvent> events, Func<string, bool> isPlayer, Func<List<ReportedEvent>, IEnumerable<ReportedEvent>> selectNew)
     {
         var unknown = events.Where(static reported => EventCatalogue.IsOfPlayer(reported.Kind.Schema)).Select(static reported => reported.Key).Distinct()
             .Where(key => !isPlayer(key)).ToHashSet();
-        lock (_lock)
+        Change(() =>
         {
-            using var transaction = _transaction = _connection.BeginTransaction();
-            if (Run("INSERT OR IGNORE INTO digests VALUES (?1, ?2)", SHA256.HashData(body), Now) == 0) return;
-            foreach (var (kind, key, time, json, problem) in events)
+            foreach (var (kind, key, time, json, problem) in selectNew(events))
             {
                 Run("INSERT INTO counts VALUES (?1, ?2, ?3, 1, ?4) ON CONFLICT DO UPDATE SET count = count + 1, last = ?4", kind.Schema,
                     kind.Category, kind.Name, Now);
@@ -50,35 +55,49 @@ internal sealed class ReportStore : IDisposable
                 Run("INSERT INTO events (received, happened, schema, category, name, key, json, problem) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8)",
                     Now, time, kind.Schema, kind.Category, kind.Name, key, json, problem);
             }
-            DeleteOld();
-            transaction.Commit();
-        }
+        });
     }
 
+    private bool IsNew(byte[] reported) => Run("INSERT OR IGNORE INTO digests VALUES (?1, ?2)", SHA256.HashData(reported), Now) > 0;
+
     /// <summary>Stores what a module has told another company.</summary>
-    public void AddOutside(string company, string json)
+    public void AddOutside(string company, string json) =>
+        Change(() => Run("INSERT INTO outside (received, company, json) VALUES (?1, ?2, ?3)", Now, company, json));
+
+    /// <summary>Remembers when a device was last seen, and how often the game was launched there.</summary>
+    /// <param name="json">What the SDK says of the device.</param>
+    public void AddDevice(string device, string player, string json, bool isLaunch) => Change(() =>
+        Run("""
+            INSERT INTO devices (id, first, received, launches, player, json) VALUES (?1, ?2, ?2, ?5, ?3, ?4)
+                ON CONFLICT DO UPDATE SET received = ?2, launches = launches + ?5, player = ?3, json = ?4
+            """, device, Now, player, json, isLaunch ? 1 : 0));
+
+    /// <summary>Stores each purchase once.</summary>
+    public void AddPurchase(string transaction, string player, string product) =>
+        Change(() => Run("INSERT OR IGNORE INTO purchases (id, received, player, product) VALUES (?1, ?2, ?3, ?4)", transaction, Now, player, product));
+
+    /// <summary>The link that new installations open at their first launch. Empty if there is none.</summary>
+    public string Link { get; set; } = "";
+
+    /// <summary>Returns the link, once for each device, or an empty text.</summary>
+    public string TakeLink(string device)
     {
-        lock (_lock)
-        {
-            using var transaction = _transaction = _connection.BeginTransaction();
-            Run("INSERT INTO outside (received, company, json) VALUES (?1, ?2, ?3)", Now, company, json);
-            DeleteOld();
-            transaction.Commit();
-        }
+        var link = Link;
+        var isTaken = false;
+        Change(() => isTaken = Run("UPDATE devices SET link = ?2 WHERE id = ?1 AND link <> ?2", device, link) > 0);
+        return isTaken ? link : "";
     }
 
     /// <summary>Deletes the events of a player, and those of the launches that led to this player.</summary>
-    public void Forget(string player)
+    public void Forget(string player) => Change(() =>
     {
-        lock (_lock)
-        {
-            using var transaction = _transaction = _connection.BeginTransaction();
-            Run("DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')", player);
-            Run("DELETE FROM events WHERE key = ?1", player);
-            Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
-            transaction.Commit();
-        }
-    }
+        Run("""
+            DELETE FROM events WHERE key IN (SELECT json ->> 'launchid' FROM events WHERE key = ?1 AND category = 'App' AND name = 'LaunchId')
+            """, player);
+        Run("DELETE FROM events WHERE key = ?1", player);
+        Run("DELETE FROM outside WHERE json ->> 'player' = ?1", player);
+        foreach (var table in new[] { "devices", "purchases" }) Run($"DELETE FROM {table} WHERE player = ?1", player);
+    });
 
     /// <summary>Returns the result of a query, row by row as texts.</summary>
     public List<string[]> Query(string sql, params object[] values)
@@ -115,6 +134,9 @@ internal sealed class ReportStore : IDisposable
                 CREATE TABLE IF NOT EXISTS counts (schema TEXT NOT NULL, category TEXT NOT NULL, name TEXT NOT NULL, count INTEGER NOT NULL,
                     last INTEGER NOT NULL, PRIMARY KEY (schema, category, name)) WITHOUT ROWID;
                 CREATE TABLE IF NOT EXISTS outside (id INTEGER PRIMARY KEY AUTOINCREMENT, received INTEGER NOT NULL, company TEXT NOT NULL, json TEXT NOT NULL);
+                CREATE TABLE IF NOT EXISTS devices (id TEXT PRIMARY KEY, first INTEGER NOT NULL, received INTEGER NOT NULL, launches INTEGER NOT NULL,
+                    player TEXT NOT NULL, json TEXT NOT NULL, link TEXT NOT NULL DEFAULT '');
+                CREATE TABLE IF NOT EXISTS purchases (id TEXT PRIMARY KEY, received INTEGER NOT NULL, player TEXT NOT NULL, product TEXT NOT NULL);
                 CREATE INDEX IF NOT EXISTS events_by_age ON events (received);
                 CREATE INDEX IF NOT EXISTS digests_by_age ON digests (received);
                 CREATE INDEX IF NOT EXISTS outside_by_age ON outside (received);
@@ -129,9 +151,21 @@ internal sealed class ReportStore : IDisposable
         }
     }
 
+    private void Change(Action change)
+    {
+        lock (_lock)
+        {
+            using var transaction = _transaction = _connection.BeginTransaction();
+            change();
+            DeleteOld();
+            transaction.Commit();
+        }
+    }
+
     private void DeleteOld()
     {
-        foreach (var table in new[] { "events", "digests", "outside" }) Run($"DELETE FROM {table} WHERE received < ?1", Now - (DaysKept * 24 * 60 * 60));
+        foreach (var table in new[] { "events", "digests", "outside", "devices", "purchases" })
+            Run($"DELETE FROM {table} WHERE received < ?1", Now - (DaysKept * 24 * 60 * 60));
         var pages = long.Parse(Query("SELECT (SELECT page_count FROM pragma_page_count) - (SELECT freelist_count FROM pragma_freelist_count)")[0][0]);
         var size = pages * long.Parse(Query("SELECT page_size FROM pragma_page_size")[0][0]);
         // A tenth at once, since each deletion has to find its pages.

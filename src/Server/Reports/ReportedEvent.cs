@@ -10,27 +10,45 @@ internal sealed record ReportedEvent(EventKind Kind, string Key, double Time, st
 {
     private const int MostInOneFile = 500;
 
+    /// <summary>Identifies an event that may arrive in several reports.</summary>
+    public string Id { get; private init; } = "";
+
     /// <summary>Reads the body of a report: an array of flat objects. Null if it is anything else.</summary>
     public static List<ReportedEvent>? ReadAll(ReadOnlyMemory<byte> body)
     {
         try
         {
             using var document = JsonDocument.Parse(body);
-            if (document.RootElement is not { ValueKind: JsonValueKind.Array } all || all.GetArrayLength() > MostInOneFile) return null;
+            return ReadAll(document.RootElement, static schema => schema, secondsPerUnit: 1);
+        }
+        catch (JsonException) { return null; }
+    }
+
+    /// <summary>Reads the events of the SDK, which have a schema of their own and count in milliseconds.</summary>
+    public static List<ReportedEvent>? ReadAllOfSdk(JsonElement all) => ReadAll(all, static _ => EventCatalogue.SdkSchema, secondsPerUnit: 0.001);
+
+    private static List<ReportedEvent>? ReadAll(JsonElement all, Func<string, string> schemaOf, double secondsPerUnit)
+    {
+        try
+        {
+            if (all.ValueKind != JsonValueKind.Array || all.GetArrayLength() > MostInOneFile) return null;
             var events = new List<ReportedEvent>();
             foreach (var reported in all.EnumerateArray())
             {
                 if (reported.ValueKind != JsonValueKind.Object) return null;
                 if (reported.EnumerateObject().Any(static member => member.Value.ValueKind is JsonValueKind.Object or JsonValueKind.Array)) return null;
-                var kind = new EventKind(Text("aid"), Text("ec"), Text("en"));
+                var kind = new EventKind(schemaOf(Text("aid")), Text("ec"), Text("en"));
                 _ = double.TryParse(Text("cts"), NumberStyles.Float, CultureInfo.InvariantCulture, out var time);
-                events.Add(new(kind, Text("uid"), time, reported.GetRawText(), EventCatalogue.Check(kind, reported)));
+                events.Add(new(kind, Text("uid"), time * secondsPerUnit, reported.GetRawText(), EventCatalogue.Check(kind, reported))
+                {
+                    Id = $"{Text("did")}|{Text("cts")}|{(reported.TryGetProperty("seq", out var number) ? number.GetRawText() : "")}",
+                });
 
                 string Text(string name) => reported.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
             }
             return events;
         }
         // Half of a surrogate pair is valid JSON, but no text.
-        catch (Exception error) when (error is JsonException or InvalidOperationException) { return null; }
+        catch (InvalidOperationException) { return null; }
     }
 }

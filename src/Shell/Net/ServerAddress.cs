@@ -11,6 +11,8 @@ public sealed class ServerAddress
     private const string ApiPath = "api/", PingPage = "ping.html", CollectorPath = "collect", SupportPage = "customerservice/", Pages = "pages/";
     private const string Setting = "ServerEnvironment";
 
+    private const string SdkTokenSetting = "OSTRIM_TOKEN";
+
     private readonly Func<Uri>? _find;
     private readonly Uri? _root;
     private Work<Uri>? _search;
@@ -51,6 +53,18 @@ public sealed class ServerAddress
 
     /// <summary>Receives the events of the analytics.</summary>
     public Uri Collector => new(Root, CollectorPath);
+
+    /// <summary>The page that shows developers what games report.</summary>
+    public Uri Events => new(Root, "events/");
+
+    /// <summary>Receives what another company would have been told.</summary>
+    public Uri ForOutside(string company) => new(Root, $"outside/{company}");
+
+    /// <summary>The service of the maker's SDK.</summary>
+    public Uri Sdk => Root;
+
+    /// <summary>Proves to this service that its requests come from the game. For other servers than the built-in one, it is a stored setting.</summary>
+    public string SdkToken { get => field ?? World.Current.Service<StoredSettings>().GetText(SdkTokenSetting); init; }
 
     /// <summary>A name for files that only this server may get. The built-in server has one name, although its port changes.</summary>
     public string FolderName => _root is null ? "local" : $"{_root.Host.Replace(':', '-')}-{_root.Port}";

@@ -1,0 +1,52 @@
+using Quorvik.Ostrim;
+
+namespace QV.Tests;
+
+/// <summary>The JSON of the maker's SDK.</summary>
+public sealed class JsonTests
+{
+    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire);
+
+    [Theory]
+    [InlineData("007", 7)]
+    [InlineData(" 1e3 ", 1000)]
+    [InlineData("3000000000", 3_000_000_000L)]
+    [InlineData("1.5e400", double.PositiveInfinity)]
+    [InlineData("true", true)]
+    [InlineData("null", null)]
+    [InlineData("\"\\u00e9\\/\\n\"", "é/\n")]
+    public void Values_are_read(string text, object? value) => Assert.Equal(value, JsonParser.Parse(text));
+
+    [Theory]
+    [InlineData("", "input contains no value")]
+    [InlineData("+1", "unknown token")]
+    [InlineData("12e-1", "cannot parse integer number")]
+    [InlineData("true false", "extra characters at end")]
+    [InlineData("[1,]", "unknown token")]
+    [InlineData("{\"a\" 1}", "expected ':'")]
+    [InlineData("{\"a\":1", "expected ','")]
+    [InlineData("\"a", "unterminated string")]
+    [InlineData("\"\\u12\"", "unterminated unicode escape in string")]
+    public void Damaged_texts_are_refused(string text, string reason) =>
+        Assert.Equal($"Parse error: {reason}.", Assert.Throws<ParserException>(() => JsonParser.Parse(text)).Message);
+
+    [Fact]
+    public void Deep_nesting_is_refused() => Assert.Throws<ParserException>(static () => JsonParser.Parse(new string('[', 1_000_000)));
+
+    [Fact]
+    public void Keys_are_sorted_without_regard_to_case()
+    {
+        var map = new Dictionary<string, object?> { ["b"] = 0.1, ["A"] = "\t\u0001é", ["a_b"] = null, ["ab"] = new[] { 1L } };
+        Assert.Equal("""{"A":"\t\u0001é","ab":[1],"a_b":null,"b":0.1}""", _serializer.Serialize(map));
+    }
+
+    [Fact]
+    public void Each_target_gets_its_own_members_of_a_purchase()
+    {
+        var request = new PostPurchaseRequest { AppId = "app", HasServerTimeOffset = true, PurchaseDetails = new() { PurchaseReceipt = "receipt" } };
+        var stored = new JsonSerializer(JsonSerializer.Persistence).Serialize(request);
+        Assert.Equal(request, new JsonSerializer(JsonSerializer.Persistence).Deserialize<PostPurchaseRequest>(stored));
+        Assert.DoesNotContain("hasServerTimeOffset", _serializer.Serialize(request), StringComparison.Ordinal);
+        Assert.DoesNotContain("receipt\"", new JsonSerializer(JsonSerializer.LogText).Serialize(request), StringComparison.Ordinal);
+    }
+}
