@@ -5,11 +5,13 @@ namespace QV;
 /// <summary>The game's own adverts: sketches about its shops. They need no network, and nobody watches the watcher.</summary>
 public sealed class HouseAdverts : RewardedAds
 {
+    public const string ProviderName = "House";
+
     private static readonly string[] Sketches = ["advert/soup", "advert/trunk", "advert/masks"];
 
     private int _last = -1;
 
-    public override string Name => "House";
+    public override string Name => ProviderName;
     public override bool IsAvailable => true;
 
     public override IEnumerator Show(string instanceId, Action<AdVideoResult> ended)

@@ -9,7 +9,7 @@ namespace QV;
 public sealed partial class TallixAnalytics
 {
     /// <summary>The type of a continue that is paid with currency.</summary>
-    private const string PaidContinue = "hc";
+    internal const string PaidContinue = "hc";
 
     public override void MissionStart(StartMissionResponse startMission, Team team, SocialBasicInfo? helper, Battle battle, MissionParentType missionParentType)
     {

@@ -162,8 +162,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         else if (handler is ISignIn signIn) (player, response) = signIn.Handle(request, game);
         else response = ((IOpenHandler)handler).Handle(request, game);
 
-        if (options.IsDeveloper && player is not null && head.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets)
-            player.Profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        if (options.IsDeveloper && player is not null) FollowDeveloper(head, player.Profile);
         player?.UpdateQuests();
         player?.SendHouseLetter();
         game.Save();
@@ -172,6 +171,15 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         // A request that changed nothing can be repeated safely, so its response isn't stored.
         if (handler is IPlayerHandler && database.Changes != changesBefore) ResponseCache.Add(head, player!, payload);
         return Pack(payload, Stored.Write(changes));
+    }
+
+    /// <summary>Applies the choices of a developer, which come with each request.</summary>
+    private static void FollowDeveloper(RequestHead head, Profile.Player profile)
+    {
+        if (head.Header("X-VNT-USE-TEST-BUCKETS") is { } buckets)
+            profile.TestBuckets = [.. buckets.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)];
+        if (head.Header("X-VNT-SHARE-DATA") is { } shares && profile.GdprPreferences is { } choice)
+            choice.DisableSharingPersonalInfoToThirdParties = shares != "1";
     }
 
     private static byte[] Pack(params ReadOnlySpan<byte[]> records) => TZlibTransport.Deflate(records is [var only] ? only : [.. records[0], .. records[1]]);

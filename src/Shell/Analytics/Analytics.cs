@@ -49,6 +49,7 @@ public sealed partial class Analytics : Singleton<Analytics>
         if (_isSetup && _gamerId is not null && _gamerId != gamerId)
         {
             World.Log.Written -= ErrorLogMonitor;
+            Deliver(static module => module.Stop());
             _modules.Clear();
             _isSetup = false;
         }
@@ -65,7 +66,8 @@ public sealed partial class Analytics : Singleton<Analytics>
     public void DisableThirdParties()
     {
         World.Log.Info("Analytics DisableThirdParties");
-        _modules.RemoveAll(module => module.IsThirdParty);
+        foreach (var module in _modules.FindAll(static module => module.IsThirdParty)) module.Stop();
+        _modules.RemoveAll(static module => module.IsThirdParty);
     }
 
     /// <summary>Returns the module of exactly this type, or null.</summary>

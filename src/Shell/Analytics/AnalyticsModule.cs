@@ -12,6 +12,9 @@ public abstract class AnalyticsModule
     /// <summary>Runs once, right after the module has been registered.</summary>
     public virtual void Start(Analytics analytics) { }
 
+    /// <summary>Runs when another player signs in, who hasn't accepted the terms yet.</summary>
+    public virtual void Stop() { }
+
     // --- Launch and navigation
 
     public virtual void SetGamerId(string gamerId) { }

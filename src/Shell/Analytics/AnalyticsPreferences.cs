@@ -7,6 +7,11 @@ namespace QV;
 /// </summary>
 public static class AnalyticsPreferences
 {
+    /// <summary>
+    /// The stored setting with which developers choose for the player whether other companies get data: 1 or 0. A server for developers follows it.
+    /// </summary>
+    public const string DebugShareSetting = "debugShareData";
+
     private const string DisableShareKey = "QoV/AnalyticsDisableShareWithThirdParty";
 
     public static bool GetDisableShareWithThirdParty() => World.Current.Service<StoredSettings>().Has(DisableShareKey);

@@ -49,7 +49,14 @@ public sealed class StartupManager : Singleton<StartupManager>
         QuitTitle, QuitBody, QuitStay, static _ => ModalManager.Instance.PopModal(), QuitLeave, static _ => Instance.QuitApp()));
 
     /// <param name="failed">Whether the process should exit with an error code.</param>
-    public void QuitApp(bool failed = false) => World.Service<Quitting>().Quit(failed);
+    public void QuitApp(bool failed = false)
+    {
+        HasFailed |= failed;
+        World.Service<Quitting>().Quit(failed);
+    }
+
+    /// <summary>Whether the game ends because of a fatal error.</summary>
+    public bool HasFailed { get; private set; }
 
     /// <summary>Whether a sign-in is in progress. Until it ends, the player is unknown.</summary>
     public bool IsSigningIn { get; private set; }

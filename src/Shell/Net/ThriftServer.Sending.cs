@@ -124,6 +124,7 @@ public sealed partial class ThriftServer
         }
         headers["Client-Platform"] = "Android";
         if (Settings.GetText("debugTestBuckets") is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
+        if (Settings.GetText(AnalyticsPreferences.DebugShareSetting) is { Length: > 0 } shares) headers["X-VNT-SHARE-DATA"] = shares;
         headers["Content-Type"] = headers["Accept"] = request.Protocol switch
         {
             Protocol.Compact => CompactType,

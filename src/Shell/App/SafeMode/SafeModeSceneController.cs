@@ -16,6 +16,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     private static readonly LocalizedString AccountReset = LocalizedString.CreateString("Account Reset");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
     private static readonly LocalizedString CSPanel = LocalizedString.CreateString("Open CS Panel");
+    private static readonly LocalizedString Events = LocalizedString.CreateString("Open Events");
     private static readonly LocalizedString NoServer = LocalizedString.CreateString("There is no server now.");
     private static readonly LocalizedString Refused = LocalizedString.CreateString("The server has refused to do that.");
 
@@ -36,6 +37,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         AddToggle("Battle FPS", FramerateCounter.Setting);
         AddToggle("Memory HUD", MemoryLogger.Setting);
         AddToggle("Debug options", DebugOptions.Setting);
+        AddToggle("Share data with companies", AnalyticsPreferences.DebugShareSetting);
         yield break;
     }
 
@@ -64,17 +66,21 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel { SafeMode = true });
 
-    public void OpenCSPanel() => StartRoutine(OpenCSPanelCR());
+    public void OpenCSPanel() =>
+        StartRoutine(OpenServerPage(CSPanel, static server => server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1())));
+
+    /// <summary>Shows what games report.</summary>
+    public void OpenEvents() => StartRoutine(OpenServerPage(Events, static server => server.Events));
 
     public void Leave() => StartupManager.Instance.LeaveSafeMode();
 
     /// <summary>The built-in server starts on first use.</summary>
-    private IEnumerator OpenCSPanelCR()
+    private static IEnumerator OpenServerPage(LocalizedString name, Func<ServerAddress, Uri> find)
     {
         var server = ServerAddress.Current;
         if (!server.IsKnown) yield return server.Search();
-        if (server.IsKnown) URLHelper.OpenURL(server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1()).AbsoluteUri);
-        else ErrorPopup.ShowAlertOne(CSPanel, NoServer, LocalizedButtonStrings.OK_UPPERCASE);
+        if (server.IsKnown) URLHelper.OpenURL(find(server).AbsoluteUri);
+        else ErrorPopup.ShowAlertOne(name, NoServer, LocalizedButtonStrings.OK_UPPERCASE);
     }
 
     private static IEnumerator ResetAccountCR()
