@@ -12,6 +12,11 @@ public sealed class TestBuckets : Chapter
         longNames.Settings.PlayerDisplayMaxLength = 24;
         longNames.Currencies = new() { [Currencies.Honor] = Renamed("Applause") };
 
+        // Both halves play the same game. The difference between their events is the noise with which a real test has to be compared.
+        Bucket("half_a", priority: 4);
+        Bucket("half_b", priority: 3).ConflictingTestBucketIds = ["half_a"];
+        (Rules.TestBuckets["half_a"], Rules.TestBuckets["half_b"]) = (50, 100);
+
         Bucket("bravo", priority: 2).Currencies = new() { [Currencies.Honor] = Renamed("Bravos") };
     }
 

@@ -20,6 +20,9 @@ public sealed class TestBucketOverrides
 
     private readonly Stack<Action<Data>> _undo = new();
 
+    /// <summary>Whether a bucket changes the configuration.</summary>
+    public static bool Has(TestBucket bucket) => Plan.Any(change => bucket[change.Member] is not null);
+
     public void Apply(Data data, IEnumerable<string> testBucketIds)
     {
         PutBack(data);

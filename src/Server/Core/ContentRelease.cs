@@ -29,9 +29,9 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     /// <summary>The configuration of players who are in no test bucket.</summary>
     public Data Config => ConfigOf([]);
 
-    /// <param name="testBuckets">Unknown ones are ignored.</param>
-    public Data ConfigFor(IReadOnlyCollection<string> testBuckets) =>
-        testBuckets.Count == 0 ? Config : ConfigOf([.. testBuckets.Where(Config.TestBuckets.ContainsKey)]);
+    /// <param name="testBuckets">Those that are unknown or change nothing are ignored, since each configuration takes much memory.</param>
+    public Data ConfigFor(IReadOnlyCollection<string> testBuckets) => testBuckets.Count == 0 ? Config
+        : ConfigOf([.. testBuckets.Where(id => Config.TestBuckets.TryGetValue(id, out var bucket) && TestBucketOverrides.Has(bucket))]);
 
     /// <summary>Returns the configuration file in that language, or in the default language.</summary>
     public string FileFor(string? language) => language is not null && release.Files.TryGetValue(language, out var file) ? file : release.Files.GetAt(0).Value;

@@ -190,7 +190,7 @@ public sealed class ConfigurationTests
         using var server = GameServer.Start(TestContent.Options);
         server.Change(state => state.Rules.TestBuckets["long_names"] = 100);
         using var tested = TestGame.Start(server);
-        Assert.Equal(["long_names"], ProfileManager.Player!.TestBuckets!);
+        Assert.Contains("long_names", ProfileManager.Player!.TestBuckets!);
         Assert.Null(tested.Refusal(new PlayerDisplayChangeRequest(name)));
     }
 
