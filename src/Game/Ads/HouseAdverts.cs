@@ -20,7 +20,8 @@ public sealed class HouseAdverts : RewardedAds
         _last = (_last + Random.Shared.Next(1, Sketches.Length)) % Sketches.Length;
         var model = new AdvertPopupModel(Sketches[_last]);
         PopupManager.Instance.LoadPopup(model);
-        while (PopupManager.Instance.Holds(model)) yield return null;
+        while (PopupManager.Instance.Holds(model) && !model.IsEarned) yield return null;
         ended(model.IsEarned ? AdVideoResult.Rewarded : AdVideoResult.Skipped);
+        while (PopupManager.Instance.Holds(model)) yield return null;
     }
 }

@@ -120,6 +120,8 @@ public sealed class LocalBilling : IStore
                     PurchaseChoice.Error => "onProductPurchaseServiceError",
                     _ => "onProductPurchaseCancelled",
                 }, id);
+                // After an error, the store knows whether there is an order.
+                if (model.Choice == PurchaseChoice.Error) WaitForPayment(0);
                 yield break;
             }
             var delay = model.Choice == PurchaseChoice.BuyLate ? LatePayment : 0;
@@ -186,6 +188,7 @@ public sealed class LocalBilling : IStore
             yield return orders;
             foreach (var order in orders.Payload?.Orders ?? []) Events.Receive("onProductPurchase", JsonSerializer.Serialize(Describe(order)));
             if (orders.Payload is { IsSetNextPayment: true } answer) WaitForPayment(answer.NextPayment);
+            else if (orders.Payload is { Orders.Count: 0 }) Events.Receive("onProductPendingExists", "false");
         }
     }
 

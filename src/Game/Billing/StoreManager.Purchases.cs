@@ -120,6 +120,14 @@ public sealed partial class StoreManager
         if (_incompletePurchases.Remove(vendorProductId)) PricesChanged?.Invoke();
     }
 
+    /// <summary>Shows prices again after errors that left no order behind.</summary>
+    private void OnProductPendingExists(bool exists)
+    {
+        if (exists || _incompletePurchases.Count == 0) return;
+        _incompletePurchases.Clear();
+        PricesChanged?.Invoke();
+    }
+
     private void OnProductPurchaseServiceError(string vendorProductId)
     {
         if (_incompletePurchases.Add(vendorProductId)) PricesChanged?.Invoke();

@@ -76,6 +76,7 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         events.OnProductPurchaseServiceUnavailable += _ => FailWithMessage($"{IAP_TITLE}", $"{IAP_SERVICE_UNAVAILABLE_MESSAGE}");
         events.OnProductPurchaseServiceError += OnProductPurchaseServiceError;
         events.OnProductConsume += OnProductConsume;
+        events.OnProductPendingExists += OnProductPendingExists;
         events.OnUnfinishedTransactionsFetched += OnUnfinishedTransactionsFetched;
         events.OnUnfinishedTransactionsFetchFailed += OnUnfinishedTransactionsFetchFailed;
         PauseResumeManager.Instance.Returned += () => StartRoutine(RestoreSequence());

@@ -194,6 +194,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         yield return response.Blocking($"{FORTUNES_FAVOR_DRAWING}");
         if (response.Error is not null) yield return RefusedRequest.Explain();
         if (response.Payload is not { } answer) yield break;
+        if (type == SpinType.Ad) AdManager.Instance.RewardReceived();
         Model!.LastSpin = answer.FortunesFavorSpin;
         var (currency, cost) = type switch
         {

@@ -196,6 +196,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         var (formerBox, hadVip, origin) = (BoxOf(offer), Player.VipInfo is { Active: true }, Origin);
         var result = BuyOffer(offer);
+        if (item is { IncentivizedAd: true }) StartRoutine(NoteReward(result));
         if (offer is GachaOffer pack && GachaReveal.OpensAtOnce(pack))
         {
             bought?.Invoke();
@@ -224,6 +225,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
+    }
+
+    private static IEnumerator NoteReward(OffersBuyResult result)
+    {
+        yield return result;
+        if (result.Pack is not null) AdManager.Instance.RewardReceived();
     }
 
     /// <summary>The screen or modal on which the player buys, for analytics.</summary>

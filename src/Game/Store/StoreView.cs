@@ -23,6 +23,9 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     /// <summary>The section below the time.</summary>
     private int _timed;
 
+    /// <summary>While the shelf is refreshed: the views of the former items, which keep them, and with them the player's touches.</summary>
+    private Dictionary<ItemKey, SceneObject>? _kept;
+
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
@@ -81,11 +84,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             _sections.Insert(0, []);
             _timed++;
         }
-        var position = Table.VerticalNormalizedPosition;
         Timer.Live()?.Setup(store);
-        Table.ReloadData();
-        Table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
-        Table.ReloadUI(reloadEverything: false);
+        ReloadTable();
         if (ClosedSign.IsAlive()) ClosedSign.Active = !isOpen;
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
@@ -93,6 +93,17 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now)
             .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
+    }
+
+    private void ReloadTable()
+    {
+        var position = Table.VerticalNormalizedPosition;
+        _kept = [];
+        Table.ReloadData();
+        Table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
+        Table.ReloadUI(reloadEverything: false);
+        foreach (var view in _kept.Values) view.Need<TemplateStoreItemView>().Destroy();
+        _kept = null;
     }
 
     private void ShowBanner(Store store)
@@ -141,15 +152,15 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         if (IsBanner(section)) return _banner!.Object;
         var item = _sections[section][index];
-        var row = PoolOf(item).SpawnObject();
-        row.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
+        if (_kept?.Remove(ItemKey.Of(item), out var row) != true) row = PoolOf(item).SpawnObject();
+        row!.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
         return row;
     }
 
     void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        if (obj == _banner.Live()?.Object) obj.SetParent(_home);
-        else obj.Need<TemplateStoreItemView>().Destroy();
+        if (obj.Get<TemplateStoreItemView>() is not { } view) obj.SetParent(_home);
+        else if (_kept?.TryAdd(ItemKey.Of(view.Item!), obj) != true) view.Destroy();
     }
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) =>
@@ -177,5 +188,11 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         var container = new SceneObject($"{Name} ({asset})", Object.Scene.Root, layout: true) { Active = false };
         var pattern = asset == "" ? container.Make(ItemTemplate) : _loader.NeedAsset<ObjectTemplate>(asset).Make(container);
         return _pools[asset] = new(pattern, 0, container);
+    }
+
+    /// <summary>Identifies an item and its template across configurations.</summary>
+    private readonly record struct ItemKey(string Store, string Offer, int Order, string? Asset)
+    {
+        public static ItemKey Of(StoreInventoryItem item) => new(item.StoreId, item.OfferId, item.DisplayOrder, item.AssetId);
     }
 }

@@ -27,6 +27,9 @@ public sealed partial class TemplateStoreItemView : TemplateAssetView<StoreFront
         Kind("subscription", OfferType.Subscription), Kind("gem", OfferType.Gem), Kind("gempass", OfferType.GemPass),
     ];
 
+    /// <summary>Null before the first set-up.</summary>
+    public StoreInventoryItem? Item => Model?.InventoryItem;
+
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
         foreach (var (name, type, _) in Implicits.Concat(OfferImplicits)) addImplicit(type, name);

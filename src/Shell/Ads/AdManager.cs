@@ -7,6 +7,9 @@ namespace QV;
 /// <summary>Offers rewarded videos, if the configuration and the device have any.</summary>
 public sealed class AdManager : Singleton<AdManager>
 {
+    /// <summary>The setting with the player who has watched a video, and didn't get its reward yet.</summary>
+    private const string UnpaidVideo = "unpaidVideo";
+
     private string? _adUnitId;
     private bool _isSetUp;
 
@@ -15,6 +18,8 @@ public sealed class AdManager : Singleton<AdManager>
 
     public string AnalyticsAvailabilityString => $"{Ads.Name}:{(IsAnyAdVideoAvailable() ? 1 : 0)}";
 
+    private static string PlayerId => ThriftServer.Instance.ActiveSession?.GamerId ?? "";
+    private StoredSettings Settings => World.Service<StoredSettings>();
     private RewardedAds Ads => World.Service<RewardedAds>();
 
     /// <summary>The first unit whose condition holds. It stays the same until the program ends.</summary>
@@ -35,20 +40,28 @@ public sealed class AdManager : Singleton<AdManager>
         Ads.Preload();
     }
 
-    /// <summary>Shows a video, and waits for one if none is ready. The player is told if there is none.</summary>
+    /// <summary>
+    /// Shows a video, and waits for one if none is ready. The player is told if there is none. If the reward of an earlier video
+    /// was lost, because the program ended before <see cref="RewardReceived"/>, there is no second video.
+    /// </summary>
     /// <param name="instanceId">Identifies the offer in analytics.</param>
     /// <param name="ended">Called once, before the routine ends.</param>
     public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended)
     {
         var result = AdVideoResult.NotShown;
-        if (ConfigManager.Data.ActiveAdProvider is { } provider)
+        if (PlayerId != "" && Settings.GetText(UnpaidVideo) == PlayerId) result = AdVideoResult.Rewarded;
+        else if (ConfigManager.Data.ActiveAdProvider is { } provider)
         {
             PreloadAdVideo();
             if (!Ads.IsAvailable) yield return WaitForVideo(provider.WaitTimeoutSeconds);
             if (Ads.IsAvailable)
             {
                 Analytics.Instance.AdVideoPlay(instanceId, Ads.Name);
-                yield return Ads.Show(instanceId, outcome => result = outcome);
+                yield return Ads.Show(instanceId, outcome =>
+                {
+                    result = outcome;
+                    if (outcome == AdVideoResult.Rewarded) StoreUnpaid(PlayerId);
+                });
                 // A network may report the reward just after its video has closed.
                 for (var end = World.Clock.RealTime + Ads.RewardDelay; result == AdVideoResult.Skipped && World.Clock.RealTime < end;) yield return null;
                 if (result == AdVideoResult.Rewarded) Analytics.Instance.AdVideoFinished(instanceId, Ads.Name);
@@ -57,6 +70,15 @@ public sealed class AdManager : Singleton<AdManager>
             else yield return Apologize();
         }
         ended(result);
+    }
+
+    /// <summary>Call it when the player has the reward of the last video.</summary>
+    public void RewardReceived() => StoreUnpaid("");
+
+    private void StoreUnpaid(string player)
+    {
+        Settings.Set(UnpaidVideo, player);
+        Settings.Save();
     }
 
     private IEnumerator WaitForVideo(int seconds)

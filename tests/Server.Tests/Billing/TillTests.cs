@@ -42,6 +42,7 @@ public sealed class TillTests : ScreenTest
         }
         Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene) || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Modal));
         Assert.Equal(gems, Gems);
+        Driver.Until(() => Shows(Cheapest), "the price, since there is no order");
 
         Press("€9.99");
         Press("RING IT UP");

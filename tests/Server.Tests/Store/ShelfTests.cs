@@ -43,6 +43,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
+    {
+        OpenStore("prop_room");
+        ScrollTo(Purse);
+        var (gold, button) = (Me.Currencies![Gold].Amount, World.Pointer.PlaceOf(TileOf(Purse).BuyButton!.Object));
+        World.Press(button);
+        SceneManager.Instance.RefreshCurrentScene();
+        World.Release(button);
+        Settle();
+        Assert.Equal(gold + 500, Me.Currencies[Gold].Amount);
+    }
+
+    [Fact]
     public void A_pass_is_sold_on_a_screen_of_its_own()
     {
         Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 700)));
@@ -237,6 +250,13 @@ public sealed class ShelfTests : ScreenTest
 
     private void Buy(string offer)
     {
+        ScrollTo(offer);
+        World.Tap(TileOf(offer).BuyButton!.Object);
+        Settle();
+    }
+
+    private void ScrollTo(string offer)
+    {
         // Some offers are below the edge of the screen.
         for (var position = 0.9f; position > 0 && TileOf(offer).BuyButton!.Rect is var place
             && World.Renderer.ToScreen(place, place.Box.Center).Y < World.Screen.Height / 10f; position -= 0.1f)
@@ -244,8 +264,6 @@ public sealed class ShelfTests : ScreenTest
             SceneManager.Instance.SceneController!.ScrollToVerticalPosition(position, animate: false);
             Settle();
         }
-        World.Tap(TileOf(offer).BuyButton!.Object);
-        Settle();
     }
 
     private void OpenStore(string store)

@@ -182,6 +182,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
         if (result == AdVideoResult.Rewarded)
         {
             Close(Model!.ContinueForVideo);
+            AdManager.Instance.RewardReceived();
             yield break;
         }
         if (result == AdVideoResult.Skipped) Model!.PreventVideoAds = true;
