@@ -13,3 +13,8 @@ struct GlobalBalances {
 struct BotState {
   1: optional string digest  // of the rules from which they were last updated
 }
+
+// Texts that a developer has stored to test large answers, by player.
+struct DebugData {
+  1: required map<string, string> texts = {}
+}

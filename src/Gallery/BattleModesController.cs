@@ -11,13 +11,6 @@ namespace QV;
 /// </summary>
 public sealed class BattleModesController : SceneController<BattleModesModel>
 {
-    private static readonly (string Name, int Level, string[] Heroes)[] Teams =
-    [
-        ("Beginners, lv 1", 1, ["r2_fire_warden", "r1_earth_nomad", "r1_water_mage", "r1_light_guardian", "r1_dark_moth"]),
-        ("Regulars, lv 15", 15, ["r2_light_zealot", "r2_earth_warden", "r1_fire_seer", "r2_water_warden", "r2_dark_warden"]),
-        ("Stars, lv 40", 40, ["r4_dark_herald", "r4_water_tamer", "r2_fire_warden", "r2_earth_warden", "r2_light_zealot"]),
-    ];
-
     public enum Mode { Mission, FirstBattle, RaidBoss, GuildWar, Practice }
 
     /// <summary>Five, for the heroes of the team.</summary>
@@ -30,16 +23,19 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
 
     private static Config.Data Data => ConfigManager.Data;
 
+    private static List<Config.DebugTeam> Teams => [.. Data.DebugTeams.Values.OrderBy(static team => team.DisplayOrder)];
+
     public override IEnumerator SetupLayout()
     {
         foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
         // Skips the questions for new players.
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        Team.Setup([.. Teams.Select(static team => team.Name)], Model!.Team, choice =>
+        Team.Setup([.. Teams.Select(static team => team.Display)], Model!.Team, choice =>
         {
             Model.Team = choice;
-            foreach (var (portrait, hero) in Portraits.Zip(Teams[choice].Heroes)) portrait.Show(ConfigManager.Data.HeroAssets.GetValueOrDefault(hero));
+            foreach (var (portrait, hero) in Portraits.Zip(Teams[choice].HeroStrings))
+                portrait.Show(Data.Heroes[hero.Split('/')[0]].HeroAsset);
         }, play: null);
 
         // The match has the opponents of wars and practice battles.
@@ -67,8 +63,8 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
     private IEnumerator Play(IEnumerator battle)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        var (name, level, heroes) = Teams[Model!.Team];
-        yield return DebugBattles.GiveTeam(name, [.. heroes.Select(hero => DebugBattles.CreateHero(hero, level))], []);
+        var team = Teams[Model!.Team];
+        yield return DebugBattles.GiveTeam(team.Display, team.HeroStrings, team.RelicStrings);
         yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
         yield return battle;
     }

@@ -25,7 +25,7 @@ public sealed class RaidBossStatesController : SceneController<RaidBossStatesMod
         if (Model!.Bosses is null)
         {
             var old = Ids().ToHashSet();
-            foreach (var state in States) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(Boss, level: 4) { State = $"{state}" });
+            foreach (var state in States) yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(Boss, level: 5) { State = $"{state}" });
             Model.Bosses = [.. Ids().Where(id => !old.Contains(id))];
         }
         List.Setup(["All of them"], 0, static _ => { }, static () => NavigationUtil.Open(NavigationUtil.Need("RaidBossList/paper_dragon")));

@@ -8,6 +8,7 @@ using Microsoft.AspNetCore.Http.Features;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
+using QV.Protocol.Debug;
 
 namespace QV.Server;
 
@@ -144,6 +145,8 @@ public sealed class GameServer : IDisposable
         }
         var fault = Faults.TakeFor(path);
         if (await IsStopped(context, fault)) return;
+        if (_options.Simulation.Latency > TimeSpan.Zero && path != Protocol_DebugConstants.SetSimulatedLatencyUrl)
+            await Task.Delay(_options.Simulation.Latency, context.RequestAborted);
 
         if (_content.Refresh()) Change(BotAccounts.Update);
         var reply = fault is { Kind: FaultKind.Error, Error: { } error } ? Server.Api.Refuse(error) : refusal ?? _api.Serve(head, body.ToArray());

@@ -43,5 +43,8 @@ public sealed record ServerOptions
     /// </summary>
     public string SdkToken { get; init; } = Convert.ToHexString(RandomNumberGenerator.GetBytes(16));
 
+    /// <summary>The delays and errors that developers simulate.</summary>
+    internal Simulation Simulation { get; init; } = new();
+
     public Action<string> Log { get; init; } = Console.Error.WriteLine;
 }

@@ -43,7 +43,8 @@ public sealed class Raids : CastChapter
 
         WriteProps();
         WriteMatinee();
-        foreach (var (index, boss) in Data.RaidBosses.Values.Index()) Data.DebugRaidBossOptions[boss.RaidBossId] = new(boss.RaidBossId, index, [0, 9, 39]);
+        foreach (var (index, boss) in Data.RaidBosses.Values.Index())
+            Data.DebugRaidBossOptions[boss.RaidBossId] = new(boss.RaidBossId, index, [1, 5, Data.RaidBossCurves[boss.HealthCurveId].Count]);
     }
 
     /// <summary>The bosses of every day.</summary>

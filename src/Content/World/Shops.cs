@@ -73,6 +73,8 @@ public sealed partial class Shops : Chapter
         Currency("most_horns", "A Whole Brass Section", "They play for gems.", 3, Currencies.RaidHorns, Currencies.Gems, 20, limit: 3);
         Sell(Buffet, OfferType.Card, MoreHorns);
 
+        WriteDebugStore();
+
         Data.StoreSettings = new() { GemsStore = GemCounter, StaminaStore = Buffet, BattleGemsStore = BattleGems };
 
         // Offers that other screens show when the player can't pay for a mission.

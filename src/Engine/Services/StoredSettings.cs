@@ -63,6 +63,15 @@ public sealed class StoredSettings : IDisposable
             if (_values.Remove(name)) SaveSoon();
     }
 
+    public void DeleteAll()
+    {
+        lock (_lock)
+        {
+            _values.Clear();
+            SaveSoon();
+        }
+    }
+
     public void Save()
     {
         lock (_lock)

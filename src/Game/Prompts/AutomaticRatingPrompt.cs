@@ -9,5 +9,6 @@ public sealed class AutomaticRatingPrompt : AutomaticModal
     public override bool IsDue(SceneModel screen, IReadOnlyList<SceneRecord> modals) =>
         modals.All(record => record.Model.RemoveFromStack) && UserPromptUtils.Instance.FindRatingPrompt(screen) is not null;
 
-    public override IEnumerable<SceneModel> Create(SceneModel screen) => [UserPromptUtils.Instance.FindRatingPrompt(screen)!];
+    public override IEnumerable<SceneModel> Create(SceneModel screen) =>
+        UserPromptUtils.Instance.ReviewOpensDirectly() ? [] : [UserPromptUtils.Instance.FindRatingPrompt(screen)!];
 }

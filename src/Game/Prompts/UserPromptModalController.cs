@@ -65,7 +65,7 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
             case PromptType.Ratings:
                 TutorialManager.ReportHint(overrides.RatingHintId);
                 UserPromptUtils.Instance.CanShowRatingsModal = false;
-                if (accepted) URLHelper.OpenURL(ConfigManager.Data.AndroidRatingSettings.RatingsUrl);
+                if (accepted) UserPromptUtils.Instance.OpenRatingsUrl();
                 break;
             case PromptType.Notifications:
                 TutorialManager.ReportHint(overrides.NotificationHintId);

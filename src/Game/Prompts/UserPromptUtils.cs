@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>
 /// Asks the player for a rating or for permission to send notifications. Each prompt is shown at most once per run.
 /// </summary>
-public sealed class UserPromptUtils : Singleton<UserPromptUtils>
+public sealed partial class UserPromptUtils : Singleton<UserPromptUtils>
 {
     private bool _presentedLinkAccountPrompt;
 

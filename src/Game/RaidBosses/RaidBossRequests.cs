@@ -11,7 +11,7 @@ internal static class RaidBossRequests
     public static IEnumerator SpawnSamples()
     {
         foreach (var boss in ConfigManager.Data.RaidBosses.Values.Where(static boss => !boss.IsMultiBoss))
-            yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss.RaidBossId, level: 0));
+            yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss.RaidBossId, level: 1));
         // Adds the series.
         yield return ThriftServer.Instance.Send(ForList(null));
     }

@@ -40,7 +40,9 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     {
         limit = LargestOpenRequest;
         if (FindNotice(head) is { } notice) return Refuse(notice);
-        if (!Handlers.TryGetValue(head.Path, out var handler) || (head.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal) && !options.IsDeveloper))
+        if (!options.IsDeveloper && head.Path.StartsWith(DeveloperPaths, StringComparison.Ordinal))
+            return Refuse(new Error(ErrorReason.RequestSpecific, "This server wasn't started for developers."));
+        if (!Handlers.TryGetValue(head.Path, out var handler))
             return Refuse(new Error(ErrorReason.Unknown, $"there is no {head.Path}"));
         if (handler is not IPlayerHandler) return null;
         limit = options.LargestRequest;

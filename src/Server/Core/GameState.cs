@@ -21,6 +21,9 @@ public sealed partial class GameState
 
     internal ServerClock Clock { get; }
 
+    /// <summary>What developers simulate.</summary>
+    internal Simulation Simulation { get; }
+
     /// <summary>The id of the request that is served. It stays the same when the request is sent again.</summary>
     internal string? RequestId { get; init; }
 
@@ -51,6 +54,7 @@ public sealed partial class GameState
         _database = database;
         _content = content;
         Clock = clock;
+        Simulation = options.Simulation;
         Now = clock.Now;
         Log = options.Log;
         Random = options.Random;
@@ -111,6 +115,7 @@ public sealed partial class GameState
         Deleted.Add(player.Id);
         player.LeaveGuild();
         RemoveShared<Agenda>(player.Id);
+        RemoveShared<DebugData>(player.Id);
         Standings.Remove(player.Id);
         _players.Remove(player.Id);
         foreach (var (table, column) in new[] { ("players", "id"), ("members", "player"), ("devices", "player"), ("links", "player"), ("sessions", "player"),

@@ -72,6 +72,14 @@ public sealed partial class Player
         if (stock[id] == 0) stock.Remove(id);
     }
 
+    /// <summary>Returns a currency of this player to the amount of new players.</summary>
+    internal void ResetBalance(string id)
+    {
+        if (!Currencies.ContainsKey(id)) return;
+        if (Game.Rules.NewPlayer.Currencies?.GetValueOrDefault(id) is { } first) Currencies[id].Change(first.Amount - AmountOf(id), Game.Now);
+        else Currencies[id].Change(-AmountOf(id), Game.Now);
+    }
+
     /// <summary>Global currencies are shared by all players, and guild currencies by the members of a guild.</summary>
     private Profile.Currency? BalanceOf(string id)
     {

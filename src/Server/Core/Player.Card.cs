@@ -23,6 +23,9 @@ public sealed partial class Player
         if (time - _lastActivity >= ActivityStep || _lastActivity > Game.Now) _lastActivity = time.AddTicks(-(time.Ticks % TimeSpan.TicksPerSecond));
     }
 
+    /// <summary>Lets the player seem absent since then, until the next request.</summary>
+    internal void PretendAbsence(DateTime since) => _lastActivity = since;
+
     private SocialBasicInfo CardOf(DateTimeUTC lastActivity)
     {
         var leader = Profile.LeaderHeroId is { } id && Heroes.TryGetValue(id, out var chosen) ? chosen : Heroes.Values.FirstOrDefault();

@@ -13,6 +13,9 @@ public sealed partial class Player
 {
     private const long Everything = -1;
 
+    /// <summary>The name of players who still have to choose one. Several can have it.</summary>
+    private const string NoName = " ";
+
     private readonly Dictionary<int, (long Revision, byte[] Value)> _stored = [];
     private byte[] _storedNotes = [];
     private string? _storedName;
@@ -27,7 +30,7 @@ public sealed partial class Player
     public string Id { get; }
     public GameState Game { get; }
 
-    public Notes Notes { get; } = new();
+    public Notes Notes { get; private set; } = new();
 
     private Player(GameState game, string id) => (Game, Id) = (game, id);
 
@@ -58,6 +61,23 @@ public sealed partial class Player
     {
         Stored.Read(Stored.Write(members), _profile);
         (_isLinked, _isUntouched) = (false, false);
+    }
+
+    /// <summary>Gives the player the state of a new one, without a name. Only the account stays.</summary>
+    internal void StartAgain()
+    {
+        this.LeaveGuild();
+        Game.RemoveShared<Agenda>(Id);
+        Game.Standings.Remove(Id);
+        Game.Database.Run("DELETE FROM members WHERE player = ?1", Id);
+        _stored.Clear();
+        Notes = new() { Language = Notes.Language };
+        // Clients keep what a response lacks, so lists are emptied.
+        foreach (var field in Data.StaticShape.Fields)
+            if (_profile.IsSet(field.Member) && _profile[field.Member] is System.Collections.IEnumerable and not string and var items)
+                _profile[field.Member] = Activator.CreateInstance(items.GetType());
+        Fill(Game.Rules.NewPlayer);
+        _profile.BasicInfo = new(Id, NoName, Game.Time, _revision, 1, "", "", false) { Created = Game.Time };
     }
 
     internal static Player? Load(GameState game, string id)
@@ -134,7 +154,7 @@ public sealed partial class Player
         Game.Database.Run("""
             INSERT INTO players (id, name, revision, notes, key, card, level, active, bot) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
             ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
-            """, Id, Name, _revision, notes, DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
+            """, Id, Name, _revision, notes, Name == NoName ? $"{NoName}{Id}" : DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
             new DateTimeOffset(_lastActivity).ToUnixTimeSeconds(), Game.IsBot(Id));
         (_storedNotes, _storedName, _storedCard, _storedActivity) = (notes, Name, card, _lastActivity);
     }

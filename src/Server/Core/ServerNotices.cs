@@ -1,6 +1,7 @@
 using System.Globalization;
 using QV.Config;
 using QV.Protocol;
+using QV.Protocol.Debug;
 
 namespace QV.Server;
 
@@ -21,6 +22,17 @@ internal static class ServerNotices
     public static Error TooOld(string url, Func<LocalizedString, string> translate) => new(ErrorReason.Unknown, "the game is too old")
     {
         ForcedUpgrade = new(translate(ServerTexts.UpdateTitle), translate(ServerTexts.UpdateBody), translate(ServerTexts.Update), url),
+    };
+
+    /// <summary>Returns an error that developers want to see. Its texts aren't translated, except those of real notices.</summary>
+    public static Error Simulate(ErrorType type, Func<LocalizedString, string> translate) => type switch
+    {
+        ErrorType.PopupAccountLocked => Popup("Account Locked", "This account is locked. It is only a test.", "RETRY"),
+        ErrorType.PopupRateLimit => Popup("Too Many Requests", "The server needs a pause. It is only a test.", "RETRY"),
+        ErrorType.PopupForcedUpdate => TooOld("", translate),
+        ErrorType.PopupMaintenanceMessage => Maintenance(translate),
+        ErrorType.PopupLootBoxEmpty => Popup("Vault Empty", "Somebody was faster. It is only a test.", "RETRY"),
+        _ => new(ErrorReason.RequestSpecific, "This error is only a test."),
     };
 
     /// <summary>The button sends the request again.</summary>

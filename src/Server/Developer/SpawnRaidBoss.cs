@@ -11,8 +11,10 @@ public sealed class SpawnRaidBoss : Handler<SpawnRaidBossRequest, SpawnRaidBossR
     public override SpawnRaidBossResponse Handle(SpawnRaidBossRequest request, Player player)
     {
         var game = player.Game;
-        if (!game.Config.RaidBosses.ContainsKey(request.RaidBossId)) throw new Refusal($"there is no raid boss {request.RaidBossId}");
-        var shared = RaidSpawns.Spawn(player, request.RaidBossId, request.Level);
+        if (!game.Config.RaidBosses.TryGetValue(request.RaidBossId, out var config)) throw new Refusal($"there is no raid boss {request.RaidBossId}");
+        var levels = game.Config.RaidBossCurves[config.HealthCurveId].Count;
+        if (request.Level < 1 || request.Level > levels) throw new Refusal($"{request.RaidBossId} has the levels 1 to {levels}, not {request.Level}");
+        var shared = RaidSpawns.Spawn(player, request.RaidBossId, request.Level - 1);
         if (request.State is not { } name) return new();
 
         if (!Enum.TryParse<RaidBoss.State>(name, out var state)) throw new Refusal($"raid bosses have no state {name}");

@@ -5,7 +5,7 @@ namespace QV.Server;
 /// <summary>Completes all missions that the player hasn't won yet, with one star and without rewards.</summary>
 public sealed class UnlockAllMissions : Handler<UnlockAllMissionsRequest, UnlockAllMissionsResponse>
 {
-    private const int ManyMoves = 99;
+    internal const int ManyMoves = 99;
 
     public override UnlockAllMissionsResponse Handle(UnlockAllMissionsRequest request, Player player)
     {

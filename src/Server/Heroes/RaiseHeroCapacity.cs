@@ -10,9 +10,16 @@ public sealed class RaiseHeroCapacity : Handler<UpgradeHeroMaxRequest, UpgradeHe
     {
         if (player.Profile.HeroMaxUpgrade is not { Amount: > 0 } offer) throw new Refusal("no further capacity is for sale");
         player.Charge(offer.CurrencyId, offer.CurrencyAmount);
-        player.Stats.MaxHeroes += offer.Amount;
-        player.Profile.HeroMaxUpgrade = NextOffer(player.Game.Config, player.Stats.MaxHeroes);
+        Raise(player);
         return new();
+    }
+
+    /// <summary>Raises the capacity by one step, without its price. After the last step, it goes on in steps of that size.</summary>
+    internal static void Raise(Player player)
+    {
+        var config = player.Game.Config;
+        player.Stats.MaxHeroes += player.Profile.HeroMaxUpgrade is { Amount: > 0 } offer ? offer.Amount : config.HeroMaxUpgrades[^1].Amount;
+        player.Profile.HeroMaxUpgrade = NextOffer(config, player.Stats.MaxHeroes);
     }
 
     /// <summary>Offers build on each other. The protocol can't clear a member, so an empty offer marks the end of the list.</summary>

@@ -54,6 +54,29 @@ internal static class LootBoxes
         return drawn;
     }
 
+    /// <summary>Returns the player's state of a box.</summary>
+    /// <exception cref="Refusal">The player can't draw from it, or there is no such box.</exception>
+    public static LootBoxInfo Require(Player player, string boxId) =>
+        player.Profile.LootBoxes?.GetValueOrDefault(boxId) is { } box && DrawsFrom(player, player.Game.Config.LootBoxes[boxId]) is not null
+            ? box : throw new Refusal($"the player has no loot box {boxId}");
+
+    /// <summary>Removes rewards from a box until a number of each kind is left.</summary>
+    public static void Leave(Player player, string boxId, int amount, Predicate<LootBoxStock> isMeant)
+    {
+        var draws = DrawsFrom(player, player.Game.Config.LootBoxes[boxId])!;
+        foreach (var group in player.Game.Rules.LootBoxes[boxId].Contents.FindAll(isMeant).GroupBy(static stock => stock.GroupId))
+        {
+            var left = Math.Max(0, amount);
+            foreach (var stock in group)
+            {
+                var kept = Math.Min(left, stock.Count);
+                draws[KeyOf(boxId, stock)] = stock.Count - kept;
+                left -= kept;
+            }
+        }
+        Update(player);
+    }
+
     /// <returns>Null for a guild's box, if the player isn't in a guild.</returns>
     private static OrderedMap<string, int>? DrawsFrom(Player player, LootBox box) =>
         box.BoxType == LootBoxType.Guild ? player.FindGuild()?.LootBoxDraws : player.Notes.LootBoxDraws;

@@ -5,7 +5,7 @@ namespace QV.Server;
 public sealed partial class Player
 {
     /// <summary>The end of the trial or of the subscription, whichever is later, in Unix seconds. Null for players who had neither.</summary>
-    private long? VipEnd => Notes.IsSetVipTrialEnd || Notes.IsSetSubscriptionEnd ? Math.Max(Notes.VipTrialEnd, Notes.SubscriptionEnd) : null;
+    private long? VipEnd => Math.Max(Notes.VipTrialEnd, Notes.SubscriptionEnd) is > 0 and var end ? end : null;
 
     /// <summary>Whether the subscription was active at any time since that moment, in Unix seconds.</summary>
     internal bool HadVipSince(long moment) => _profile.VipInfo is { Active: true } || VipEnd > moment;
@@ -23,6 +23,21 @@ public sealed partial class Player
         Notes.SubscriptionEnd = Math.Max(Notes.SubscriptionEnd, new DateTimeOffset(end).ToUnixTimeSeconds());
         UpdateVip();
         CompleteTeams();
+    }
+
+    internal void EndVip()
+    {
+        if (VipEnd is null) return;
+        (Notes.VipTrialEnd, Notes.SubscriptionEnd) = (Math.Min(Notes.VipTrialEnd, Game.UnixSeconds), Math.Min(Notes.SubscriptionEnd, Game.UnixSeconds));
+        UpdateVip();
+    }
+
+    /// <summary>Forgets trial and subscription, as if the player had never had them.</summary>
+    internal void ForgetVip()
+    {
+        (Notes.VipTrialEnd, Notes.SubscriptionEnd) = (0, 0);
+        _profile.VipInfo = null;
+        UpdateVip();
     }
 
     /// <summary>Starts and ends the subscription in time. Offers the trial to players who never had it.</summary>

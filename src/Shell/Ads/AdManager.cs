@@ -10,6 +10,9 @@ public sealed class AdManager : Singleton<AdManager>
     /// <summary>The setting with the player who has watched a video, and didn't get its reward yet.</summary>
     private const string UnpaidVideo = "unpaidVideo";
 
+    /// <summary>The stored setting with which developers see what happens when there is no video.</summary>
+    public const string AlwaysFailKey = "AD+ALWAYS+FAIL";
+
     private string? _adUnitId;
     private bool _isSetUp;
 
@@ -53,8 +56,9 @@ public sealed class AdManager : Singleton<AdManager>
         else if (ConfigManager.Data.ActiveAdProvider is { } provider)
         {
             PreloadAdVideo();
-            if (!Ads.IsAvailable) yield return WaitForVideo(provider.WaitTimeoutSeconds);
-            if (Ads.IsAvailable)
+            var fails = Settings.GetInt(AlwaysFailKey) != 0;
+            if (!Ads.IsAvailable && !fails) yield return WaitForVideo(provider.WaitTimeoutSeconds);
+            if (Ads.IsAvailable && !fails)
             {
                 Analytics.Instance.AdVideoPlay(instanceId, Ads.Name);
                 yield return Ads.Show(instanceId, outcome =>

@@ -24,6 +24,7 @@ public sealed class Features
             if (type.IsAbstract) continue;
             if (type.IsSubclassOf(typeof(SceneModel))) AddPlaces(type);
             else if (type.IsSubclassOf(typeof(AutomaticModal))) world.Service<AutomaticModals>().Add((AutomaticModal)Activator.CreateInstance(type)!);
+            else if (type.IsSubclassOf(typeof(DebugCategory))) world.Service<DebugCategories>().Add(type);
             else if (type.IsSubclassOf(typeof(Feature)))
             {
                 var feature = (Feature)Activator.CreateInstance(type)!;

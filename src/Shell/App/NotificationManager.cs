@@ -14,6 +14,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
 
     private bool _hasRegisteredFromStartup;
     private Routine? _registration;
+    private string _token = "";
 
     public enum RegistrationState
     {
@@ -30,6 +31,9 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
 
     /// <summary>Whether registration has completed or is unavailable.</summary>
     public bool IsInitialized => State is RegistrationState.RegisterCompleted or RegistrationState.Unavailable;
+
+    /// <summary>The token with which the server can reach this device. Null until the registration has completed.</summary>
+    public string? DeviceToken => State == RegistrationState.RegisterCompleted ? _token : null;
 
     /// <summary>Called once from the main menu.</summary>
     public void StartupRegisterIfOptIn()
@@ -77,6 +81,7 @@ public sealed class NotificationManager : SingletonNamedObject<NotificationManag
                 State = RegistrationState.Unavailable;
                 yield break;
             }
+            _token = token;
             State = RegistrationState.RegisterStarted;
             var response = ThriftServer.Instance.Send(new RegisterDeviceRequest { GoogleRegistrationId = token }, muteError: true);
             yield return response;

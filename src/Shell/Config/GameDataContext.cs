@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Provides the game state that configuration records need.</summary>
 public sealed class GameDataContext : DataContext
 {
-    private const string MarksValuesKey = "highlightFormatSymbols";
+    public const string MarksValuesKey = "highlightFormatSymbols";
 
     public override DateTime Now => ServerTimeManager.Instance.GetUTC();
     public override double RealTime => World.Current.Clock.RealTime;

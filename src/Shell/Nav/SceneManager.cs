@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
@@ -81,6 +82,22 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         if (index == _navigationStack.Count - 1) return;
         _navigationStack.RemoveRange(index + 1, _navigationStack.Count - index - 1);
         LoadSceneRecord(sceneRecord, Transition.InRight);
+    }
+
+    /// <summary>Opens and closes the map until the player touches the screen, to find out whether screens leave something behind.</summary>
+    public IEnumerator ThrashScenes()
+    {
+        while (World.Pointer.Touches.Count > 0) yield return null;
+        while (World.Pointer.Touches.Count == 0)
+        {
+            if (BlockableEventSystem.Instance.InputsEnabled && !ProcessingPendingSceneRecords)
+            {
+                if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.KillAllModals();
+                else if (CurrentScene == Scene.ActivityMap) PopScene();
+                else PushScene(NavigationUtil.Need("ActivityMap"));
+            }
+            yield return null;
+        }
     }
 
     /// <returns>Whether the screen was in the history.</returns>

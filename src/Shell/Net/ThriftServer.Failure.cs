@@ -8,6 +8,9 @@ public sealed partial class ThriftServer
     /// <summary>The number of resends requested by the server before the player is asked.</summary>
     private const int QuietResendLimit = 3;
 
+    /// <summary>Requests of the developers' tools. Their refusals are sentences for developers.</summary>
+    private const string DeveloperPaths = "debug/";
+
     /// <summary>Whether another attempt would fail in the same way.</summary>
     public static bool FastFailError(Error error) => error.ErrorReason is >= ErrorReason.RequestSpecific
         or ErrorReason.RefreshSession or ErrorReason.LocalConfigNotCached or ErrorReason.RenewSessionToken or ErrorReason.ErrorPopup;
@@ -45,7 +48,11 @@ public sealed partial class ThriftServer
                 Finish(entry);
                 break;
             case >= ErrorReason.RequestSpecific when request.Payload is IRefusable:
-                if (!request.MuteError) screens.Refused();
+                if (!request.MuteError) screens.Refused(details: null);
+                Finish(entry);
+                break;
+            case >= ErrorReason.RequestSpecific when request.Url.StartsWith(DeveloperPaths, StringComparison.Ordinal):
+                if (!request.MuteError) screens.Refused(error.ErrorDetails);
                 Finish(entry);
                 break;
             case >= ErrorReason.RequestSpecific:

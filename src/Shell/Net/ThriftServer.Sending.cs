@@ -12,6 +12,9 @@ public sealed partial class ThriftServer
 {
     private const string TinyType = "application/x-thrift-tiny", CompactType = "application/x-thrift", JsonType = "application/json";
 
+    /// <summary>The stored setting with the developer's test buckets, separated by commas.</summary>
+    public const string TestBucketsKey = "debugTestBuckets";
+
     /// <summary>Seconds before the first retry. Doubled for each further attempt.</summary>
     private const double RetryDelay = 1;
 
@@ -123,7 +126,7 @@ public sealed partial class ThriftServer
             headers["X-VNT-CONFIG-VERSION"] = ConfigManager.Version.ToString(CultureInfo.InvariantCulture);
         }
         headers["Client-Platform"] = "Android";
-        if (Settings.GetText("debugTestBuckets") is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
+        if (Settings.GetText(TestBucketsKey) is { Length: > 0 } buckets) headers["X-VNT-USE-TEST-BUCKETS"] = buckets;
         if (Settings.GetText(AnalyticsPreferences.DebugShareSetting) is { Length: > 0 } shares) headers["X-VNT-SHARE-DATA"] = shares;
         headers["Content-Type"] = headers["Accept"] = request.Protocol switch
         {

@@ -13,7 +13,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void A_boss_is_attacked_from_the_list_until_its_rewards_are_claimed()
     {
-        Game.Send(new SpawnRaidBossRequest(Dragon, 0));
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("The Paper Dragon");
@@ -75,7 +75,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     public void Called_friends_fight_and_their_attacks_show_while_the_page_is_open()
     {
         var friend = "";
-        Game.Send(new SpawnRaidBossRequest(Dragon, 0));
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         // Only those who have fought a boss call others without a battle.
         Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
         Game.Change(player =>
@@ -110,7 +110,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void Escaped_bosses_are_cleared_together_and_the_others_stay()
     {
-        foreach (var boss in new[] { Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 0));
+        foreach (var boss in new[] { Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 1));
         var standing = Me.RaidBosses!.First(static boss => boss.ConfigId == Dragon).Id;
         Game.Change(player =>
         {
@@ -165,7 +165,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
 
     private void OpenBoss(string id)
     {
-        Game.Send(new SpawnRaidBossRequest(id, 0));
+        Game.Send(new SpawnRaidBossRequest(id, 1));
         OpenBoss();
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Vantorial.Engine;
 using World = Vantorial.Engine.World;
 
@@ -42,14 +41,9 @@ public sealed class BattleDebugOptions
     }
 
     /// <returns>The heroes of the debug team; none for the player's own team.</returns>
-    public List<Profile.Hero> CreateHeroes() => [.. List(DebugTeamHeroes).Select(static entry =>
-    {
-        var parts = entry.Split(':');
-        return DebugBattles.CreateHero(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : 1);
-    })];
+    public string[] Heroes => [.. List(DebugTeamHeroes).Select(static entry => entry.Replace(':', '/'))];
 
-    public List<Profile.Relic> CreateRelics() =>
-        [.. List(DebugTeamRelics).Select(static id => Profile.Relic.TempRelic(ConfigManager.Data, id, xp: 0, level: 0))];
+    public string[] Relics => List(DebugTeamRelics);
 
     private static string Setting(string name) => World.Current.Service<StoredSettings>().GetText(name);
 

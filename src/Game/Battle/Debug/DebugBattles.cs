@@ -20,21 +20,12 @@ public static class DebugBattles
 
     private static string War => Data.GuildWarActivities.Values.First().GuildWarActivityId;
 
-    /// <param name="level">Counted from 1.</param>
-    public static Hero CreateHero(string configHeroId, int level)
-    {
-        var hero = Hero.TempHero(Data, configHeroId, xp: 0, level - 1, awakeningLevel: 0, skin: null);
-        // Repeated calls replace the hero.
-        hero.HeroId = $"{configHeroId}_{level}";
-        return hero;
-    }
-
     /// <summary>Puts heroes into the player's first team, and grants the energy for a battle.</summary>
-    public static IEnumerator GiveTeam(string name, List<Hero> heroes, List<Relic> relics)
+    /// <param name="heroes">As in <see cref="DebugTeamRequests.Create"/>.</param>
+    /// <param name="relics">The same.</param>
+    public static IEnumerator GiveTeam(string name, IReadOnlyList<string> heroes, IReadOnlyList<string> relics)
     {
-        var team = new OrderedMap<int, Hero>();
-        foreach (var (slot, hero) in heroes.Index()) team[slot] = hero;
-        yield return Ask(new SetTeamRequest(team, relics, name));
+        yield return Ask(DebugTeamRequests.Create(name, heroes, relics));
         yield return GiveEnergy(Data.Settings.StaminaCurrencyId);
     }
 
@@ -50,7 +41,7 @@ public static class DebugBattles
     public static IEnumerator CreateRaidBoss(string raidBossId, Action<BattleSceneModel> created)
     {
         yield return GiveEnergy(Data.RaidBosses[raidBossId].DerivedAttackCurrencyId);
-        if (Find() is null) yield return Ask(new SpawnRaidBossRequest(raidBossId, 0));
+        if (Find() is null) yield return Ask(new SpawnRaidBossRequest(raidBossId, 1));
         created(BattleSceneModel.CreateRaidBossModel(new(Find()!), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
 
         RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);

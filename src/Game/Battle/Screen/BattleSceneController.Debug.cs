@@ -8,6 +8,9 @@ namespace QV;
 /// <summary>The tools for developers. They show only while the debug options are on, and need a server for developers.</summary>
 public sealed partial class BattleSceneController
 {
+    /// <summary>The stored setting that shows the buttons for boards. On by default.</summary>
+    public const string COPY_PASTE_BOARD_KEY = "COPY+PASTE+BOARD";
+
     /// <summary>The mode of a battle whose scene is started directly.</summary>
     [Set] public MissionParentType DebugGameMode { get; init; }
 
@@ -40,11 +43,11 @@ public sealed partial class BattleSceneController
         StartupManager.Instance.LegalizedSetup();
         // The same seed always gives the same battle, for screenshots.
         ConfigManager.Data.SharedExpressionContext.Random = new(World.Random.Next());
-        if (options.CreateHeroes() is { Count: > 0 } heroes)
+        if (options.Heroes is { Length: > 0 } heroes)
         {
             // Lessons would restrict the moves.
             yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
-            yield return DebugBattles.GiveTeam("Debug", heroes, options.CreateRelics());
+            yield return DebugBattles.GiveTeam("Debug", heroes, options.Relics);
         }
         if (options.DebugMissionId != "") yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
         if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
@@ -65,6 +68,7 @@ public sealed partial class BattleSceneController
         DebugTools.Active = DebugOptions.ShowDebugOptions && !IsFirstLesson;
         if (!DebugTools.Active) return;
         AddTool("Kill wave", Battle.DebugKill);
+        if (World.Service<StoredSettings>().GetInt(COPY_PASTE_BOARD_KEY, 1) == 0) return;
         AddTool("Copy board", DebugCopy);
         AddTool("Paste board", DebugPaste);
     }
@@ -97,6 +101,7 @@ public sealed partial class BattleSceneController
     /// <summary>Writes the board to the log, so that it can be pasted into another battle.</summary>
     private void DebugDumpBoardState()
     {
-        if (DebugOptions.ShowDebugOptions) World.Log.Info(Battle.BoardRenderController!.GetBoardState(rtfColor: false));
+        if (DebugOptions.ShowDebugOptions && World.Service<StoredSettings>().GetInt(DebugHudCategory.DUMP_BOARD_KEY, 1) != 0)
+            World.Log.Info(Battle.BoardRenderController!.GetBoardState(rtfColor: false));
     }
 }

@@ -28,7 +28,10 @@ public sealed class CrateRedeemModalController : RevealModalController<CrateRede
 
     public override string GetName() => nameof(CrateRedeemModalController);
 
-    public override SceneModel DebugSceneModel()
+    public override SceneModel DebugSceneModel() => DebugModel();
+
+    /// <summary>Returns made-up contents for every kind of crate.</summary>
+    public static SceneModel DebugModel()
     {
         var data = ConfigManager.Data;
         var prizes = new (LootItemType Type, string Id, int Amount)[]

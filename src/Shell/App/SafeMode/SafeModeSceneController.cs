@@ -12,13 +12,10 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 {
     private static readonly LocalizedString Reset = LocalizedString.CreateString("Reset Account");
     private static readonly LocalizedString Warning = LocalizedString.CreateString("Somebody new will play on this device. The heroes of today stay behind.");
-    private static readonly LocalizedString Resetting = LocalizedString.CreateString("Resetting Account");
-    private static readonly LocalizedString AccountReset = LocalizedString.CreateString("Account Reset");
     private static readonly LocalizedString PressToQuit = LocalizedString.CreateString("Press OK to kill app game.");
     private static readonly LocalizedString CSPanel = LocalizedString.CreateString("Open CS Panel");
     private static readonly LocalizedString Events = LocalizedString.CreateString("Open Events");
     private static readonly LocalizedString NoServer = LocalizedString.CreateString("There is no server now.");
-    private static readonly LocalizedString Refused = LocalizedString.CreateString("The server has refused to do that.");
 
     [Set] public required SceneObject Rows { get; init; }
     [Set] public required Label DebugText { get; init; }
@@ -57,7 +54,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     public void ResetAccount() =>
         ErrorPopup.ShowAlertTwo(Reset, Warning, LocalizedButtonStrings.CANCEL_UPPERCASE, LocalizedButtonStrings.CONTINUE_UPPERCASE, button =>
         {
-            if (button == 1) StartRoutine(ResetAccountCR());
+            if (button == 1) StartRoutine(AccountReset.ResetAccountCR(PressToQuit!, static () => StartupManager.Instance.QuitApp()));
         });
 
     public void OpenSupport() => ErrorPopup.OpenSupportUrl(popup: false);
@@ -81,21 +78,6 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         if (!server.IsKnown) yield return server.Search();
         if (server.IsKnown) URLHelper.OpenURL(find(server).AbsoluteUri);
         else ErrorPopup.ShowAlertOne(name, NoServer, LocalizedButtonStrings.OK_UPPERCASE);
-    }
-
-    private static IEnumerator ResetAccountCR()
-    {
-        var (spinner, done) = (ChromeManager.Instance.RequestSpinner(0, Resetting!), false);
-        yield return AuthManager.Instance.DebugResetAccount(success => done = success);
-        yield return Wait.Seconds(0.5f);
-        ChromeManager.Instance.SpinnerDone(spinner);
-        if (!done)
-        {
-            ErrorPopup.ShowAlertOne(AccountReset, Refused, LocalizedButtonStrings.OK_UPPERCASE);
-            yield break;
-        }
-        BundleManager.ForgetContentChoices();
-        ErrorPopup.ShowAlertOne(AccountReset, PressToQuit, LocalizedButtonStrings.OK_UPPERCASE, static _ => StartupManager.Instance.QuitApp());
     }
 
     /// <summary>Adds a switch that is stored on every press.</summary>

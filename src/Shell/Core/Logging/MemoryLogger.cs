@@ -7,11 +7,16 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
 {
     public const string Setting = "DEBUG+MEMORYHUD";
 
+    private double _lowFrom, _lowUntil;
+    private long _printedMB;
+
     /// <summary>Stored in the settings, since the tools that switch it on end with their run.</summary>
     public bool EnableMemoryHud => World.Service<StoredSettings>().GetInt(Setting) != 0;
 
-    /// <summary>Whether the whole machine is short of memory, not just the game.</summary>
-    public bool IsLowMemory => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+    /// <summary>Whether the whole machine is short of memory, not just the game, or a developer simulates it.</summary>
+    public bool IsLowMemory =>
+        (World.Clock.RealTime >= _lowFrom && World.Clock.RealTime < _lowUntil)
+        || GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
     public ulong MemoryUsedMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalUsed());
     public ulong MemoryTotalMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalMax());
@@ -23,4 +28,16 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
         var heap = MemoryUtil.MemorySizeMB((ulong)GC.GetTotalMemory(forceFullCollection: false));
         World.Log.Info($"{label}: {MemoryUsedMB} MB of {MemoryTotalMB} MB used, of which {heap} MB are managed");
     }
+
+    /// <summary>Writes how much the used memory has changed since the last call.</summary>
+    public void LogMemDiff()
+    {
+        var used = (long)MemoryUsedMB;
+        World.Log.Info($"{used - _printedMB:+0;-0;0} MB since the last time");
+        _printedMB = used;
+    }
+
+    /// <summary>Lets the game believe that memory is short, after some seconds and for some seconds.</summary>
+    public void SimulateLowMemory(double delay, double duration) =>
+        (_lowFrom, _lowUntil) = (World.Clock.RealTime + delay, World.Clock.RealTime + delay + duration);
 }

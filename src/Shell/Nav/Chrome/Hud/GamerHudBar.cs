@@ -47,6 +47,9 @@ public sealed class GamerHudBar : Component, IUpdate
     [Set] public required DarkenButton GemButton { get; init; }
     [Set] public required DarkenButton VipButton { get; init; }
 
+    /// <summary>Opens the developers' page. Hidden from players.</summary>
+    [Set] public required DarkenButton DebugButton { get; init; }
+
     /// <summary>The backgrounds of the VIP button while the status is active and while it isn't.</summary>
     [Set] public required SceneObject VipButtonBackground { get; init; }
 
@@ -144,7 +147,9 @@ public sealed class GamerHudBar : Component, IUpdate
         StaminaButton.Setup(OnStaminaPressed, null, "hud-stamina");
         GemButton.Setup(OnGemPressed, null, "hud-gems");
         VipButton.Setup(OnVipPressed, null, "hud-vip");
+        DebugButton.Object.Active = DebugOptions.ShowDebugOptions;
         if (!DebugOptions.ShowDebugOptions) return;
+        DebugButton.Setup(OnDebugPressed, null, "hud-debug");
         RankButton.SetupLongClick(OnDebugPressed, null, "hud-debug");
         RankButton.LongPressEnabled = true;
     }
@@ -158,7 +163,7 @@ public sealed class GamerHudBar : Component, IUpdate
         SceneManager.Instance.PushScene(NavigationUtil.Need("PlayerProfile"));
     }
 
-    private static void OnDebugPressed(object? _) => SceneManager.Instance.PushScene(new SafeModeSceneModel());
+    private static void OnDebugPressed(object? _) => ModalManager.Instance.PushModal(new DebugScreenModel());
 
     private static void OnStaminaPressed(object? _)
     {

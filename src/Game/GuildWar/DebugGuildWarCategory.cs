@@ -1,0 +1,64 @@
+using QV.Profile;
+using QV.Protocol.Debug;
+using QV.Protocol.GuildWar;
+
+namespace QV;
+
+/// <summary>Changes the player's guild wars. Each one has a category of its own.</summary>
+public sealed class DebugGuildWarCategory : DebugCategory
+{
+    public override DebugCategoryOrder Order => DebugCategoryOrder.GuildWar;
+
+    protected override void SetupLayout()
+    {
+        AddCategoryButton("Guild War");
+        AddButton("Clear GuildWar Defense Team", static () => new GuildWarSetTeamRequest([], []));
+        AddButton("Random Set GuildWar Defense Team", () =>
+        {
+            var heroes = ProfileManager.Player!.Heroes;
+            return new GuildWarSetTeamRequest(heroes is { Count: > 0 } ? [heroes.GetAt(Screen.World.Random.Next(heroes.Count)).Key] : [], []);
+        });
+        AddButton("GuildWar Profile States", () => Screen.World.Log.Info(DebugGuildWarData.DescribeStates()));
+        AddButton("Reset All Upcoming Seasons", static () =>
+        {
+            foreach (var info in DebugGuildWarData.GetGuildWarInfos(DebugGuildWarTime.Upcoming))
+                ThriftServer.Instance.Send(new GuildWarResetSeasonRequest(info.ActivityId));
+        }, showConfirmation: true);
+        AddWars(DebugGuildWarTime.Current);
+        AddCategoryButton("--- Upcoming Guild Wars ---");
+        AddWars(DebugGuildWarTime.Upcoming);
+        AddCategoryButton("--- Past Guild Wars ---");
+        AddWars(DebugGuildWarTime.Past);
+    }
+
+    private void AddWars(DebugGuildWarTime time)
+    {
+        foreach (var info in DebugGuildWarData.GetGuildWarInfos(time))
+        {
+            AddCategoryButton($"GvG {info.ActivityId} => {ConfigManager.Data.GuildWarActivities[info.ActivityId].Display}");
+            SetupGuildWarButtons(info.ActivityId);
+        }
+    }
+
+    private void SetupGuildWarButtons(string activityId)
+    {
+        AddLabel(activityId);
+        AddButton("End GuildWar Match In 1 Minute", () => new GuildWarEndMatchInOneMinuteRequest(activityId), showConfirmation: true);
+        AddButton("End GuildWar Match Now", () => new GuildWarEndMatchNowRequest(activityId), showConfirmation: true);
+        AddButton("Replenish GuildWar Attacks", () => new GuildWarReplenishAttacksRequest(activityId));
+        AddButton("Reset GuildWar Match", () => new GuildWarResetMatchRequest(activityId), showConfirmation: true);
+        AddButton("Reset GuildWar Season", () => new GuildWarResetSeasonRequest(activityId), showConfirmation: true);
+        AddButton("Reset GuildWar Previous Match Result View", button =>
+        {
+            if (FindWar(activityId)?.PreviousMatchId is { Length: > 0 } match)
+                Screen.StartRoutine(Screen.DebugRequestCR(button, new GuildWarResetMatchResultViewedRequest(match), forcePoll: true));
+        });
+        AddButton("Reset GuildWar Current Season Result View", button =>
+        {
+            if (FindWar(activityId) is not null)
+                Screen.StartRoutine(Screen.DebugRequestCR(button, new GuildWarResetSeasonResultViewedRequest(activityId), forcePoll: true));
+        });
+    }
+
+    private static GuildWarInfo? FindWar(string activityId) => ProfileManager.Player!.GuildWars?.GetValueOrDefault(activityId);
+}

@@ -1,0 +1,3 @@
+namespace QV;
+
+public enum DebugGuildWarTime { Current, Upcoming, Past }
