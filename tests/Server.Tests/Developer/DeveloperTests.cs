@@ -113,7 +113,7 @@ public sealed class DeveloperTests
         using (var game = TestGame.Start(server))
         {
             game.Queue(new EvalGatesRequest([]));
-            game.UntilPopup("Server Error");
+            game.UntilPopup("Not Possible");
         }
         using var forDevelopers = GameServer.Start(TestContent.Options);
         Assert.Equal(HttpStatusCode.NotFound, await Post(forDevelopers, "clock?hours=48", fromWebPage: true));
