@@ -24,7 +24,8 @@ public sealed class DebugRequestTests
         [
             // Joins a guild, which other requests need.
             new GuildWarResetMatchRequest(war), new GuildWarReplenishAttacksRequest(war), new GuildWarEndMatchInOneMinuteRequest(war),
-            new GuildWarEndMatchNowRequest(war), new GuildWarResetSeasonResultViewedRequest(war), new GuildWarResetSeasonRequest(war), new SendTestSystemChatRequest(),
+            new GuildWarEndMatchNowRequest(war), new GuildWarResetSeasonResultViewedRequest(war), new GuildWarResetSeasonRequest(war),
+            new SendTestSystemChatRequest(),
             new AddTestBucketRequest(bucket), new RemoveTestBucketRequest(bucket), new EvalGatesRequest([new() { NoOp = new() }]),
             new DrawLootBoxRequest(box, 2), new SetLootBoxSkipGroupAmountRequest(box, 1), new SetLootBoxAllGroupAmountRequest(box, 1),
             new QV.Protocol.Debug.SkipLootBoxRequest(box), new GiveCurrencyRequest("gold", -1_000_000),
