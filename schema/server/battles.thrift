@@ -45,12 +45,11 @@ struct SharedGuildWar {
   7: required list<guilds.ChatLine> chat = []  // of both guilds
 }
 
-// One season of guild wars, by "activity/number".
+// One season of guild wars, by "leaderboard/start". The ids of its matches begin with that.
 struct GuildWarSeason {
   1: required map<string, string> matches = {}  // the latest match of each guild that players have joined
-  2: required map<string, map<i32, i32>> trophies = {}  // won or lost by a guild, by day
+  2: required map<string, map<i32, i32>> trophies = {}  // won or lost against players by a guild of bots, by day
   3: required map<string, string> fighters = {}  // the latest match in which a player has a place
-  4: required list<string> allMatches = []  // deleted when the season after the next one begins
 }
 
 struct GuildWarSide {
@@ -63,10 +62,4 @@ struct GuildWarSide {
 struct GuildWarRules {
   1: required list<rewards.Reward> participation  // paid for each battle
   2: required list<rewards.Reward> defeatedHero
-  3: required list<GuildWarPrize> prizes = []  // of a season, the best first
-}
-
-struct GuildWarPrize {
-  1: required i32 lastPlace  // the places that get it end here
-  2: required list<rewards.Reward> rewards
 }

@@ -6,6 +6,7 @@ include "../config/texts.thrift"
 enum ScoreSource {
   Battles = 0  // every battle that is won adds points
   RaidBossDamage = 1  // the most damage in one battle against a raid boss
+  GuildWars = 2  // the trophies of a guild, which can also be lost
 }
 
 // The rules of a leaderboard of players or guilds. Rivals are made-up entrants, whose scores follow from the time.
@@ -15,6 +16,7 @@ struct LeaderboardRules {
   3: required map<string, i64> usualScores  // what a rival in the middle has at the end of a season, by league
   4: required list<string> letterIds = []  // the letter after a season, by ribbon from the top
   5: optional string raidBossId  // a key of raidBosses
+  6: optional string lastSeasonOf  // shows the last season of that leaderboard, and has no entries of its own
 }
 
 // The names of rivals who are not among the bots.

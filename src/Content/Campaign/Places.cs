@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>The map of activities: its background, and the look of each activity.</summary>
 public sealed class Places : Chapter
 {
-    public const string Props = "props_on_the_loose", PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps";
+    public const string Props = "props_on_the_loose", PaperDragon = "paper_dragon", BattleOfLamps = "battle_of_lamps", LastBattleOfLamps = "last_battle_of_lamps";
 
     /// <summary>The building of each dungeon and mission, and the colour of the ground.</summary>
     private static readonly Dictionary<string, (string Building, string Patch)> Looks = new()
@@ -24,6 +24,7 @@ public sealed class Places : Chapter
         {
             GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
+            PreviousGuildWarActivityId = LastBattleOfLamps,
         });
     }
 

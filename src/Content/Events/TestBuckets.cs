@@ -28,12 +28,4 @@ public sealed class TestBuckets : Chapter
         currency.Display = Text(name);
         return currency;
     }
-
-    private static T Copy<T>(T record) where T : Wire.Record, new()
-    {
-        var copy = new T();
-        foreach (var field in record.Shape.Fields)
-            if (record.IsSet(field.Member)) copy[field.Member] = record[field.Member];
-        return copy;
-    }
 }

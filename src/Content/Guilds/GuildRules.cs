@@ -47,6 +47,10 @@ public sealed class GuildRules : Chapter
         News(GuildNews.NewRank(GuildMemberType.Member1), "{0} plays a leading role now");
         News(GuildNews.NewRank(GuildMemberType.Member2), "{0} plays a supporting role now");
         News(GuildNews.NewRank(GuildMemberType.Member3), "{0} carries a spear at the back now");
+        News(GuildNews.WarBegins, "{0} against {1}: the battle has begun");
+        News(GuildNews.WarHalfTime, "Half time: {0} {2}, {1} {3}");
+        News(GuildNews.WarLastHour, "One hour left: {0} {2}, {1} {3}");
+        News(GuildNews.WarEnds, "The battle is over: {0} {2}, {1} {3}");
 
         settings.KickMessageMaxLength = 150;
         settings.KickPresetMessages =

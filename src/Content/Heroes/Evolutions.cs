@@ -1,5 +1,4 @@
 using QV.Config;
-using QV.Wire;
 using static QV.Config.AffinityID;
 
 namespace QV.Content;
@@ -136,11 +135,4 @@ public sealed class Evolutions : Chapter
     private string Picture(string name) => AssetOf($"pictures/{name}");
 
     private static string NameOf(AffinityID affinity) => $"{affinity}".ToLowerInvariant();
-
-    private static T Copy<T>(T record) where T : Record, new()
-    {
-        var writing = new TTinyProtocol();
-        record.Write(writing);
-        return new TTinyProtocol(writing.Written.ToArray()).Read<T>();
-    }
 }

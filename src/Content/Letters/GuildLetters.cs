@@ -12,8 +12,6 @@ public sealed class GuildLetters : LetterChapter
         Letter("guild-accepted", "The stage door", "A place in {0}", "Your name is on the door already. It is spelled correctly, which is a good sign.");
         Letter("guild-refused", "The stage door", "No room in {0}",
             "They have read what you wrote, and then they have counted the chairs. Try another troupe. We would have taken you.");
-        Letter("guild-war-prize", "The jury, still hoarse", "{0}: place {1}",
-            "The war is over. The costumes have been counted, and so have the bruises. This is your share.\n\nPlease return the borrowed trumpets.").Claimable = true;
 
         // With what somebody has written: {1} is the writer, {2} the text.
         Letter("guild-accepted-note", "", "A place in {0}", "{2}\n\n– {1}");

@@ -5,7 +5,7 @@ namespace QV.Content;
 public sealed class Currencies : Chapter
 {
     public const string Gold = "gold", Gems = "gems", Stamina = "stamina", Experience = "xp", Honor = "honor", Renames = "renames", RaidTickets = "raid_tickets", WardrobeKeys = "wardrobe_keys", RaidHorns = "raid_horns", Pinballs = "pinballs",
-        Applause = "applause", Bows = "bows", Steps = "steps", Masks = "masks", Dust = "dust";
+        Applause = "applause", Bows = "bows", Steps = "steps", Trophies = "trophies", Masks = "masks", Dust = "dust";
 
     /// <summary>The time for one unit of stamina to recharge.</summary>
     public const int StaminaSeconds = 5 * 60;
@@ -34,6 +34,7 @@ public sealed class Currencies : Chapter
         // The points of leaderboards. Nobody can own or buy them.
         Currency(Bows, "Bows", "bows", isHidden: true);
         Currency(Steps, "Dance steps", "vip_point", isHidden: true);
+        Currency(Trophies, "Trophies", "trophy", isHidden: true);
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 

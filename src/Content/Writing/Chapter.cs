@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Server;
+using QV.Wire;
 
 namespace QV.Content;
 
@@ -60,6 +61,13 @@ public abstract class Chapter
     {
         Data.Templates[id] = [.. symbols.Select(static symbol => new TemplateReplacement(symbol.Symbol, symbol.Text))];
         return id;
+    }
+
+    protected static T Copy<T>(T record) where T : Record, new()
+    {
+        var writing = new TTinyProtocol();
+        record.Write(writing);
+        return new TTinyProtocol(writing.Written.ToArray()).Read<T>();
     }
 
     protected static Reward Currency(string id, long amount) => new(id, LootItemType.Currency, amount);

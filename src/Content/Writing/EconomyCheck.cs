@@ -30,6 +30,7 @@ internal static class EconomyCheck
         .. Loops(nameof(data.CardOffers), data.CardOffers, offer => offer.UnlockCardOfferId),
         .. Loops(nameof(data.GachaOffers), data.GachaOffers, offer => offer.UnlockGachaOfferId),
         .. Loops(nameof(data.LootBoxes), data.LootBoxes, box => box.PrereqLootBoxId),
+        .. Loops(nameof(data.GuildWarActivities), data.GuildWarActivities, war => war.PreviousGuildWarActivityId),
     ];
 
     private static IEnumerable<string> Loops<T>(string table, OrderedMap<string, T> records, Func<T, string?> next) where T : class

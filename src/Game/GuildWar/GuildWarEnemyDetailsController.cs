@@ -46,6 +46,14 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     /// <summary>What an attack costs.</summary>
     [Set] public required SceneObject BattleButtonAmount { get; init; }
 
+    /// <summary>The own team. Hidden where the player can't attack.</summary>
+    [Set] public required GuildWarTeamIntel TeamIntel { get; init; }
+
+    /// <summary>Everything about the own team.</summary>
+    [Set] public required SceneObject[] OwnSections { get; init; }
+
+    [Set] public required SceneObject SkillsHead { get; init; }
+
     /// <summary>Contains a row for each defender.</summary>
     [Set] public required SceneObject Skills { get; init; }
     [Set] public required string SkillTemplate { get; init; }
@@ -143,6 +151,16 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     {
         ShowBattleButton();
         ShowSkills();
+        ShowOwnTeam();
+    }
+
+    /// <summary>The rows are created when the tab is opened.</summary>
+    private void ShowOwnTeam()
+    {
+        var isShown = Model!.ShowsTeamSelection || Model.IsYourTeamIntel;
+        foreach (var section in OwnSections) section.Active = isShown;
+        SkillsHead.Active = !Model.IsYourTeamIntel;
+        if (isShown && Intel.Active && Team.Team is { } team) TeamIntel.Setup(team, Model.ScrollUtil.Scrolls, Model.SituationProvider);
     }
 
     private void ShowBattleButton()
@@ -174,6 +192,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         Model!.SelectedSegment = segment;
         var isMatchUp = segment == GuildWarEnemyDetailsModel.Segment.MatchUp;
         (MatchUp.Active, MatchUpMark.Active, Intel.Active, IntelMark.Active) = (isMatchUp, isMatchUp, !isMatchUp, !isMatchUp);
+        ShowOwnTeam();
     }
 
     private IEnumerator Attack()

@@ -14,15 +14,13 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT", "War Starts: {0}"),
         GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_MAIN_FORMAT", "War Ends: {0}"),
         GUILD_WAR_OVERVIEW_NAVBAR_ENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_ENDED", "War Ended"),
-        GUILD_WAR_OVERVIEW_BATTLENOW = LocalizedString.Create("GUILD_WAR_OVERVIEW_BATTLENOW", "BATTLE NOW!"),
-        GUILD_WAR_OVERVIEW_WAITINGFORWAR = LocalizedString.Create("GUILD_WAR_OVERVIEW_WAITINGFORWAR", "WAR IS COMING"),
-        GUILD_WAR_OVERVIEW_WAITINGFORBATTLE = LocalizedString.Create("GUILD_WAR_OVERVIEW_WAITINGFORBATTLE", "WAITING FOR BATTLE"),
-        GUILD_WAR_OVERVIEW_VIEWRESULTS = LocalizedString.Create("GUILD_WAR_OVERVIEW_VIEWRESULTS", "VIEW RESULTS"),
-        GUILD_WAR_OVERVIEW_WARENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_WARENDED", "WAR HAS ENDED"),
         GUILD_WAR_OVERVIEW_TIME_LEFT = LocalizedString.Create("GUILD_WAR_OVERVIEW_TIME_LEFT", "{0} left"),
         GUILD_WAR_OVERVIEW_NEXT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NEXT", "Next battle {0}"),
-        GUILD_WAR_OVERVIEW_CURTAIN = LocalizedString.Create("GUILD_WAR_OVERVIEW_CURTAIN", "Curtain!"),
-        GUILD_WAR_OVERVIEW_TOO_SMALL = LocalizedString.Create("GUILD_WAR_OVERVIEW_TOO_SMALL", "Guilds with five members or more are drawn.");
+        GUILD_WAR_OVERVIEW_CURTAIN = LocalizedString.Create("GUILD_WAR_OVERVIEW_CURTAIN", "Curtain!");
+
+    private const float EmblemWay = 100, CountSeconds = 0.4f;
+
+    private static readonly TimeSpan LastHour = TimeSpan.FromHours(1);
 
     private CountdownTimerDisplay? _season;
     private GuildWarInfo? _shown;
@@ -47,15 +45,15 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     [Set] public required AsyncImage WaitingEmblem { get; init; }
     [Set] public required Label WaitingName { get; init; }
 
+    /// <summary>Defenders who stand beside the emblem.</summary>
+    [Set] public required Figure[] WaitingFigures { get; init; }
+
+    /// <summary>Swings in the last hour of a match.</summary>
+    [Set] public required SceneObject Sign { get; init; }
     [Set] public required CountdownTimerDisplay SignCountdown { get; init; }
     [Set] public required Label SignText { get; init; }
 
-    [Set] public required DarkenButton WarButton { get; init; }
-    [Set] public required Label WarButtonTitle { get; init; }
-
-    /// <summary>The attacks that are left.</summary>
-    [Set] public required SceneObject WarButtonSubPanel { get; init; }
-    [Set] public required Label WarButtonSubtitle { get; init; }
+    [Set] public required GuildWarButton WarButton { get; init; }
 
     /// <summary>From left to right. The player's guild is in the middle.</summary>
     [Set] public required GuildWarPlaceView[] PositionViews { get; init; }
@@ -63,6 +61,9 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required Label DefendersPower { get; init; }
     [Set] public required DarkenButton EditTeamButton { get; init; }
+
+    /// <summary>Opens the standings.</summary>
+    [Set] public required DarkenButton AllGuildsButton { get; init; }
 
     /// <summary>Opens the result of the last match.</summary>
     [Set] public required DarkenButton LastBattle { get; init; }
@@ -84,11 +85,25 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         var item = NavigationBar.MiddleContainer.Make(NavigationItem);
         item.GetBelow<Label>(inactiveToo: true)!.Text = $"{Model!.GuildWarActivity.Display}";
         _season = item.GetBelow<CountdownTimerDisplay>(inactiveToo: true)!;
-        WarButton.Setup(_ => OnWarPressed(), null, Battle);
+        WarButton.Button.Setup(_ => OnWarPressed(), null, Battle);
         EditTeamButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need($"{DefendersPlace}/{Model.GuildWarActivity.GuildWarActivityId}")), null,
             EditTeam);
+        AllGuildsButton.Setup(_ => SceneManager.Instance.PushScene(GuildWarUtils.ModelForStandings(Model.GuildWarActivity)), null, "allguilds");
         ShowDefenders();
         Show();
+        yield break;
+    }
+
+    /// <summary>The emblems drop in, and the kills count up while the mark runs along the rope.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (Score.Active && _shown?.CurrentMatch is { } match)
+        {
+            OurEmblem.Object.SlideFrom(new(0, EmblemWay));
+            TheirEmblem.Object.SlideFrom(new(0, EmblemWay));
+            this.Count(0, 1, CountSeconds, part => ShowKills((int)(match.MyGuildKillCount * part), (int)(match.EnemyGuildKillCount * part)), Ease.Out);
+        }
+        else WaitingEmblem.Object.SlideFrom(new(0, EmblemWay));
         yield break;
     }
 
@@ -111,7 +126,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         _nextChange = next > Now ? next : DateTime.MaxValue;
         ShowScore(match);
         ShowSign(match, next);
-        ShowButton(match);
+        WarButton.Setup(_shown);
         ShowSeason();
         ShowPlaces();
         LastBattle.Object.Active = _shown is { PreviousMatchId: not "" };
@@ -128,7 +143,11 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         OurEmblem.ShowEmblem(match.MyGuild);
         TheirEmblem.ShowEmblem(match.EnemyGuild);
         (OurName.Text, TheirName.Text) = (match.MyGuild.Display, match.EnemyGuild.Display);
-        var (ours, theirs) = (match.MyGuildKillCount, match.EnemyGuildKillCount);
+        ShowKills(match.MyGuildKillCount, match.EnemyGuildKillCount);
+    }
+
+    private void ShowKills(int ours, int theirs)
+    {
         (OurKills.Text, TheirKills.Text) = (Util.Format("{0:N0}", ours), Util.Format("{0:N0}", theirs));
         var part = ours + theirs == 0 ? 0.5f : (float)ours / (ours + theirs);
         Rope.AnchorMax = Rope.AnchorMax with { X = part };
@@ -142,20 +161,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         SignText.Text = $"{GUILD_WAR_OVERVIEW_CURTAIN}";
         SignCountdown.FormatString = $"{(match is null ? GUILD_WAR_OVERVIEW_NEXT : GUILD_WAR_OVERVIEW_TIME_LEFT)}";
         SignCountdown.SetupWithTargetDateTime(next);
-    }
-
-    private void ShowButton(GuildWarMatch? match)
-    {
-        var hasResult = GuildWarUtils.ModelForUnviewedResult(Model!.GuildWarActivity.GuildWarActivityId) is not null;
-        WarButtonTitle.Text = $"{(hasResult ? GUILD_WAR_OVERVIEW_VIEWRESULTS : match is not null ? GUILD_WAR_OVERVIEW_BATTLENOW : _shown?.State switch
-        {
-            GuildWarInfoState.MatchReady => Player.GuildMembers is { Count: < 5 } ? GUILD_WAR_OVERVIEW_TOO_SMALL : GUILD_WAR_OVERVIEW_WAITINGFORBATTLE,
-            GuildWarInfoState.SeasonEnded => GUILD_WAR_OVERVIEW_WARENDED,
-            _ => GUILD_WAR_OVERVIEW_WAITINGFORWAR,
-        })}";
-        WarButton.Disabled = !hasResult && match is null;
-        WarButtonSubPanel.Active = !hasResult && match is not null;
-        if (match is not null) WarButtonSubtitle.Text = Util.Format("{0}/{1}", match.MyPlayerBattlesRemaining, Model.GuildWarActivity.AttacksPerMatch);
+        Sign.Need<ClipPlayer>().Enabled = match is not null && next - Now < LastHour;
     }
 
     private void ShowSeason()
@@ -195,6 +201,12 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         var team = Player.GuildWarDefenderTeamInfo;
         foreach (var (place, card) in Defenders.Index())
             card.Setup(team?.AsProfileHeroList.ElementAtOrDefault(place), team?.AsNonNullRelics ?? [], isKilled: false, pressed: null);
+        foreach (var (place, figure) in WaitingFigures.Index())
+        {
+            var hero = team?.AsNonNullHeroes.ElementAtOrDefault(place)?.HeroAsset;
+            figure.Object.Active = hero is not null;
+            if (hero is not null) figure.Object.Need<AsyncSkeleton>().Setup(hero.BundleId, hero.GetAnimAssetPath(), AssetType.HeroAnimated);
+        }
         DefendersPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
     }
 

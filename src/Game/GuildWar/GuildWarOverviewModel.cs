@@ -19,11 +19,18 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
     public override string NavigationBarContext => $"{Scene}_{guildWarActivityId}";
     public override string AnalyticsDetails => guildWarActivityId;
 
-    /// <summary>Opens the season, or a result that the player hasn't seen yet. Players without a guild are led to the guilds.</summary>
+    /// <summary>
+    /// Opens the season, or a result that the player hasn't seen yet, also of the season before. Players without a guild are led
+    /// to the guilds.
+    /// </summary>
     [Place("GuildWarOverview")]
-    public static SceneModel? ForActivity(string id) => !ConfigManager.Data.GuildWarActivities.ContainsKey(id) ? null
-        : ProfileManager.Player?.InGuild != true ? NavigationUtil.ModelForSceneLocation("GuildLanding")
-        : GuildWarUtils.ModelForUnviewedResult(id) ?? new GuildWarOverviewModel(id);
+    public static SceneModel? ForActivity(string id)
+    {
+        if (!ConfigManager.Data.GuildWarActivities.TryGetValue(id, out var activity)) return null;
+        if (ProfileManager.Player?.InGuild != true) return NavigationUtil.ModelForSceneLocation("GuildLanding");
+        var last = GuildWarUtils.PreviousVisibleGuildWarInfoFromInfo(activity.GuildWarInfo)?.ActivityId;
+        return (last is null ? null : GuildWarUtils.ModelForUnviewedResult(last)) ?? GuildWarUtils.ModelForUnviewedResult(id) ?? new GuildWarOverviewModel(id);
+    }
 
     public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
 }

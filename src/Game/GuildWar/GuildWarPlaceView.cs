@@ -10,6 +10,10 @@ public sealed class GuildWarPlaceView : Component
     [Set] public required Label PlaceText { get; init; }
     [Set] public required Label GuildName { get; init; }
     [Set] public required Label Trophies { get; init; }
+    [Set] public Label? GuildTag { get; init; }
+
+    /// <summary>The number of members.</summary>
+    [Set] public Label? Members { get; init; }
 
     /// <param name="place">From 0; -1 for none.</param>
     /// <param name="info">Null hides the view.</param>
@@ -21,5 +25,7 @@ public sealed class GuildWarPlaceView : Component
         PlaceText.Text = place < 0 ? "---" : Util.Format("{0:N0}", place + 1);
         GuildName.Text = guild.Display;
         Trophies.Text = Util.Format("{0:N0}", info.Score);
+        if (GuildTag.IsAlive()) GuildTag.Text = $"[{guild.DisplayTag}]";
+        if (Members.IsAlive()) Members.Text = Util.Format("{0:N0}/{1:N0}", guild.MemberCount, ConfigManager.Data.GuildSettings.MaxMemberCount);
     }
 }

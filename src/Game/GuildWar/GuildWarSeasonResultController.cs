@@ -5,11 +5,16 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the best guilds of a season, and the place of the player's own.</summary>
+/// <summary>Shows the best guilds of a season, the place of the player's own, and the frame that it has won.</summary>
 public sealed class GuildWarSeasonResultController : SceneController<GuildWarSeasonResultModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT =
-        LocalizedString.Create("GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT", "Final Position #{0:N0}");
+    private const float RowDelay = 0.15f, OwnRowDelay = 0.5f, EmblemDelay = 0.7f, SlideWay = 320;
+
+    private static readonly LocalizedString
+        GUILD_WAR_SEASON_RESULT_POSITION_FORMAT = LocalizedString.Create("GUILD_WAR_SEASON_RESULT_POSITION_FORMAT", "Final Position #{0:N0}/{1:N0}"),
+        GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT = LocalizedString.Create("GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT", "Final Position #{0:N0}"),
+        GUILD_WAR_SEASON_RESULT_TROPHIES = LocalizedString.Create("GUILD_WAR_SEASON_RESULT_TROPHIES",
+            "Your trophies come along into the next season, {0:N0} of them at the most.");
 
     [Set] public required Label Title { get; init; }
 
@@ -18,6 +23,16 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
 
     [Set] public required GuildWarPlaceView YourPositionView { get; init; }
     [Set] public required Label YourFinalPositionText { get; init; }
+
+    // The guild's emblem in the frame of the last season, and in the one of this season.
+    [Set] public required GuildWarFrameView EmblemBefore { get; init; }
+    [Set] public required SceneObject Arrow { get; init; }
+    [Set] public required GuildWarFrameView EmblemReward { get; init; }
+
+    /// <summary>How many trophies the guild keeps.</summary>
+    [Set] public required Label ElitePlayText { get; init; }
+
+    [Set] public required DarkenButton LeaderboardButton { get; init; }
     [Set] public required DarkenButton ContinueButton { get; init; }
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
@@ -29,13 +44,32 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        var info = Model!.GuildWarInfo!;
+        var (info, activity, guild) = (Model!.GuildWarInfo!, Model.GuildWarActivity, ProfileManager.Player!.GuildInfo!);
         var place = GuildWarUtils.PlaceOf(info);
-        Title.Text = $"{Model.GuildWarActivity.Display}";
+        Title.Text = $"{activity.Display}";
         foreach (var (index, view) in PositionViews.Index()) view.Setup(index, info.Positions.GetValueOrDefault(index));
-        YourPositionView.Setup(place, info.Positions.GetValueOrDefault(place));
-        YourFinalPositionText.Text = place < 0 ? "---" : GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT.Format(place + 1);
+        YourPositionView.Setup(place, info.Positions.GetValueOrDefault(place) ?? new(0) { GuildInfo = guild });
+        EmblemBefore.Setup(guild, GuildWarUtils.FrameOf(info.PreviousGuildWarInfo));
+        EmblemReward.Setup(guild, GuildWarUtils.FrameOf(info));
+        ElitePlayText.Text = GUILD_WAR_SEASON_RESULT_TROPHIES.Format(activity.MaxInitialGuildLeaderboardScore);
+
+        // The standings may be those of a later season by now.
+        var standing = GuildLeaderboardUtils.GetProfileLeaderboard(activity.GuildLeaderboardId, ProfileManager.Player);
+        var isRecent = standing?.YourGuildPlacement == place;
+        YourFinalPositionText.Text = isRecent ? GUILD_WAR_SEASON_RESULT_POSITION_FORMAT.Format(place + 1, standing!.TotalGuilds)
+            : place < 0 ? "---" : GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT.Format(place + 1);
+        EmblemBefore.Object.Active = Arrow.Active = LeaderboardButton.Object.Active = isRecent;
+        LeaderboardButton.Setup(_ => SceneManager.Instance.PushScene(GuildWarUtils.ModelForStandings(activity)), null, "viewleaderboard");
         ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
+        yield break;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        foreach (var (index, view) in PositionViews.Reverse().Index()) view.Object.SlideFrom(new(SlideWay, 0), index * RowDelay);
+        YourPositionView.Object.SlideFrom(new(SlideWay, 0), OwnRowDelay);
+        Arrow.PopUp(EmblemDelay);
+        EmblemReward.Object.PopUp(EmblemDelay + RowDelay);
         yield break;
     }
 

@@ -38,10 +38,67 @@ public static class GuildWarUtils
         _ => null,
     };
 
+    /// <summary>
+    /// Whether the map shows the season. Its results hide the next season until the player has seen them.
+    /// </summary>
+    public static bool IsVisible(GuildWarActivity activity) => activity.GuildWarInfo is { } info && PreviousVisibleGuildWarInfoFromInfo(info) is null
+        && !(info.SeasonResultsViewed && NextVisibleGuildWarInfoFromInfo(info) is not null);
+
+    /// <summary>Returns the nearest earlier season whose results the player hasn't seen, or null.</summary>
+    public static GuildWarInfo? PreviousVisibleGuildWarInfoFromInfo(GuildWarInfo? info) =>
+        OpenSeasons(info, static activity => activity.PreviousGuildWarActivity).FirstOrDefault(static other => !other.SeasonResultsViewed);
+
+    /// <summary>Returns the nearest later season whose results the player hasn't seen, or else the latest one. Null if there is none.</summary>
+    public static GuildWarInfo? NextVisibleGuildWarInfoFromInfo(GuildWarInfo? info)
+    {
+        var seasons = OpenSeasons(info, static activity => activity.NextGuildWarActivity).ToList();
+        return seasons.Find(static other => !other.SeasonResultsViewed) ?? seasons.LastOrDefault();
+    }
+
+    /// <summary>Whether a season runs, or is announced. A season whose results the player has seen is neither.</summary>
+    /// <param name="current">Whether to ask for running seasons.</param>
+    /// <param name="upcoming">Whether to ask for announced seasons.</param>
+    public static bool IsCurrentOrUpcoming(GuildWarInfo info, bool current, bool upcoming, DateTime now)
+    {
+        var events = info.ConfigActivity?.EventIds ?? [];
+        return UnlockUtils.GetEventInfo(events, EventPhases.PreviewMainRecap, unionPhases: false) is null
+            ? upcoming && now <= UnlockUtils.FindForwardEvent(events, EventPhases.PreviewMainRecap, unionPhases: true)
+            : current && (info.State != GuildWarInfoState.SeasonEnded || GetUnviewedResult(info) is not null);
+    }
+
+    /// <summary>Returns the running and announced seasons, or the past ones if neither is asked for.</summary>
+    public static List<GuildWarInfo> GetSortedProfileGuildWarInfos(bool current, bool upcoming, DateTime now) =>
+        Sort((ProfileManager.Player?.GuildWars?.Values ?? []).Where(info =>
+            current || upcoming ? IsCurrentOrUpcoming(info, current, upcoming, now) : !IsCurrentOrUpcoming(info, true, true, now)),
+            static info => info.ConfigActivity!);
+
+    /// <summary>Returns the ids of all seasons, the running ones first.</summary>
+    public static List<string> DebugGetSortedActivityIds() =>
+        Sort(ConfigManager.Data.GuildWarActivities.Values, static activity => activity).ConvertAll(static activity => activity.GuildWarActivityId);
+
     /// <summary>Returns the place of the player's guild from 0, or -1.</summary>
     public static int PlaceOf(GuildWarInfo info) =>
         info.Positions.Where(static entry => entry.Value.GuildInfo?.GuildId == ProfileManager.Player?.GuildInfo?.GuildId).Select(static entry => entry.Key)
             .DefaultIfEmpty(-1).First();
+
+    /// <summary>Returns the frame that the player's guild has won with its place in a season.</summary>
+    public static string FrameOf(GuildWarInfo? info)
+    {
+        var id = info?.ConfigActivity?.GuildLeaderboardId ?? "";
+        var league = GuildLeaderboardUtils.GetProfileLeaderboard(id, ProfileManager.Player)?.GuildLeaderboardLeagueId;
+        var leaderboard = ConfigManager.Data.GuildLeaderboards.GetValueOrDefault(id);
+        var place = info is null ? -1 : PlaceOf(info);
+        return place >= 0 && (leaderboard?.Leagues?.GetValueOrDefault(league ?? "") ?? leaderboard?.BottomLeague)?.RibbonForPosition(place)
+            is { RewardFrameAssetId: { Length: > 0 } frame } ? frame : ConfigManager.Data.GuildSettings.DefaultFrameAssetId;
+    }
+
+    /// <summary>Returns the screen with all guilds of a season.</summary>
+    public static GuildLeaderboardSceneModel ModelForStandings(GuildWarActivity activity)
+    {
+        var model = GuildLeaderboardSceneModel.LeaderboardByGuild(activity.GuildLeaderboardId, GuildLeaderboardSceneModel.OwnGuildId);
+        model.GuildWarActivityId = activity.GuildWarActivityId;
+        return model;
+    }
 
     /// <summary>Chooses the three guilds to show. The player's guild is in the middle, also if it is the first or the last.</summary>
     /// <param name="positions">By place from 0, possibly with gaps.</param>
@@ -55,6 +112,23 @@ public static class GuildWarUtils
         if (own == places.Count - 1) return [places[^3], places[^1], places[^2]];
         return places[(own - 1)..(own + 2)];
     }
+
+    /// <summary>Returns the seasons along a chain that the player takes part in.</summary>
+    private static IEnumerable<GuildWarInfo> OpenSeasons(GuildWarInfo? info, Func<GuildWarActivity, GuildWarActivity?> next)
+    {
+        for (var activity = info?.ConfigActivity; activity is not null && next(activity) is { } other; activity = other)
+            if (other.GuildWarInfo is { } season && UnlockUtils.GetEventInfo(other.EventIds, other.EventPhases, unionPhases: false) is not null)
+                yield return season;
+    }
+
+    private static List<T> Sort<T>(IEnumerable<T> seasons, Func<T, GuildWarActivity> activityOf) =>
+    [
+        .. from season in seasons
+           let events = activityOf(season).EventIds
+           let phase = UnlockUtils.GetEventInfo(events, EventPhases.PreviewMainRecap, unionPhases: false)
+           orderby phase is null, phase?.StartTime ?? UnlockUtils.FindForwardEvent(events, EventPhases.PreviewMainRecap, unionPhases: false)
+           select season,
+    ];
 
     /// <summary>Shows the emblem of a guild, or the one for none.</summary>
     public static void ShowEmblem(this AsyncImage image, GuildInfo? guild)

@@ -24,6 +24,7 @@ public partial class Player
         foreach (var quest in Quests.Values) quest.Setup(data, this);
         Skins ??= [];
         GuildInfo?.Setup(data);
+        foreach (var war in GuildWars ?? []) war.Value.Setup(data);
 
         UpdateNewHeroesCount();
         UpdateNewSkinsCount();

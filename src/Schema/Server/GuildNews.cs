@@ -7,6 +7,11 @@ public static class GuildNews
 {
     public const string Founded = "founded", Joined = "joined", Left = "left", Refused = "refused", Removed = "removed";
 
+    /// <summary>
+    /// In the chat of a match. {0} and {1} are the guilds, {2} and {3} their kills.
+    /// </summary>
+    public const string WarBegins = "warBegins", WarHalfTime = "warHalfTime", WarLastHour = "warLastHour", WarEnds = "warEnds";
+
     /// <summary>A member has got this rank.</summary>
     public static string NewRank(GuildMemberType type) => $"rank{(int)type}";
 }

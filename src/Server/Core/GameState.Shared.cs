@@ -41,6 +41,11 @@ public sealed partial class GameState
         _database.Run("DELETE FROM shared WHERE kind = ?1 AND id = ?2", KindOf<T>(), id);
     }
 
+    /// <summary>Returns the ids of stored records in a range, without loading them.</summary>
+    /// <param name="to">The first id after the range.</param>
+    public List<string> FindSharedIds<T>(string from, string to) where T : Record, new() =>
+        _database.All("SELECT id FROM shared WHERE kind = ?1 AND id >= ?2 AND id < ?3", static row => row.GetString(0), KindOf<T>(), from, to);
+
     private static string KindOf<T>() where T : Record, new() => new T().Shape.WireName;
 
     private T Keep<T>(string id, T record, byte[] stored) where T : Record, new()

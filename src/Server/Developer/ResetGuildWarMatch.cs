@@ -16,12 +16,14 @@ public sealed class ResetGuildWarMatch : Handler<GuildWarResetMatchRequest, Guil
             guild = game.Rules.Guilds.Select(other => game.FindShared<Guild>(other.Info.GuildId)).OfType<Guild>().MinBy(static other => other.Members.Count)!;
             guild.Add(player, GuildMemberType.Member1);
         }
+        player.UpdateGuildWars();
         var calendar = GuildWarCalendar.At(activity, game);
         if (calendar is not { IsMatchTime: true }) calendar = new($"{activity.GuildWarActivityId}/debug", game.Now, 1, game.Now);
         var opponents =
             game.FindShared<Guild>(game.Pick([.. game.Rules.Guilds.Select(static other => other.Info.GuildId).Where(other => other != guild.Info.GuildId)]))!;
         game.Shared<GuildWarSeason>(calendar.Season).Fighters.Remove(player.Id);
         var id = GuildWarDraw.Begin(activity, calendar, guild, opponents, game, isRehearsal: true);
+        player.UpdateStandings();
         player.Show(id, game.FindShared<SharedGuildWar>(id)!);
         return new();
     }

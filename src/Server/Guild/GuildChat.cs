@@ -9,24 +9,33 @@ public static class GuildChat
 {
     private const int LongestGuid = 64;
 
+    /// <summary>The sender of news about nobody.</summary>
+    private static SocialBasicInfo System => new(ProfileConstants.SystemGamerId, "", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0);
+
     /// <summary>
     /// Writes news of the system into the chat. Each member reads them in the own language.
     /// </summary>
     /// <param name="news">A key of <see cref="Rules.GuildNews"/>.</param>
     /// <param name="values">For the placeholders of the text.</param>
     public static void Announce(this Guild guild, GameState game, string news, params string[] values) =>
-        guild.Announce(game, news, new SocialBasicInfo(ProfileConstants.SystemGamerId, "", DateTimeUTC.Epoc, 0, 0, 0, 0, "", 0), values);
+        guild.Announce(game, news, System, values);
 
     /// <inheritdoc cref="Announce(Guild, GameState, string, string[])"/>
     /// <param name="about">The player whose name and leader stand beside the news.</param>
     public static void Announce(this Guild guild, GameState game, string news, SocialBasicInfo about, params string[] values)
     {
-        if (!game.Rules.GuildNews.TryGetValue(news, out var texts) || texts.Count == 0) return;
         var sender = about.Clone();
         // Clients count everybody who was active lately as online.
         (sender.GamerId, sender.LastActivity) = (ProfileConstants.SystemGamerId, DateTimeUTC.Epoc);
-        guild.Write(game, new(game.Time, sender, Guid.NewGuid().ToString()) { Text = game.Pick(texts), Values = [.. values] });
+        if (CreateNotice(game, news, values) is not { } notice) return;
+        notice.Sender = sender;
+        guild.Write(game, notice);
     }
+
+    /// <summary>Returns news for a chat, sent by the system. Null if the release has no text for them.</summary>
+    internal static ChatLine? CreateNotice(GameState game, string news, params string[] values) =>
+        game.Rules.GuildNews.TryGetValue(news, out var texts) && texts.Count > 0
+            ? new(game.Time, System, Guid.NewGuid().ToString()) { Text = game.Pick(texts), Values = [.. values] } : null;
 
     /// <summary>Lets a member say something of the rules.</summary>
     public static void Say(this Guild guild, GameState game, SocialBasicInfo sender, LocalizedString text, DateTime time, params string[] values) =>

@@ -22,9 +22,14 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         waves.Remove(cleared);
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;
         match.SideOf(player.Id)!.Find(player.Id)!.WavesCleared++;
+        match.Credit(player, kills: 1);
         player.Grant(cleared.Enemies.SelectMany(enemy => enemy.Rewards));
         player.Count(QuestType.GuildWarKill, [.. cleared.Enemies.Select(enemy => enemy.HeroAssetId)], cleared.Enemies.Count);
-        if (waves.Count == 0) player.Battles.Close();
+        if (waves.Count == 0)
+        {
+            player.Battles.Close();
+            SayInGuildWar.PlanWordTo(match.SideOf(player.Id)!.Find(player.Id)!, match, id, BotLines.Praise, player.Game);
+        }
         return match.DetailsFor(player, id);
     }
 }

@@ -12,7 +12,9 @@ public sealed class EndGuildWarAttack : Act
             return;
         var kills = GuildWarBots.End(match, attacker, defender, game);
         match.Unlock(target, bot);
-        SayInGuildWar.PlanComment(match, owner, bot, kills == 0 ? BotLines.AttackFailed : defender.IsDefeated ? BotLines.TeamFell : BotLines.HeroFell,
-            defender.SocialBasicInfo.Display, game);
+        // Those who have lost sometimes blame the others.
+        var occasion = kills > 0 ? defender.IsDefeated ? BotLines.TeamFell : BotLines.HeroFell
+            : game.Random.Next(3) == 0 ? BotLines.Taunt : BotLines.AttackFailed;
+        SayInGuildWar.PlanComment(match, owner, bot, occasion, defender.SocialBasicInfo.Display, game);
     }
 }

@@ -11,19 +11,15 @@ public sealed class EndGuildWarMatch : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.FindShared<SharedGuildWar>(owner) is not { Season: { } seasonId, Sides: [var one, var other] } match || one.Result is not null) return;
-        var season = game.Shared<GuildWarSeason>(seasonId);
+        if (game.FindShared<SharedGuildWar>(owner) is not { Sides: [var one, var other] } match || one.Result is not null) return;
         var lead = match.KillsOf(one, game) - match.KillsOf(other, game);
+        new AnnounceGuildWarTime().Perform(new(Kind, plan.Due) { Target = GuildNews.WarEnds }, owner, game);
         foreach (var (side, difference) in new[] { (one, lead), (other, -lead) })
         {
             var guild = side.Guild!.GuildId;
             // Clear results count up to twice as much.
             var change = difference > 0 ? Victory + Math.Min(difference, Victory) : difference < 0 ? -Defeat - Math.Min(-difference / 2, Defeat) : 0;
-            var before = GuildWarStandings.TrophiesOf(guild, seasonId, season, match.Day, game);
-            change = (int)Math.Max(change, -before);
-            if (!season.Trophies.TryGetValue(guild, out var days)) season.Trophies[guild] = days = [];
-            days[match.Day] = change;
-            side.Result = new(before + change, change);
+            side.Result = GuildWarStandings.Count(guild, change, match, game);
             side.LockedUntil.Clear();
             foreach (var player in side.Players) player.Attacker = null;
             if (difference != 0 && game.FindShared<Guild>(guild) is { } members && members.HasPlayers(game))

@@ -24,6 +24,8 @@ internal static class GuildWarBots
                 Plan(new AttackInGuildWar(), attack == 0 ? game.Random.NextInt64(final, end - LongestAttack) : game.Random.NextInt64(start, final),
                     player.SocialBasicInfo.GamerId);
         Plan(new EndGuildWarMatch(), end);
+        foreach (var (news, time) in new[] { (GuildNews.WarBegins, start), (GuildNews.WarHalfTime, (start + end) / 2), (GuildNews.WarLastHour, end - Hour) })
+            if (time >= game.UnixSeconds || news == GuildNews.WarBegins) game.Plan(id, new(new AnnounceGuildWarTime().Kind, time) { Target = news });
 
         void Plan(Act act, long due, string actor = "") => game.Plan(id, new(act.Kind, due) { Actor = actor });
     }
@@ -51,6 +53,7 @@ internal static class GuildWarBots
         defender.Attacker = attacker.SocialBasicInfo;
         match.OpponentsOf(bot).LockedUntil[defender.SocialBasicInfo.GamerId] = end;
         game.Plan(id, new(new EndGuildWarAttack().Kind, end) { Actor = bot, Target = defender.SocialBasicInfo.GamerId });
+        if (!game.IsBot(defender.SocialBasicInfo.GamerId)) SayInGuildWar.PlanWordTo(defender, match, id, BotLines.DefendersAttacked, game);
     }
 
     /// <summary>Defeats some of the heroes, and returns how many.</summary>

@@ -27,12 +27,21 @@ internal sealed record GuildWarCalendar(string Season, DateTime Start, int Days,
 
     public static GuildWarCalendar? At(GuildWarActivity activity, GameState game) =>
         game.Config.GetEventInfo(activity.EventIds, EventPhases.PreviewMainRecap, unionPhases: true) is { Phase: not EventPhase.NonEvent } info
-            ? new($"{activity.GuildWarActivityId}/{info.RepeatCount}", info.MainStartTime, (int)(info.MainEndTime - info.MainStartTime).TotalDays, game.Now)
+            ? new(IdOf(activity.GuildLeaderboardId, Seconds(info.MainStartTime)), info.MainStartTime,
+                (int)(info.MainEndTime - info.MainStartTime).TotalDays, game.Now)
             : null;
+
+    /// <summary>Returns the calendar of a season that the leaderboard has entries of.</summary>
+    public static GuildWarCalendar Of(Division division, DateTime now) =>
+        new(IdOf(division.Leaderboard, division.Season), DateTime.UnixEpoch.AddSeconds(division.Season),
+            (int)TimeSpan.FromSeconds(division.Ends - division.Season).TotalDays, now);
 
     public DateTime StartOf(int day) => Start.AddDays(day);
 
     public DateTime EndOf(int day) => StartOf(day).AddHours(MatchHours);
 
     public static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
+
+    /// <param name="start">Unix seconds, as in the ids of the leaderboard's seasons.</param>
+    public static string IdOf(string leaderboard, long start) => $"{leaderboard}/{start}";
 }

@@ -38,17 +38,19 @@ internal static class GuildWarDraw
         {
             ActivityId = activity.GuildWarActivityId, StartTime = DateTimeUTC.FromDateTime(calendar.StartOf(day)), Season = calendar.Season, Day = day,
         });
-        season.AllMatches.Add(id);
         foreach (var side in match.Sides)
         {
             // Guilds of bots alone can have several matches a day.
-            if (game.FindShared<Guild>(side.Guild!.GuildId)!.HasPlayers(game)) season.Matches[side.Guild.GuildId] = id;
+            if (game.FindShared<Guild>(side.Guild!.GuildId)! is var own && own.HasPlayers(game))
+            {
+                season.Matches[side.Guild.GuildId] = id;
+                GuildWarStandings.Enter(own, activity, calendar, game);
+            }
             foreach (var player in side.Players.Where(player => !game.IsBot(player.SocialBasicInfo.GamerId)))
                 season.Fighters[player.SocialBasicInfo.GamerId] = id;
         }
         if (!isRehearsal) GuildWarBots.PlanMatch(match, id, game);
         game.PerformDue(id);
-        DeleteOldMatches(activity, calendar, game);
         return id;
 
         GuildWarSide Line(Guild guild) =>
@@ -115,20 +117,5 @@ internal static class GuildWarDraw
                 .Take(activity.GuardianHeroesMax - chosen.Count));
         return new(player.Card, chosen, [.. chosen.Select(static _ => false)], 0, activity.AttacksPerMatch,
             [.. relics.Select(relic => player.Relics.GetValueOrDefault(relic)).OfType<Profile.Relic>()]);
-    }
-
-    /// <summary>The season before the last one is over for everybody. Its standings stay, since they decide about prizes.</summary>
-    private static void DeleteOldMatches(GuildWarActivity activity, GuildWarCalendar calendar, GameState game)
-    {
-        var number = int.Parse(calendar.Season[(calendar.Season.LastIndexOf('/') + 1)..]) - 2;
-        if (game.FindShared<GuildWarSeason>($"{activity.GuildWarActivityId}/{number}") is not { AllMatches.Count: > 0 } old) return;
-        foreach (var match in old.AllMatches)
-        {
-            // A guild that nobody has looked at since then still gets its trophies.
-            game.PerformDue(match);
-            game.RemoveShared<SharedGuildWar>(match);
-            game.RemoveShared<Agenda>(match);
-        }
-        old.AllMatches.Clear();
     }
 }

@@ -7,13 +7,18 @@ namespace QV.Server;
 /// <summary>The seasons of guild wars, as a member of a guild sees them.</summary>
 public static class GuildWarSeasons
 {
+    /// <summary>Matches are kept for two weeks after their season.</summary>
+    private const int KeptSeconds = (6 + 14) * 24 * 60 * 60;
+
     /// <summary>Updates the player's guild wars, and draws the match of today if the guild has none yet.</summary>
     public static void UpdateGuildWars(this Player player)
     {
         var game = player.Game;
-        foreach (var activity in game.Config.GuildWarActivities.Values)
+        // Activities that have a successor only show its last season.
+        foreach (var activity in game.Config.GuildWarActivities.Values.Where(static activity => activity.NextGuildWarActivity is null))
         {
-            if (player.FindGuild() is not { } guild) player.Profile.GuildWars?.Remove(activity.GuildWarActivityId);
+            DeleteOldMatches(activity, game);
+            if (player.FindGuild() is not { } guild) player.Profile.GuildWars?.Clear();
             else if (GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
     }
@@ -36,21 +41,58 @@ public static class GuildWarSeasons
     {
         var (game, wars) = (player.Game, player.Profile.GuildWars ??= []);
         var season = game.Shared<GuildWarSeason>(calendar.Season);
+        if (activity.PreviousGuildWarActivity is { GuildWarActivityId: var lastId } && wars.GetValueOrDefault(lastId)?.Positions.Values
+            .Any(position => position.GuildInfo?.GuildId == guild.Info.GuildId) == false) wars.Remove(lastId);
         if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar, guild))
+        {
+            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, guild);
             wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
+        }
         if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
 
         var match = calendar.IsMatchTime ? GuildWarDraw.MatchOfToday(activity, calendar, guild, game) : null;
         if (info.CurrentMatch is { } shown && shown.MatchId != match)
+        {
             (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (shown.MatchId, false, null);
+            GuildWarStandings.Settle(calendar.Season, game);
+        }
         info.State = calendar.HasEnded ? GuildWarInfoState.SeasonEnded : calendar.Day < 0 ? GuildWarInfoState.NotStarted : GuildWarInfoState.MatchReady;
         info.ExpectedNextMatchTime = DateTimeUTC.FromDateTime(calendar.NextStart);
         if (match is not null && game.FindShared<SharedGuildWar>(match) is { } running && running.TryJoin(match, player, guild, activity, season))
             player.Show(match, running);
 
-        info.Positions = GuildWarStandings.Around(guild, calendar, game);
+        info.Positions = activity.FindLeaderboard(game) is { } leaderboard ? GuildWarStandings.Around(player, guild, leaderboard, calendar.Start) : [];
         // Guilds that have had no match have no result either.
         if (info.State == GuildWarInfoState.SeasonEnded && info.PreviousMatchId == "") info.SeasonResultsViewed = true;
+    }
+
+    /// <summary>Keeps a season that is over, until the next one is over too. Nobody who was away misses its results.</summary>
+    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity, Guild guild)
+    {
+        var (game, wars) = (player.Game, player.Profile.GuildWars!);
+        wars.Remove(last.GuildWarActivityId);
+        if (info.CurrentMatch is { } match) (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (match.MatchId, false, null);
+        if (info.PreviousMatchId.Split('/') is not [_, var start, ..] || !long.TryParse(start, out var seconds)
+            || activity.FindLeaderboard(game) is not { } leaderboard) return;
+        GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
+        info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));
+        if (info.Positions.Count == 0) return;
+        info.PreviousMatchResultsViewed |= game.FindShared<SharedGuildWar>(info.PreviousMatchId)?.SideOf(player.Id)?.Guild?.GuildId != guild.Info.GuildId;
+        (info.ActivityId, info.State) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded);
+        wars[last.GuildWarActivityId] = info;
+    }
+
+    private static void DeleteOldMatches(GuildWarActivity activity, GameState game)
+    {
+        var (from, to) = ($"{activity.GuildLeaderboardId}/", GuildWarCalendar.IdOf(activity.GuildLeaderboardId, game.UnixSeconds - KeptSeconds));
+        foreach (var match in game.FindSharedIds<SharedGuildWar>(from, to))
+        {
+            // A guild that nobody has looked at since then still gets its trophies.
+            game.PerformDue(match);
+            game.RemoveShared<SharedGuildWar>(match);
+            game.RemoveShared<Agenda>(match);
+        }
+        foreach (var season in game.FindSharedIds<GuildWarSeason>(from, to)) game.RemoveShared<GuildWarSeason>(season);
     }
 
     private static GuildWarInfo New(string activity, DateTimeUTC nextMatch) =>

@@ -1,56 +1,102 @@
+using QV.Config;
 using QV.Profile;
+using QV.Protocol.GuildWar;
 
 namespace QV.Server;
 
-/// <summary>The standings of a season. Matches between guilds of bots are computed, not stored.</summary>
+/// <summary>
+/// The trophies of guilds in a season, on the leaderboard of the activity. Matches between guilds of bots are computed, not
+/// stored.
+/// </summary>
 internal static class GuildWarStandings
 {
-    private const int Podium = 3;
+    private const int Podium = 3, FewestTrophies = 20, MostTrophies = 100;
 
-    /// <summary>Returns the best guilds, the player's and its neighbours, by their place from 0.</summary>
-    public static OrderedMap<int, GuildLeaderboardPositionInfo> Around(Guild guild, GuildWarCalendar calendar, GameState game)
+    extension(GuildWarActivity activity)
     {
-        var ranking = Rank(calendar.Season, calendar.DaysPlayed, game, guild.Info.GuildId);
-        var (own, positions) = (ranking.FindIndex(entry => entry.Guild == guild.Info.GuildId), new OrderedMap<int, GuildLeaderboardPositionInfo>());
-        foreach (var (place, (id, trophies)) in ranking.Index())
-            if ((place < Podium || Math.Abs(place - own) <= 1) && game.FindShared<Guild>(id)?.Info is { } info)
-                positions[place] = new(trophies) { GuildInfo = Describe(info) };
-        return positions;
+        public Config.GuildLeaderboard? FindLeaderboard(GameState game) => game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId);
     }
 
-    /// <summary>Returns the place of a guild, from 0.</summary>
-    public static int PlaceOf(string guild, string season, int daysPlayed, GameState game) =>
-        Rank(season, daysPlayed, game, guild).FindIndex(entry => entry.Guild == guild);
-
-    /// <param name="daysPlayed">The days whose matches count.</param>
-    public static long TrophiesOf(string guild, string seasonId, GuildWarSeason season, int daysPlayed, GameState game)
+    /// <summary>Gives a guild a place in the season. It brings its trophies from the last one, up to a limit.</summary>
+    public static void Enter(Guild guild, GuildWarActivity activity, GuildWarCalendar calendar, GameState game)
     {
-        var (stored, isOfBots, sum) = (season.Trophies.GetValueOrDefault(guild), game.Rules.Guilds.Exists(other => other.Info.GuildId == guild), 0);
-        for (var day = 0; day < daysPlayed; day++)
-            sum = Math.Max(0,
-                sum + (stored is not null && stored.TryGetValue(day, out var change) ? change : isOfBots ? Compute($"{seasonId}/{day}/{guild}") : 0));
+        var id = guild.Info.GuildId;
+        if (activity.FindLeaderboard(game) is not { } leaderboard || Season.Find(leaderboard, game.Config, calendar.Start) is not { } season
+            || game.Standings.FindDivisionOf(id, leaderboard, season) is not null) return;
+        var last = Season.Find(leaderboard, game.Config, calendar.Start.AddTicks(-1));
+        var trophies = game.Rules.Guilds.Exists(other => other.Info.GuildId == id) ? Compute(id, calendar, game)
+            : last is not null && game.Standings.FindDivisionOf(id, leaderboard, last) is { } division
+                ? Math.Min(game.Standings.FindStanding(division, leaderboard, id)!.Value.Score, activity.MaxInitialGuildLeaderboardScore)
+            : 0;
+        game.Standings.Seat(id, trophies, leaderboard, season, () => guild.LeagueOf(leaderboard, game), static () => 0);
+    }
+
+    /// <summary>Notes what a player has done for the guild. Everybody who has attacked gets a prize after the season.</summary>
+    public static void Credit(this SharedGuildWar match, Player player, int kills)
+    {
+        if (match.FindSeason(player.Game) is var (leaderboard, season)) player.FindGuild()!.Credit(player, kills, leaderboard, season);
+    }
+
+    /// <summary>Counts what a guild has won or lost in a match, and returns its result.</summary>
+    /// <param name="change">Negative after a defeat.</param>
+    public static GuildWarMatchResult Count(string guild, int change, SharedGuildWar match, GameState game)
+    {
+        if (match.FindSeason(game) is not var (leaderboard, season)) return new(0, 0);
+        var division = game.Standings.FindDivisionOf(guild, leaderboard, season);
+        var before = division is not null ? game.Standings.FindStanding(division, leaderboard, guild)!.Value.Score
+            : Compute(guild, new(match.Season!, season.Starts, (int)(season.Ends - season.Starts).TotalDays, match.StartTime!.ToDateTime()), game);
+        var after = Math.Max(0, before + change);
+        if (division is not null) game.Standings.SetScore(guild, after, leaderboard, season);
+        else
+        {
+            var trophies = game.Shared<GuildWarSeason>(match.Season!).Trophies;
+            if (!trophies.TryGetValue(guild, out var days)) trophies[guild] = days = [];
+            days[match.Day] = change;
+        }
+        return new(after, after - before);
+    }
+
+    /// <summary>Returns the trophies of a guild of bots or a touring troupe, which are always the same.</summary>
+    public static long Compute(string guild, GuildWarCalendar calendar, GameState game)
+    {
+        var stored = game.FindShared<GuildWarSeason>(calendar.Season)?.Trophies.GetValueOrDefault(guild);
+        var sum = FewestTrophies + (long)(StableHash.Fraction($"{calendar.Season}/{guild}") * (MostTrophies - FewestTrophies));
+        for (var day = 0; day < calendar.DaysPlayed; day++)
+            sum = Math.Max(0, sum + (stored is not null && stored.TryGetValue(day, out var change) ? change : ResultOf(guild, calendar.StartOf(day))));
         return sum;
     }
 
-    private static List<(string Guild, long Trophies)> Rank(string seasonId, int daysPlayed, GameState game, string guild)
+    /// <summary>Returns the best guilds, the player's and its neighbours, by their place from 0. Empty before the guild's first match.</summary>
+    public static OrderedMap<int, GuildLeaderboardPositionInfo> Around(Player player, Guild guild, Config.GuildLeaderboard leaderboard, DateTime start)
     {
-        var season = game.Shared<GuildWarSeason>(seasonId);
-        return
-        [
-            .. game.Rules.Guilds.Select(static other => other.Info.GuildId).Concat(season.Trophies.Keys).Append(guild).Distinct()
-                .Select(id => (id, TrophiesOf(id, seasonId, season, daysPlayed, game))).OrderByDescending(static entry => entry.Item2),
-        ];
+        var (game, positions) = (player.Game, new OrderedMap<int, GuildLeaderboardPositionInfo>());
+        if (Season.Find(leaderboard, game.Config, start) is not { } season
+            || game.Standings.FindDivisionOf(guild.Info.GuildId, leaderboard, season) is not { } division) return positions;
+        var entries = game.Standings.ReadAfter(null, game.Standings.CountEntrants(division, leaderboard), division, leaderboard);
+        var own = entries.FindIndex(entry => entry.Standing.Entrant == guild.Info.GuildId);
+        foreach (var (place, entry) in entries.Index())
+            if ((place < Podium || Math.Abs(place - own) <= 1) && game.Troupes.FindInfo(entry.Standing.Entrant, player) is { } info)
+                positions[place] = new(entry.Standing.Score) { GuildInfo = Describe(info) };
+        return positions;
     }
 
-    /// <summary>Returns the trophies that a guild of bots has won or lost in a match. The result is always the same.</summary>
-    private static int Compute(string match)
+    /// <summary>Lets all matches of a season end that are over. Guilds that nobody has looked at since then get their trophies too.</summary>
+    public static void Settle(string season, GameState game)
     {
-        var random = new Random(match.Aggregate(17, static (hash, letter) => unchecked(hash * 31 + letter)));
-        return random.Next(2) == 0 ? random.Next(20, 41) : -random.Next(10, 21);
+        // '0' follows '/'.
+        foreach (var match in game.FindSharedIds<SharedGuildWar>($"{season}/", $"{season}0")) game.PerformDue(match);
     }
+
+    private static (Config.GuildLeaderboard, Season)? FindSeason(this SharedGuildWar match, GameState game) =>
+        game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? "")?.FindLeaderboard(game) is { } leaderboard
+            && Season.Find(leaderboard, game.Config, match.StartTime!.ToDateTime()) is { } season ? (leaderboard, season) : null;
+
+    private static int ResultOf(string guild, DateTime match) =>
+        StableHash.Fraction(guild, GuildWarCalendar.Seconds(match)) is < 0.5 and var won ? 20 + (int)(won * 40)
+            : -10 - (int)(StableHash.Fraction(guild, -GuildWarCalendar.Seconds(match)) * 10);
 
     /// <summary>Leaves out what standings don't show, since they are sent again whenever something in them changes.</summary>
     private static GuildInfo Describe(GuildInfo guild) =>
-        new(guild.GuildId, guild.CreateTime, guild.Display, guild.DisplayTag, "", guild.JoinType, 0, guild.LocationId, guild.GuildEmblemId,
+        new(guild.GuildId, guild.CreateTime, guild.Display, guild.DisplayTag, "", guild.JoinType, guild.MemberCount, guild.LocationId, guild.GuildEmblemId,
             guild.FrameAssetId, [], []);
 }

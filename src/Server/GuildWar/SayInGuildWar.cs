@@ -1,3 +1,5 @@
+using QV.Protocol.GuildWar;
+
 namespace QV.Server;
 
 /// <summary>A bot says something in the chat of a match, which is the owner.</summary>
@@ -5,26 +7,10 @@ public sealed class SayInGuildWar : Act
 {
     private const int Fastest = 5, Slowest = 25, MostComments = 12;
 
+    /// <summary>The target of answers to players.</summary>
+    private const string Reply = "reply";
+
     public override string Kind => "warSay";
-
-    /// <summary>Lets a bot of either guild answer a player's message, unless one is already about to.</summary>
-    internal static void PlanReply(SharedGuildWar match, string id, string message, GameState game)
-    {
-        var bots = match.Sides.SelectMany(static side => side.Players).Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsBot).ToList();
-        if (bots.Count == 0 || game.IsPlanned<SayInGuildWar>(id) || game.PickReply(message) is not { } text) return;
-        game.Plan(id, new("warSay", game.UnixSeconds + game.Random.Next(Fastest, Slowest)) { Actor = game.Pick(bots), Text = text });
-    }
-
-    /// <summary>Lets a bot comment on its attack, but not on every one.</summary>
-    /// <param name="occasion">One of <see cref="BotLines"/>.</param>
-    internal static void PlanComment(SharedGuildWar match, string id, string bot, string occasion, string defender, GameState game)
-    {
-        if (game.IsPlanned<SayInGuildWar>(id) || game.Random.Next(2) == 0 || match.Chat.Count(static line => line.Text is not null) >= MostComments) return;
-        var text = game.PickLine(occasion);
-        // Nobody repeats what the chat still shows.
-        if (match.Chat.Exists(line => line.Text?.Key == text.Key)) return;
-        game.Plan(id, new("warSay", game.UnixSeconds + game.Random.Next(Fastest, Slowest)) { Actor = bot, Text = text, Values = [defender] });
-    }
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
@@ -33,4 +19,44 @@ public sealed class SayInGuildWar : Act
         GuildChat.Write(match.Chat, new(Config.DateTimeUTC.FromDateTime(DateTime.UnixEpoch.AddSeconds(plan.Due)), card,
             Guid.NewGuid().ToString()) { Text = text, Values = [.. plan.Values ?? []] }, game);
     }
+
+    /// <summary>Lets a bot of either guild answer a player's message, unless one is already about to.</summary>
+    internal static void PlanReply(SharedGuildWar match, string id, string message, GameState game)
+    {
+        if (game.IsPlanned<SayInGuildWar>(id, target: Reply) || PickBot(match.Sides.SelectMany(static side => side.Players), game) is not { } bot
+            || game.PickReply(message) is not { } text) return;
+        Plan(id, bot, text, Fastest, "", game, Reply);
+    }
+
+    /// <summary>Lets a bot comment on what has happened, but not every time.</summary>
+    /// <param name="bot">Null for any bot of the match.</param>
+    /// <param name="occasion">One of <see cref="BotLines"/>.</param>
+    /// <param name="about">The player's name in the text.</param>
+    internal static void PlanComment(SharedGuildWar match, string id, string? bot, string occasion, string about, GameState game)
+    {
+        if (game.IsPlanned<SayInGuildWar>(id) || game.Random.Next(2) == 0 || match.Chat.Count(line => game.IsBot(line.Sender.GamerId)) >= MostComments) return;
+        bot ??= PickBot(match.Sides.SelectMany(static side => side.Players), game);
+        var (lines, index) = (game.Rules.Talk.Lines[occasion], game.Random.Next(game.Rules.Talk.Lines[occasion].Count));
+        // Nobody repeats what the chat still shows.
+        if (bot is null || match.Chat.Exists(line => line.Text?.Key == lines[index].Key)) return;
+        Plan(id, bot, lines[index], Fastest, about, game);
+        if (occasion == BotLines.Taunt && PickBot(match.OpponentsOf(bot).Players, game) is { } other)
+            Plan(id, other, game.Rules.Talk.Lines[BotLines.TauntAnswer][index], Slowest, about, game);
+    }
+
+    /// <summary>Lets a bot of a player's guild talk to the player.</summary>
+    internal static void PlanWordTo(GuildWarPlayerInfo player, SharedGuildWar match, string id, string occasion, GameState game)
+    {
+        if (PickBot(match.SideOf(player.SocialBasicInfo.GamerId)!.Players, game) is { } mate)
+            PlanComment(match, id, mate, occasion, player.SocialBasicInfo.Display, game);
+    }
+
+    private static string? PickBot(IEnumerable<GuildWarPlayerInfo> players, GameState game) =>
+        players.Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsBot).ToList() is { Count: > 0 } bots ? game.Pick(bots) : null;
+
+    private static void Plan(string id, string bot, Config.LocalizedString text, int delay, string about, GameState game, string target = "") =>
+        game.Plan(id, new("warSay", game.UnixSeconds + delay + game.Random.Next(Slowest - Fastest))
+        {
+            Actor = bot, Target = target, Text = text, Values = [about],
+        });
 }

@@ -16,7 +16,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds,
             game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? ""));
         attacker.RemainingAttacks--;
-        PayGuildWarPrize.PlanFor(player, match);
+        match.Credit(player, kills: 0);
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
 
         var open = player.Battles.Open();

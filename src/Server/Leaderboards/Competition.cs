@@ -45,7 +45,16 @@ public static class Competition
 
     /// <summary>Returns the season whose places are shown: until the next one is announced.</summary>
     internal static Season? FindVisibleSeason(this GameState game, ILeaderboard leaderboard) =>
-        Season.Find(leaderboard, game.Config, game.Now) is { } season && game.Now < season.Leaves ? season : null;
+        game.FindSeason(leaderboard) is { } season && game.Now < season.Leaves ? season : null;
+
+    /// <summary>Returns the season that a leaderboard shows, also if it is over. It is null before the first one.</summary>
+    internal static Season? FindSeason(this GameState game, ILeaderboard leaderboard)
+    {
+        var latest = Season.Find(leaderboard, game.Config, game.Now);
+        if (latest is null || game.Standings.RulesOf(leaderboard).LastSeasonOf is null) return latest;
+        var last = game.Now < latest.Leaves ? Season.Find(leaderboard, game.Config, latest.Starts.AddTicks(-1)) : latest;
+        return last is null ? null : last with { Leaves = DateTime.MaxValue };
+    }
 
     /// <summary>Returns the league with that id. If a release has removed it, returns the one that fits the usual score best.</summary>
     public static ILeaderboardLeague FindNearestLeague(this GameState game, ILeaderboard leaderboard, string? id, long usualScore) =>

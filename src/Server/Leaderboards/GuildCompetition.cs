@@ -8,14 +8,20 @@ internal static class GuildCompetition
 {
     public static void Contribute(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season)
     {
-        var (game, id) = (player.Game, guild.Info.GuildId);
-        game.Standings.Score(id, points, leaderboard, season, () =>
-            game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), 0).LeaderboardLeagueId, () => 0);
-        game.Database.Run("""
+        player.Game.Standings.Score(guild.Info.GuildId, points, leaderboard, season, () => guild.LeagueOf(leaderboard, player.Game), static () => 0);
+        guild.Credit(player, points, leaderboard, season);
+    }
+
+    /// <summary>Notes what a member has done for the guild. Everybody who has taken part is paid after the season.</summary>
+    public static void Credit(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season) =>
+        player.Game.Database.Run("""
             INSERT INTO contributions (leaderboard, season, guild, player, score, reached) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
             ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
-            """, leaderboard.LeaderboardId, season.Id, id, player.Id, points, game.UnixSeconds);
-    }
+            """, leaderboard.LeaderboardId, season.Id, guild.Info.GuildId, player.Id, points, player.Game.UnixSeconds);
+
+    /// <summary>Returns the league in which the guild begins its next season.</summary>
+    public static string LeagueOf(this Guild guild, ILeaderboard leaderboard, GameState game) =>
+        game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(leaderboard.LeaderboardId), 0).LeaderboardLeagueId;
 
     /// <summary>Pays the player's part of the seasons that have ended. Those who lead the guild then get the leader's rewards too.</summary>
     public static void PayGuildSeasons(this Player player)
@@ -30,8 +36,10 @@ internal static class GuildCompetition
         {
             game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, seasonId,
                 guildId, player.Id);
-            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard)
-                || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
+            if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard)) continue;
+            var isWar = game.Standings.RulesOf(leaderboard).Source == ScoreSource.GuildWars;
+            if (isWar) GuildWarStandings.Settle(GuildWarCalendar.IdOf(id, seasonId), game);
+            if (game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
             var standing = game.Standings.FindStanding(division, leaderboard, guildId)!.Value;
             var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
             var league = (GuildLeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, standing.Score);
@@ -40,7 +48,10 @@ internal static class GuildCompetition
             // The first member who is paid moves the guild.
             if (guild is not null && game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid = 0",
                 id, seasonId, guildId) > 0)
+            {
                 guild.ProvisionalLeagues[id] = next;
+                if (isWar && league.RibbonForPosition(position)?.RewardFrameAssetId is { Length: > 0 } frame) guild.Info.FrameAssetId = frame;
+            }
             var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType;
             var ribbon = league.RibbonForPosition(position);
             player.SendSeasonLetter(leaderboard, league, position, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []],
@@ -66,8 +77,8 @@ internal static class GuildCompetition
                     GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId,
                     DivisionId = division.Number,
                 };
-            else guild.ProvisionalLeagues[id] = game.FindNearestLeague(leaderboard, guild.ProvisionalLeagues.GetValueOrDefault(id), 0).LeaderboardLeagueId;
-            if (leaderboard.TopN == 0 || Season.Find(leaderboard, game.Config, game.Now) is not { } latest) continue;
+            else guild.ProvisionalLeagues[id] = guild.LeagueOf(leaderboard, game);
+            if (leaderboard.TopN == 0 || game.FindSeason(leaderboard) is not { } latest) continue;
             division ??= leaderboard.TopLeagueId is { Length: > 0 } league ? game.Standings.FindDivision(leaderboard, latest, league, 0) : null;
             if (division is null) continue;
             top[new(id, division.League, division.Number)] = [.. game.Standings.ReadAfter(null, leaderboard.TopN, division, leaderboard)

@@ -30,7 +30,7 @@ internal sealed record LeaderboardPage(Division? Division, int Total, int First,
     public static LeaderboardPage Find(string? id, string? league, int number, ILeaderboard leaderboard, GameState game)
     {
         var (standings, size) = (game.Standings, game.Config.Settings.LeaderboardPageSize);
-        var season = Season.Find(leaderboard, game.Config, game.Now);
+        var season = game.FindSeason(leaderboard);
         var cursor = Parse(id);
         if (cursor is { } known && known.Season != season?.Id)
         {

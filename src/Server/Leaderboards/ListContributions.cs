@@ -14,7 +14,7 @@ public sealed class ListContributions : Handler<GuildLeaderboardFetchMembersRequ
         var response = new GuildLeaderboardFetchMembersResponse([], -1, 0);
         if (game.FindVisibleSeason(leaderboard) is not { } season) return response;
         var rows = game.Database.All("SELECT player, score, reached FROM contributions WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3",
-            static row => new Standing(row.GetInt64(1), row.GetInt64(2), row.GetString(0)), leaderboard.LeaderboardId, season.Id, request.GuildId);
+            static row => new Standing(row.GetInt64(1), row.GetInt64(2), row.GetString(0)), game.Standings.IdOf(leaderboard), season.Id, request.GuildId);
         rows.Sort();
         foreach (var (position, row) in rows.Index())
         {

@@ -19,7 +19,9 @@ internal sealed class Rivals(GameState game)
         var free = division.IsEndless ? rules.Seats : Math.Max(0, rules.Seats - division.Entrants);
         var ids = Choose(division, leaderboard, rules);
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
-        var standings = final.Take(free).Select(rival => At(now, rival.Id, rival.Score, division, rules)).ToList();
+        var standings = final.Take(free).Select(rival => rules.Source == ScoreSource.GuildWars
+            ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
+            : At(now, rival.Id, rival.Score, division, rules)).ToList();
         standings.Sort();
         return standings;
     }

@@ -23,8 +23,8 @@ internal sealed class Standings(GameState game)
     {
         var rows = game.Database.All("""
             SELECT ends, closes, usual, company, entrants FROM divisions WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND number = ?4
-            """, row => new Division(leaderboard.LeaderboardId, season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
-                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4)), leaderboard.LeaderboardId, season.Id, league, number);
+            """, row => new Division(IdOf(leaderboard), season.Id, league, number, row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),
+                row.GetString(3).Split(',', StringSplitOptions.RemoveEmptyEntries), row.GetInt32(4)), IdOf(leaderboard), season.Id, league, number);
         if (rows is [var stored]) return stored;
         return number == 0 && leaderboard.FindLeague(league) is not null
             ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
@@ -88,7 +88,7 @@ internal sealed class Standings(GameState game)
     public Division? FindDivisionOf(string entrant, ILeaderboard leaderboard, Season season)
     {
         var rows = game.Database.All("SELECT league, division FROM standings WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3",
-            static row => (League: row.GetString(0), Number: row.GetInt32(1)), leaderboard.LeaderboardId, season.Id, entrant);
+            static row => (League: row.GetString(0), Number: row.GetInt32(1)), IdOf(leaderboard), season.Id, entrant);
         return rows is [var seat] ? FindDivision(leaderboard, season, seat.League, seat.Number) : null;
     }
 
@@ -102,6 +102,17 @@ internal sealed class Standings(GameState game)
                 AND entrant = ?3 {(addsUp ? "" : "AND lead > -?4")}
             """, leaderboard.LeaderboardId, season.Id, entrant, points, game.UnixSeconds);
         if (changed > 0 || FindDivisionOf(entrant, leaderboard, season) is not null) return;
+        Seat(entrant, points, leaderboard, season, chooseLeague, usualScoreOf);
+    }
+
+    /// <summary>Stores a score that can also fall.</summary>
+    public void SetScore(string entrant, long score, ILeaderboard leaderboard, Season season) =>
+        game.Database.Run("UPDATE standings SET lead = -?4, reached = ?5 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3",
+            leaderboard.LeaderboardId, season.Id, entrant, score, game.UnixSeconds);
+
+    /// <summary>Adds an entrant with its first score to a division of the league.</summary>
+    public void Seat(string entrant, long points, ILeaderboard leaderboard, Season season, Func<string> chooseLeague, Func<long> usualScoreOf)
+    {
         var division = FindSeat(entrant, chooseLeague(), leaderboard, season, usualScoreOf);
         game.Database.Run("INSERT INTO standings (leaderboard, season, entrant, league, division, lead, reached) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)",
             leaderboard.LeaderboardId, season.Id, entrant, division.League, division.Number, -points, game.UnixSeconds);
@@ -121,6 +132,9 @@ internal sealed class Standings(GameState game)
     }
 
     public LeaderboardRules RulesOf(ILeaderboard leaderboard) => game.Rules.Leaderboards[leaderboard.LeaderboardId];
+
+    /// <summary>Returns the id under which the entries of a leaderboard are stored.</summary>
+    public string IdOf(ILeaderboard leaderboard) => RulesOf(leaderboard).LastSeasonOf ?? leaderboard.LeaderboardId;
 
     /// <summary>Returns the last division of the league if it has a free seat, or a new one.</summary>
     private Division FindSeat(string founder, string league, ILeaderboard leaderboard, Season season, Func<long> usualScoreOf)
@@ -183,8 +197,8 @@ internal sealed class Standings(GameState game)
         return index < 0 ? ~index : index;
     }
 
-    private static Division Create(ILeaderboard leaderboard, Season season, string league, int number, long usual, string[] company) =>
-        new(leaderboard.LeaderboardId, season.Id, league, number, Seconds(season.Ends), Seconds(season.Closes), usual, company, 0);
+    private Division Create(ILeaderboard leaderboard, Season season, string league, int number, long usual, string[] company) =>
+        new(IdOf(leaderboard), season.Id, league, number, Seconds(season.Ends), Seconds(season.Closes), usual, company, 0);
 
     private static long Seconds(DateTime time) => time == DateTime.MaxValue ? long.MaxValue : new DateTimeOffset(time).ToUnixTimeSeconds();
 

@@ -20,7 +20,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var book = Book.Write();
         AddRaidBoss(book.Data, Health, maxParticipants: 3);
-        book.Rules.GuildWar = new([Gold(7)], [Gold(11)], []);
+        book.Rules.GuildWar = new([Gold(7)], [Gold(11)]);
         return TestContent.Pack(book);
     });
 

@@ -30,7 +30,7 @@ public sealed class HostileBattleTests : IDisposable
     public HostileBattleTests()
     {
         var book = Book.Write();
-        book.Rules.GuildWar = new([], [new("gold", LootItemType.Currency, 11)], []);
+        book.Rules.GuildWar = new([], [new("gold", LootItemType.Currency, 11)]);
         _game = new(options: TestContent.Options with { Content = TestContent.Pack(book), IsDeveloper = false, Log = _serverLog.Enqueue });
         _game.SignIn();
         _game.Change(player =>

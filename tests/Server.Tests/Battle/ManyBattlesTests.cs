@@ -34,7 +34,7 @@ public sealed class ManyBattlesTests : IDisposable
     {
         var book = Book.Write();
         BattleModeTests.AddRaidBoss(book.Data, BossHealth, maxParticipants: 5);
-        book.Rules.GuildWar = new([Gold(7)], [Gold(11)], []);
+        book.Rules.GuildWar = new([Gold(7)], [Gold(11)]);
         _game = new(options: TestContent.Options with { Content = TestContent.Pack(book), Log = _serverLog.Enqueue });
         _game.Server.Clock.Source = () => _now;
         _entered = _game.World.Enter();

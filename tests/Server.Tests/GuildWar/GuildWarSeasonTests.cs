@@ -4,6 +4,7 @@ using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
 using QV.Server;
+using QV.Wire;
 
 namespace QV.Tests;
 
@@ -23,7 +24,8 @@ public sealed class GuildWarSeasonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     private static Profile.Player Me => ProfileManager.Player!;
-    private static GuildWarInfo War => Me.GuildWars!.Values.Single();
+    private static GuildWarInfo War => Me.GuildWars!["battle_of_lamps"];
+    private static GuildWarInfo? LastWar => Me.GuildWars!.GetValueOrDefault("last_battle_of_lamps");
 
     [Fact]
     public void Guilds_have_a_new_match_each_day_against_the_defenders_of_its_beginning()
@@ -52,20 +54,42 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
-    public void A_season_ends_with_one_prize_for_those_who_have_fought()
+    public void A_season_stays_open_while_the_next_one_runs_and_pays_once()
     {
         Join(_game);
         Attack(_game, War.CurrentMatch!.MatchId);
         Pass(TimeSpan.FromDays(4.9));
         Assert.Equal((GuildWarInfoState.SeasonEnded, false), (War.State, War.SeasonResultsViewed));
-        _game.Send(new GuildWarSeasonViewedResultsRequest(War.ActivityId));
-        Assert.True(War.SeasonResultsViewed);
-
-        Pass(TimeSpan.FromDays(21));
-        Assert.Equal(GuildWarInfoState.SeasonEnded, War.State);
         Pass(TimeSpan.FromDays(1));
+        Assert.Equal((GuildWarInfoState.SeasonEnded, false), (LastWar!.State, LastWar.SeasonResultsViewed));
         Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
-        Assert.Single(Me.InboxMessages!, static message => message.Title.Contains("The Loose Buttons: place", StringComparison.Ordinal));
+        Assert.NotEqual("", LastWar.PreviousMatchId);
+        Assert.Contains(LastWar.Positions.Values, static position => position.GuildInfo!.GuildId == "house_btns");
+        Assert.Equal(GuildWarUtils.GetUnviewedResult(LastWar)!.Value.MatchId, LastWar.PreviousMatchId);
+        var standing = Me.GuildInfo!.GuildLeaderboards["last_lamp_bearers"];
+        Assert.Equal(GuildWarUtils.PlaceOf(LastWar), standing.YourGuildPlacement);
+
+        Assert.False(GuildWarUtils.IsVisible(War.ConfigActivity!));
+        _game.Send(new GuildWarMatchViewedResultsRequest(LastWar.PreviousMatchId));
+        _game.Send(new GuildWarSeasonViewedResultsRequest(LastWar.ActivityId));
+        Assert.True(GuildWarUtils.IsVisible(War.ConfigActivity!) && !GuildWarUtils.IsVisible(LastWar.ConfigActivity!));
+        Assert.Equal(1, Prizes);
+    }
+
+    [Theory]
+    [InlineData(7)]
+    [InlineData(21)]
+    public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int days)
+    {
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        var match = War.CurrentMatch.MatchId;
+        Pass(TimeSpan.FromDays(days));
+        _game.Poll();
+        Assert.Equal((match, GuildWarInfoState.SeasonEnded, false), (LastWar!.PreviousMatchId, LastWar.State, LastWar.SeasonResultsViewed));
+        Assert.Equal((GuildWarInfoState.MatchReady, ""), (War.State, War.PreviousMatchId));
+        Assert.NotNull(War.CurrentMatch);
+        Assert.Equal(1, Prizes);
     }
 
     [Fact]
@@ -106,6 +130,52 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void An_attack_shows_at_mates_who_can_not_take_the_same_defender()
+    {
+        using var other = new TestGame(_game.Server, now: Tuesday);
+        other.SignIn();
+        Join(_game);
+        Join(other);
+        var match = War.CurrentMatch!.MatchId;
+        var known = other.Send(new GuildWarMatchDetailsRequest(match));
+        var enemy = known.TheirPlayers!.First(static player => player.IsAvailableForAttack).SocialBasicInfo.GamerId;
+        _game.Send(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 });
+        var news = other.Send(new GuildWarMatchDetailsRequest(match) { PollTags = known.PollTags });
+        Assert.Equal(_game.Transport.ActiveSession!.GamerId, news.TheirPlayers!.Single(player => player.SocialBasicInfo.GamerId == enemy).Attacker!.GamerId);
+        Assert.Equal(ErrorReason.GuildWar_BattleEnemy_AttackedByOthers, other.Refusal(new GuildWarBattleStartRequest(match, enemy, 0) { GroupIndex = 0 }));
+    }
+
+    [Fact]
+    public void A_poll_without_news_is_small_and_changes_nothing()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        var tags = _game.Send(new GuildWarMatchDetailsRequest(match)).PollTags;
+        _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = tags });
+        var (revision, agenda) = (ProfileManager.PlayerRevision, Stored());
+        var writing = new TTinyProtocol();
+        _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = tags }).Write(writing);
+        Assert.InRange(writing.Written.Length, 0, 200);
+        Assert.Equal((revision, agenda), (ProfileManager.PlayerRevision, Stored()));
+
+        string Stored() => _game.Server.Query(game => $"{game.FindShared<SharedGuildWar>(match)}{game.FindShared<Agenda>(match)}");
+    }
+
+    [Fact]
+    public void Old_matches_are_deleted_even_if_no_other_is_drawn()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Change(static player => player.LeaveGuild());
+        Pass(TimeSpan.FromDays(14));
+        Assert.NotNull(Find());
+        Pass(TimeSpan.FromDays(7));
+        Assert.Null(Find());
+
+        SharedGuildWar? Find() => _game.Server.Query(game => game.FindShared<SharedGuildWar>(match));
+    }
+
+    [Fact]
     public void Others_attack_on_both_sides_while_a_player_looks()
     {
         Join(_game);
@@ -138,10 +208,10 @@ public sealed class GuildWarSeasonTests : IDisposable
         _game.Send(new GuildWarChatPostRequest(match, "They have brought a ladder!", "1"));
         _game.Send(new GuildWarChatPostRequest(match, "They have brought a ladder!", "1"));
         var news = _game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = first.PollTags });
-        Assert.Equal("They have brought a ladder!", Assert.Single(news.ChatMessages!).ChatMessage.Message);
+        Assert.Equal("They have brought a ladder!", Assert.Single(news.ChatMessagesIncremental!).ChatMessage.Message);
         Pass(TimeSpan.FromSeconds(40));
-        var reply = Assert.Single(_game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = news.PollTags }).ChatMessagesIncremental!);
-        Assert.StartsWith("bot_", reply.ChatMessage.Member.GamerId, StringComparison.Ordinal);
+        Assert.Contains(_game.Send(new GuildWarMatchDetailsRequest(match) { PollTags = news.PollTags }).ChatMessagesIncremental!,
+            static reply => reply.ChatMessage.Member.GamerId.StartsWith("bot_", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -164,6 +234,8 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.All(Me.GuildWarDefenderTeamInfo.RelicIds, static relic => Assert.Equal("empty", relic));
         Assert.NotNull(_game.Refusal(new GuildWarSetTeamRequest([.. Enumerable.Repeat("", 6)], [])));
     }
+
+    private static int Prizes => Me.InboxMessages!.Count(static message => message.Title.StartsWith("Battle of Lamps: ", StringComparison.Ordinal));
 
     private static void Join(TestGame game, string guild = "house_btns") =>
         game.Change(player => player.Game.FindShared<Guild>(guild)!.Add(player, GuildMemberType.Member1));

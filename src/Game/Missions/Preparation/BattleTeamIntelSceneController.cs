@@ -8,9 +8,9 @@ namespace QV;
 /// <summary>Lists a team's strength and the effects of its leaders, relics and scrolls.</summary>
 public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamIntelSceneModel>, ITableDataSource, IStaticLocalizer
 {
-    private static readonly LocalizedString TEAM_INTEL_NO_LEADER = LocalizedString.Create("TEAM_INTEL_NO_LEADER", "Nobody leads this team.");
-    private static readonly LocalizedString TEAM_INTEL_NO_RELIC = LocalizedString.Create("TEAM_INTEL_NO_RELIC", "This team has no relics.");
-    private static readonly LocalizedString TEAM_INTEL_NO_SCROLL = LocalizedString.Create("TEAM_INTEL_NO_SCROLL", "No scrolls are taken along.");
+    internal static readonly LocalizedString TEAM_INTEL_NO_LEADER = LocalizedString.Create("TEAM_INTEL_NO_LEADER", "Nobody leads this team.");
+    internal static readonly LocalizedString TEAM_INTEL_NO_RELIC = LocalizedString.Create("TEAM_INTEL_NO_RELIC", "This team has no relics.");
+    internal static readonly LocalizedString TEAM_INTEL_NO_SCROLL = LocalizedString.Create("TEAM_INTEL_NO_SCROLL", "No scrolls are taken along.");
 
     private readonly List<Section> _sections = [];
     private List<Profile.Hero> _heroesOnTeam = [];

@@ -169,7 +169,7 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
                 yield return Totem<RaidBossActivity, RaidBossActivityView>(raid, ActivityType.RaidBoss, raid.RaidBossActivityId, raid.Display,
                     raid.DisplayOrder, raid.TotemAssetId, raid.TotemTemplateIds, raid.TotemTemplatePrefetch, raid.Gate2);
         foreach (var war in Data.GuildWarActivities.Values)
-            if (GuildWarActivityView.GateFor(war) is var gate && Shows(war.DisplayOrder, gate))
+            if (GuildWarActivityView.GateFor(war) is var gate && Shows(war.DisplayOrder, gate) && GuildWarUtils.IsVisible(war))
                 yield return Totem<GuildWarActivity, GuildWarActivityView>(war, ActivityType.GuildWar, war.GuildWarActivityId, war.Display, war.DisplayOrder,
                     war.TotemAssetId, war.TotemTemplateIds, war.TotemTemplatePrefetch, gate);
     }

@@ -59,6 +59,9 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
     protected virtual bool IsTotemHidden(T model, ActivityState state) => state.IsTotemHidden;
     protected virtual bool IsTotemActive(T model, ActivityState state) => state.IsTotemActive;
 
+    /// <summary>Whether the building on the map is bright, without a lock.</summary>
+    protected virtual bool IsLit(T model, ActivityState state) => IsTotemActive(model, state);
+
     /// <summary>The sign's text while the activity is open without a countdown.</summary>
     protected virtual ActivityStatus OpenStatus(T model) => new($"{ActivityMapController.ACTIVITY_MAP_AVAILABLE}", ActivityStatus.Open);
 
@@ -135,7 +138,7 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
             SignFlag("locked", status.Mark == ActivityStatus.Marks.Lock),
             SignFlag("vip", status.Mark == ActivityStatus.Marks.Vip),
             SignFlag("reward", status.Mark == ActivityStatus.Marks.Reward),
-            SignFlag("open", model is not null && IsTotemActive(model, state!) && IsBuilt),
+            SignFlag("open", model is not null && IsLit(model, state!) && IsBuilt),
             SignFlag("hidden", model is null || IsTotemHidden(model, state!)),
         ];
 

@@ -34,6 +34,14 @@ public static class RowEntrance
         group.FadeTo(1, Seconds, delay: delay);
     }
 
+    /// <summary>Lets an item grow from nothing.</summary>
+    public static void PopUp(this SceneObject item, float delay = 0)
+    {
+        var size = item.Transform.LocalScale;
+        item.Transform.LocalScale = default;
+        item.Transform.ScaleTo(size, Seconds, Ease.BackOut, delay);
+    }
+
     /// <summary>Lets an item slide to its place.</summary>
     /// <param name="offset">From its place to where it starts.</param>
     public static void SlideFrom(this SceneObject item, Vector2 offset, float delay = 0)

@@ -1,0 +1,66 @@
+using System.Collections;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Debug;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Shows the button, the place on the map and the countdown of a guild war in each of their states.</summary>
+public sealed class GuildWarStatesController : SceneController<GuildWarStatesModel>
+{
+    private const string NoMatch = "";
+
+    /// <summary>The parent of the rows.</summary>
+    [Set] public required SceneObject List { get; init; }
+    [Set] public required string RowTemplate { get; init; }
+
+    private static GuildWarActivity Activity => ConfigManager.Data.GuildWarActivities.GetAt(0).Value;
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        TemplateUtilities.PrefetchAssets(AssetLoader, Activity.TotemTemplatePrefetch);
+        yield break;
+    }
+
+    public override IEnumerator SetupLayout()
+    {
+        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        StartupManager.Instance.LegalizedSetup();
+        yield return ThriftServer.Instance.Send(new GuildWarResetMatchRequest(Activity.GuildWarActivityId));
+        var wars = ProfileManager.Player!.GuildWars!;
+        // The map hides the war from beginners.
+        ProfileManager.Player.Stats!.Level = ConfigManager.Data.GuildSettings.UnlockRank;
+        var current = wars[Activity.GuildWarActivityId];
+        foreach (var (name, info) in States(current.CurrentMatch!))
+        {
+            wars[Activity.GuildWarActivityId] = info;
+            info.Setup(ConfigManager.Data);
+            var row = List.Make(RowTemplate);
+            row.GetBelow<Label>()!.Text = name;
+            row.GetBelow<GuildWarButton>()!.Setup(info);
+            row.GetBelow<GuildWarActivityView>()!.Setup(Activity, AssetLoader, Activity.TotemTemplateIds);
+        }
+        wars[Activity.GuildWarActivityId] = current;
+    }
+
+    private static IEnumerable<(string Name, GuildWarInfo Info)> States(GuildWarMatch match)
+    {
+        yield return ("Announced", Create(GuildWarInfoState.NotStarted));
+        yield return ("Before a match", Create(GuildWarInfoState.MatchReady, At(match, begins: 1)));
+        yield return ("In a match", Create(GuildWarInfoState.MatchReady, At(match, begins: -1)));
+        yield return ("Between matches", Create(GuildWarInfoState.MatchReady));
+        yield return ("With a result", Create(GuildWarInfoState.MatchReady, At(match, begins: -1), lastMatch: match.MatchId));
+        yield return ("Season over", Create(GuildWarInfoState.SeasonEnded));
+        yield return ("Standings seen", Create(GuildWarInfoState.SeasonEnded, isSeen: true));
+    }
+
+    private static GuildWarInfo Create(GuildWarInfoState state, GuildWarMatch? match = null, string lastMatch = NoMatch, bool isSeen = false) =>
+        new(Activity.GuildWarActivityId, state, InHours(2), lastMatch, previousMatchResultsViewed: lastMatch == NoMatch, isSeen, []) { CurrentMatch = match };
+
+    /// <param name="begins">Hours from now.</param>
+    private static GuildWarMatch At(GuildWarMatch match, int begins) => new(match.MatchId, match.ActivityId, match.MyGuild, match.EnemyGuild, 9, 6, 18, 12,
+        InHours(begins), InHours(begins + 5), 2, 4);
+
+    private static DateTimeUTC InHours(int hours) => DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC().AddHours(hours));
+}

@@ -1,0 +1,47 @@
+using QV.Config;
+using QV.Profile;
+using Vantorial.Engine;
+
+namespace QV;
+
+/// <summary>Leads to the current match of a season or to a result, or tells what the player is waiting for.</summary>
+public sealed class GuildWarButton : Component, IStaticLocalizer
+{
+    private static readonly LocalizedString
+        GUILD_WAR_OVERVIEW_BATTLENOW = LocalizedString.Create("GUILD_WAR_OVERVIEW_BATTLENOW", "BATTLE NOW!"),
+        GUILD_WAR_OVERVIEW_WAITINGFORWAR = LocalizedString.Create("GUILD_WAR_OVERVIEW_WAITINGFORWAR", "WAR IS COMING"),
+        GUILD_WAR_OVERVIEW_WAITINGFORBATTLE = LocalizedString.Create("GUILD_WAR_OVERVIEW_WAITINGFORBATTLE", "WAITING FOR BATTLE"),
+        GUILD_WAR_OVERVIEW_VIEWRESULTS = LocalizedString.Create("GUILD_WAR_OVERVIEW_VIEWRESULTS", "VIEW RESULTS"),
+        GUILD_WAR_OVERVIEW_WARENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_WARENDED", "WAR HAS ENDED"),
+        GUILD_WAR_OVERVIEW_TOO_SMALL = LocalizedString.Create("GUILD_WAR_OVERVIEW_TOO_SMALL", "Guilds with five members or more are drawn.");
+
+    private const int SmallestGuild = 5;
+
+    [Set] public required DarkenButton Button { get; init; }
+    [Set] public required Label Title { get; init; }
+
+    /// <summary>The attacks that are left.</summary>
+    [Set] public required SceneObject SubPanel { get; init; }
+    [Set] public required Label Subtitle { get; init; }
+
+    /// <summary>The time until the next battle.</summary>
+    [Set] public required CountdownTimerDisplay Countdown { get; init; }
+
+    /// <param name="info">Null if the player has no season yet.</param>
+    public void Setup(GuildWarInfo? info)
+    {
+        var now = ServerTimeManager.Instance.GetUTC();
+        var (match, hasResult) = (info?.CurrentMatch, info is not null && GuildWarUtils.GetUnviewedResult(info) is not null);
+        var next = (match is not null && now < match.StartTime.ToDateTime() ? match.StartTime : info?.ExpectedNextMatchTime)?.ToDateTime();
+        var isRunning = !hasResult && info?.State == GuildWarInfoState.MatchReady && match is not null && now >= match.StartTime.ToDateTime()
+            && now < match.EndTime.ToDateTime();
+        var isWaiting = !hasResult && !isRunning && info?.State == GuildWarInfoState.MatchReady;
+        Title.Text = $"{(hasResult ? GUILD_WAR_OVERVIEW_VIEWRESULTS : isRunning ? GUILD_WAR_OVERVIEW_BATTLENOW
+            : isWaiting ? ProfileManager.Player?.GuildMembers is { Count: < SmallestGuild } ? GUILD_WAR_OVERVIEW_TOO_SMALL : GUILD_WAR_OVERVIEW_WAITINGFORBATTLE
+            : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED : GUILD_WAR_OVERVIEW_WAITINGFORWAR)}";
+        Button.Disabled = !hasResult && !isRunning;
+        (SubPanel.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now);
+        if (isRunning) Subtitle.Text = Util.Format("{0}/{1}", match!.MyPlayerBattlesRemaining, info!.ConfigActivity!.AttacksPerMatch);
+        if (next is { } time) Countdown.SetupWithTargetDateTime(time);
+    }
+}
