@@ -63,6 +63,7 @@ public sealed class Trunks : Chapter
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
         var props = Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
         LookLike("props", props);
+        props.GachaEnvironmentAssetId = "thorn_garden";
         (props.BannerText, props.BannerColorHex, props.Glow) = (Text("RELIC!"), "#8a4ad8", true);
 
         Table(Welcome, "trunk_closed", (Percent, [Hero("r2_water_warden")]));
@@ -106,11 +107,11 @@ public sealed class Trunks : Chapter
     /// <summary>A pack for each festival, which is shown before it begins and until it is cleared away, and three for every day.</summary>
     private void WriteFestivals()
     {
-        Festival(MothBall, "The Moth Ball", "Somebody from the dark, and three masks.", Festivals.Masquerade, "moths", "crates/crate_6_closed", Currency(Currencies.Masks, 3),
+        Festival(MothBall, "The Moth Ball", "Somebody from the dark, and three masks.", Festivals.Masquerade, "moths", "moonlit_meadow", "crates/crate_6_closed", Currency(Currencies.Masks, 3),
             ["r1_dark_moth"], ["r2_dark_warden"], "r4_dark_herald", "Dances until the lamps go out.");
-        Festival(DragonBasket, "The Dragon's Hamper", "Somebody brave, and a horn for the next fight.", Festivals.Weekend, "dragon", "crates/crate_3_closed", Currency(Currencies.RaidHorns, 1),
+        Festival(DragonBasket, "The Dragon's Hamper", "Somebody brave, and a horn for the next fight.", Festivals.Weekend, "dragon", "ember_bazaar", "crates/crate_3_closed", Currency(Currencies.RaidHorns, 1),
             ["r1_fire_seer", "r1_earth_nomad"], ["r2_fire_warden", "r2_earth_warden"], "r4_fire_artificer", "Has built the dragon. It was meant to be a kettle.");
-        Festival(TideChest, "The Tide Chest", "Somebody wet, and what the water has left.", Festivals.Interlude, "tide", "crates/crate_4_closed", Currency(Currencies.Gold, 1500),
+        Festival(TideChest, "The Tide Chest", "Somebody wet, and what the water has left.", Festivals.Interlude, "tide", "tide_pool", "crates/crate_4_closed", Currency(Currencies.Gold, 1500),
             ["r1_water_mage"], ["r2_water_warden"], "r4_water_tamer", "Comes with the tide, and goes when she likes.");
 
         // Players see one of the two.
@@ -123,13 +124,13 @@ public sealed class Trunks : Chapter
         picnic.MaxSpins = 3;
     }
 
-    private void Festival(string id, string name, string description, string festival, string view, string picture, Reward extra, string[] common, string[] rare, string best, string text)
+    private void Festival(string id, string name, string description, string festival, string view, string room, string picture, Reward extra, string[] common, string[] rare, string best, string text)
     {
         Table(id, picture, (60, [.. Heroes(common)]), (32, [.. Heroes(rare)]), (8, [Hero(best)]));
         Table($"{id}_extra", picture, (Percent, [extra]));
         var pack = Pack(id, name, description, Currencies.Gems, 45, (id, 1), ($"{id}_extra", 1));
         LookLike(view, pack);
-        pack.Gate2 = During(festival);
+        (pack.GachaEnvironmentAssetId, pack.Gate2) = (room, During(festival));
         Show(pack, (best, text));
     }
 
@@ -151,6 +152,11 @@ public sealed class Trunks : Chapter
         (string, string, string)[] groups = [("cabinet_main", "In the secret drawer", "crown"), ("cabinet_fine", "On the shelf", "event_token"), ("cabinet_small", "On the floor", "gold")];
         foreach (var (order, (id, name, icon)) in groups.Index())
             Data.LootBoxGroups[id] = Members.Complete(new LootBoxGroup { LootBoxGroupId = id, Display = Text(name), IconAssetId = AssetOf($"pictures/icons/{icon}"), DisplayOrder = order, DisplayType = order == 0 ? LootBoxGroupSummaryDisplayType.Medium : LootBoxGroupSummaryDisplayType.Small });
+        Data.LootBoxGroups["cabinet_main"].SummaryHeaderPrefabId = "secret_drawer";
+        Data.TemplatePrefabs["secret_drawer"] = Members.Complete(new TemplatePrefab
+        {
+            AssetId = AssetOf("templates/packs/secretHeader"), TemplateIds = [AddTemplate("secret_drawer", ("title", "In the secret drawer"))],
+        });
         Cabinet("cabinet_1", "The Moth Queen's Cabinet", before: "", Hero("r2_dark_warden"), Currency(Currencies.Gems, 20));
         Cabinet("cabinet_2", "The Moth Queen's Other Cabinet", before: "cabinet_1", Hero("r4_dark_herald"), Currency(Currencies.Gems, 40));
         var first = Draw(Masquerade, "Moth Cabinet", "cabinet_1");
@@ -165,6 +171,12 @@ public sealed class Trunks : Chapter
     private void Cabinet(string id, string name, string before, Reward main, Reward fine)
     {
         Data.LootBoxes[id] = Members.Complete(new LootBox { LootBoxId = id, PrereqLootBoxId = before, Display = Text(name), SkipBoxPopupId = MayLeave, CompletedBoxPopupId = Emptied, SummaryHeaderText = Text("One piece less in there.") });
+        var footer = Data.LootBoxes[id].SummaryFooterPrefabId = $"{id}_footer";
+        Data.TemplatePrefabs[footer] = Members.Complete(new TemplatePrefab
+        {
+            AssetId = AssetOf("templates/packs/cabinetFooter"),
+            TemplateIds = [AddTemplate(footer, ("first", $"{id}, cabinet_main"), ("second", $"{id}, cabinet_fine"), ("third", $"{id}, cabinet_small"))],
+        });
         Rules.LootBoxes[id] = new([new("cabinet_main", 1, main), new("cabinet_fine", 3, fine), new("cabinet_small", 6, Currency(Currencies.Gold, 800)), .. Potions(4).Select(potion => new LootBoxStock("cabinet_small", 2, potion))]) { SkipGroup = "cabinet_main" };
     }
 
@@ -177,7 +189,7 @@ public sealed class Trunks : Chapter
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, GachaRevealType = GachaRevealType.Modern, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
+            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), BoxButtonsAssetId = AssetOf("templates/packs/cabinetButtons"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
         });
     }
 
@@ -199,6 +211,7 @@ public sealed class Trunks : Chapter
         var offer = Pack(id, "Attic Trunk", "One relic, and whatever lies on it.", Currencies.Gold, cost, ("attic", 1), ("attic_dust", 1));
         offer.MaxSpins = limit;
         LookLike("attic", offer);
+        offer.GachaEnvironmentAssetId = "attic_of_stars";
         return offer;
     }
 

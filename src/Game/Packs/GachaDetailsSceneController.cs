@@ -11,9 +11,6 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     private static readonly LocalizedString GACHA_DETAILS_OPEN_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_PACK", "OPEN PACK");
     private static readonly LocalizedString GACHA_DETAILS_OPEN_VIP_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_VIP_PACK", "OPEN VIP PACK");
     private static readonly LocalizedString GACHA_DETAILS_OPEN_NOW = LocalizedString.Create("GACHA_DETAILS_OPEN_NOW", "OPEN NOW");
-    private static readonly LocalizedString StartsIn = LocalizedString.CreateString("Starts in {0}");
-    private static readonly LocalizedString TimeLeft = LocalizedString.CreateString("{0} left");
-    private static readonly LocalizedString Over = LocalizedString.CreateString("It's over");
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0}: {1} of {2}");
     private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("LEAVE THE REST?");
     private static readonly LocalizedString SkipBody =
@@ -154,11 +151,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     {
         EndSign.Active = phase != EventPhase.NonEvent;
         ExpirationText.Object.Active = phase is EventPhase.Preview or EventPhase.Main;
-        foreach (var timer in new[] { EndTimer, ExpirationText })
-        {
-            timer.FormatString = $"{(phase switch { EventPhase.Preview => StartsIn, EventPhase.Main => TimeLeft, _ => Over })}";
-            timer.SetupWithTargetDateTime(end);
-        }
+        foreach (var timer in new[] { EndTimer, ExpirationText }) GachaEventTimer.Show(timer, phase, end);
         var settings = ConfigManager.Data.Settings;
         TopRewards.HoldSeconds = (float)settings.GachaExpirationTextFadeIntervalSeconds;
         TopRewards.FadeSeconds = (float)settings.GachaExpirationTextFadeDurationSeconds;

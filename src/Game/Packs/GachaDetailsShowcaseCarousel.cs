@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed class GachaDetailsShowcaseCarousel : Component
 {
-    private const float SlideSeconds = 1, PauseSeconds = 1 / 3f, FadeSeconds = 0.2f, MessageSeconds = 0.5f, DropSeconds = 0.3f;
+    private const float SlideSeconds = 1, PauseSeconds = 1 / 3f, FadeSeconds = 0.2f, MessageSeconds = 0.5f, DropSeconds = 0.3f, CurtainSeconds = 0.4f;
 
     /// <summary>The distance from which the first figure drops.</summary>
     private const float DropHeight = 40;
@@ -27,6 +27,10 @@ public sealed class GachaDetailsShowcaseCarousel : Component
 
     /// <summary>The parent of the figure or of what is shown in its place.</summary>
     [Set] public required LayoutRect Stage { get; init; }
+
+    // They are closed until the screen has appeared.
+    [Set] public required LayoutRect LeftCurtain { get; init; }
+    [Set] public required LayoutRect RightCurtain { get; init; }
 
     /// <summary>Shown if the pack has no showcases, and for those without a hero or a view.</summary>
     [Set] public required AsyncImage StageImage { get; init; }
@@ -64,6 +68,8 @@ public sealed class GachaDetailsShowcaseCarousel : Component
 
     public IEnumerator Drop()
     {
+        LeftCurtain.MoveTo(new Vector2(-LeftCurtain.Width, 0), CurtainSeconds, Ease.InOut);
+        RightCurtain.MoveTo(new Vector2(RightCurtain.Width, 0), CurtainSeconds, Ease.InOut);
         Stage.AnchoredPosition = new(0, DropHeight);
         yield return Stage.MoveTo(Vector2.Zero, DropSeconds, Ease.BackOut);
     }

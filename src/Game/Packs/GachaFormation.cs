@@ -1,4 +1,5 @@
 using System.Numerics;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -6,7 +7,8 @@ namespace QV;
 /// <param name="center">The middle of all places.</param>
 /// <param name="size">The largest distance between the outer places.</param>
 /// <param name="largestSpacing">The largest distance between neighbours.</param>
-public sealed class GachaFormation(Vector2 center, Vector2 size, Vector2 largestSpacing)
+/// <param name="handmade">Places that were arranged by hand: the first entry for one card, the second for two, and so on.</param>
+public sealed class GachaFormation(Vector2 center, Vector2 size, Vector2 largestSpacing, IReadOnlyList<SceneObject>? handmade = null)
 {
     /// <summary>Three columns or more are arranged in waves.</summary>
     private const int WaveColumns = 3;
@@ -19,6 +21,8 @@ public sealed class GachaFormation(Vector2 center, Vector2 size, Vector2 largest
     /// <summary>Returns the place of each card, the first row at the top. Y points up.</summary>
     public Vector2[] PlacesOf(int count)
     {
+        if (handmade?.Count >= count && handmade[count - 1].Children is var places && places.Count >= count)
+            return [.. places.Take(count).Select(static place => place.Rect.AnchoredPosition)];
         var columns = GetNumColumns(count);
         var rows = GetNumRows(count, columns);
         var spacing = Vector2.Min(largestSpacing, new(size.X / Math.Max(1, columns - 1), size.Y / Math.Max(1, rows - 1)));

@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>A pack with its lid, its light and its sounds.</summary>
 public sealed class GachaPackView : Component
 {
-    private const float SwingSeconds = 0.083f, SwingTurn = 5, PauseSeconds = 0.35f, LidSeconds = 0.22f, LidSize = 1.14f, SinkSeconds = 0.3f;
+    private const float SwingSeconds = 0.083f, SwingTurn = 5, PauseSeconds = 0.35f, LookSeconds = 1.2f, LidSeconds = 0.22f, LidSize = 1.14f, SinkSeconds = 0.3f;
     private const int Swings = 6;
 
     /// <summary>For offers without a view of their own.</summary>
@@ -18,6 +18,9 @@ public sealed class GachaPackView : Component
 
     /// <summary>Shines out of the open pack.</summary>
     [Set] public required SceneObject Light { get; init; }
+
+    /// <summary>Look out of the closed pack between two shakes.</summary>
+    [Set] public required SceneObject Eyes { get; init; }
 
     [Set] public required ParticleSystem Paper { get; init; }
     [Set] public required SoundClip ShakeSound { get; init; }
@@ -42,7 +45,7 @@ public sealed class GachaPackView : Component
         this.CancelTweens();
         Rect.CancelTweens();
         (Rect.Turn, Rect.LocalScale) = (0, new(1));
-        (Closed.Active, Opened.Active, Light.Active) = (true, false, false);
+        (Closed.Active, Opened.Active, Light.Active, Eyes.Active) = (true, false, false, false);
     }
 
     /// <summary>Shakes until it is stopped, while the purchase takes its time.</summary>
@@ -50,8 +53,11 @@ public sealed class GachaPackView : Component
     {
         while (true)
         {
+            Eyes.Active = false;
             yield return Shake();
             yield return Wait.Seconds(PauseSeconds);
+            Eyes.Active = true;
+            yield return Wait.Seconds(LookSeconds);
         }
     }
 

@@ -13,7 +13,8 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
 
     private Routine? _opening;
 
-    [Set] public required GachaRevealButtons RevealButtons { get; init; }
+    /// <summary>The buttons below the contents. An offer can bring its own.</summary>
+    [Set] public required GachaRevealButtons RevealButtons { get; set; }
 
     /// <summary>The parent of the pack.</summary>
     [Set] public required SceneObject PackSpawnPoint { get; init; }
@@ -50,7 +51,12 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
 
     public override IEnumerator SetupAssetDependencies()
     {
-        if (GachaPackView.AssetOf(Model!.GachaOffer) is { } pack) AssetLoader.AddSync<ObjectTemplate>(pack);
+        var offer = Model!.GachaOffer;
+        foreach (var asset in new[] { GachaPackView.AssetOf(offer), AssetOf(offer.BoxButtonsAssetId) })
+            if (asset is not null) AssetLoader.AddSync<ObjectTemplate>(asset);
+        TemplateUtilities.PrefetchAssets(AssetLoader, offer.BoxButtonsTemplatePrefetch ?? []);
+        if (offer.LootBox is { SummaryFooterPrefabId: { Length: > 0 } footer })
+            TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.TemplatePrefab, footer)]);
         yield break;
     }
 
@@ -63,11 +69,28 @@ public abstract class GachaResultsController<T> : SceneController<T>, IGachaResu
         NavigationBar.SetupNavigationItems(null, Model.Title);
         if (!offer.IsIAP && !offer.IsLootBox() && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         Pack = GachaPackView.Make(offer, AssetLoader, PackSpawnPoint);
-        RevealButtons.Setup(offer, this, ContinuePressed);
+        SetupButtons(offer);
         if (!Model.IsRevealed) yield break;
         ShowSummary(animate: false);
         RevealButtons.Appear(Model.LootBoxPrompt is null);
     }
+
+    private void SetupButtons(GachaOffer offer)
+    {
+        if (AssetOf(offer.BoxButtonsAssetId) is { } asset)
+        {
+            var parent = RevealButtons.Object.Parent!;
+            RevealButtons.Object.Destroy();
+            var bar = AssetLoader.NeedAsset<ObjectTemplate>(asset.AssetId).Make(parent);
+            bar.Need<TemplateAssetView>().Setup(AssetLoader, offer.BoxButtonsTemplateIds ?? [], this);
+            RevealButtons = bar.GetBelow<GachaRevealButtons>()!;
+        }
+        if (ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(offer.LootBox?.SummaryFooterPrefabId ?? "") is { } footer)
+            RevealButtons.SetupFooter(AssetLoader.NeedAsset<ObjectTemplate>(footer.AssetId), footer.TemplateIds, AssetLoader);
+        RevealButtons.Setup(offer, this, ContinuePressed);
+    }
+
+    protected static Asset? AssetOf(string? id) => ConfigManager.Data.Assets.GetValueOrDefault(id ?? "");
 
     public override void ControllerDidAppear()
     {

@@ -30,6 +30,9 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     [Set] public required LayoutRect SkipAllButton { get; init; }
     [Set] public required Label SkipAllLabel { get; init; }
 
+    /// <summary>The place in which the pack is opened, if the offer names one.</summary>
+    [Set] public required StageWindow Sky { get; init; }
+
     /// <summary>The darker room behind the table.</summary>
     [Set] public required Color SummaryGround { get; init; }
 
@@ -37,8 +40,18 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     protected override GachaResultsModernSceneModel ModelOf(GachaOffer offer, OffersBuyResult purchase) => new(offer, purchase, null, "");
 
+    private string Environment => Model!.GachaOffer.GachaEnvironmentAssetId is { Length: > 0 } own ? own
+        : ConfigManager.Data.Settings.DefaultGachaBoxSkyAssetId;
+
+    public override IEnumerator SetupAssetDependencies()
+    {
+        GachaSummaryTable.PrefetchAssets(Model!.GachaOffer, AssetLoader);
+        return base.SetupAssetDependencies();
+    }
+
     public override IEnumerator SetupLayout()
     {
+        if (Environment != "") Sky.Show($"stages/{Environment}");
         TapHandler.Setup(_ => Tap());
         (_skipPlace, _summaryPlace) = (SkipAllButton.AnchoredPosition, Summary.Rect.AnchoredPosition);
         SkipAllButton.AnchoredPosition += SkipHidden;
@@ -61,7 +74,8 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
 
     protected override IEnumerator ShowPack()
     {
-        (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground);
+        // The place is visible until the first reward covers it with its colour.
+        (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground.WithAlpha(Environment == "" ? 1 : 0));
         Stage.Hide();
         if (Summary.Object.Active) yield return Summary.Rect.MoveTo(SummaryHidden, TableSlideSeconds, Ease.In);
         Summary.Clear();
@@ -101,7 +115,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
         Stage.Ground.Color = SummaryGround;
         Pack.Open();
         Summary.Object.Active = true;
-        Summary.Show(Model!);
+        Summary.Show(Model!, AssetLoader, RevealButtons.FooterHeight);
         Summary.Rect.CancelTweens();
         Summary.Rect.AnchoredPosition = animate && !_isSkipped ? SummaryHidden : _summaryPlace;
         if (animate && !_isSkipped) Summary.Rect.MoveTo(_summaryPlace, TableSlideSeconds, Ease.Out);

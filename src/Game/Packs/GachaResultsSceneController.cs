@@ -46,6 +46,9 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     [Set] public required Vector2 FormationBoundingBox { get; init; }
     [Set] public required Vector2 FormationSpacingMax { get; init; }
 
+    /// <summary>Places that are arranged by hand, as children of an entry for each number of cards. Larger packs use the computed ones.</summary>
+    [Set] public List<SceneObject> Formations { get; init; } = [];
+
     [Set] public required SoundClip SpinSound { get; init; }
     [Set] public required SoundClip FlipSound { get; init; }
 
@@ -56,7 +59,7 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
 
     public override IEnumerator SetupLayout()
     {
-        _formation = new(FormationCenter, FormationBoundingBox, FormationSpacingMax);
+        _formation = new(FormationCenter, FormationBoundingBox, FormationSpacingMax, Formations);
         _pool = ObjectPool.Of(HeroAvatarPrefab, CardsParent);
         _packPlace = Ropes.AnchoredPosition;
         Ropes.AnchoredPosition = _packPlace + new Vector2(0, RopeLength);

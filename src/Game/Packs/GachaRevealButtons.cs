@@ -9,6 +9,9 @@ public sealed class GachaRevealButtons : Component
 {
     private const float SlideSeconds = 0.3f;
 
+    private TemplateAssetView? _footer;
+    private IReadOnlyList<string> _footerTemplates = [];
+    private AssetLoader? _loader;
     private bool _mayBuy;
     private Vector2 _place;
 
@@ -18,7 +21,17 @@ public sealed class GachaRevealButtons : Component
     [Set] public required DarkenButton LightContinue { get; init; }
     [Set] public required DarkenButton DarkContinue { get; init; }
 
-    private Vector2 Away => _place - new Vector2(0, Rect.Height + 20);
+    /// <summary>The height of the footer of a loot box, above the buttons.</summary>
+    public float FooterHeight => _footer.IsAlive() ? _footer.Rect.Height : 0;
+
+    private Vector2 Away => _place - new Vector2(0, Rect.Height + FooterHeight + 20);
+
+    /// <summary>Shows a view of the configuration above the buttons. Call it before <see cref="Setup"/>.</summary>
+    public void SetupFooter(ObjectTemplate footer, IReadOnlyList<string> templateIds, AssetLoader loader)
+    {
+        (_footerTemplates, _loader, _footer) = (templateIds, loader, footer.Make(Object).Need<TemplateAssetView>());
+        _footer.Rect.AnchoredPosition = new(0, _footer.Rect.Height);
+    }
 
     /// <param name="host">Runs the updates of the price.</param>
     public void Setup(GachaOffer offer, Component host, Action onContinue)
@@ -36,6 +49,8 @@ public sealed class GachaRevealButtons : Component
     public void Appear(bool mayBuy)
     {
         (_mayBuy, Object.Active) = (mayBuy, true);
+        // It tells what is left after this purchase.
+        _footer.Live()?.Setup(_loader, _footerTemplates);
         Show();
         Rect.MoveTo(_place, SlideSeconds, Ease.Out);
     }

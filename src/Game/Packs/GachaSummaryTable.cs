@@ -8,13 +8,15 @@ namespace QV;
 /// <summary>Lists all contents of a pack, those of a loot box by their groups.</summary>
 public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLocalizer
 {
-    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
+    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34, BottomMargin = 10;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
     private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0} pieces are still inside.");
     private static readonly GachaPrizeOrder Order = new();
 
     private readonly List<Section> _sections = [];
+    private readonly Dictionary<string, ObjectPool> _ownHeaders = [];
+    private AssetLoader? _loader;
     private ObjectPool? _smallRows, _mediumRows, _headers, _texts;
     private GachaOffer? _offer;
 
@@ -27,8 +29,11 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     /// <summary>The scroll position: 1 is the top.</summary>
     public float Position => Table.VerticalNormalizedPosition;
 
-    public void Show(GachaResultsModel model)
+    /// <param name="loader">Has loaded the headings of <see cref="PrefetchAssets"/>.</param>
+    /// <param name="footerHeight">Kept free below the contents.</param>
+    public void Show(GachaResultsModel model, AssetLoader loader, float footerHeight)
     {
+        (_loader, Table.BottomMargin) = (loader, BottomMargin + footerHeight);
         _offer = model.GachaOffer;
         _sections.Clear();
         if ($"{_offer.LootBox?.SummaryHeaderText}" is { Length: > 0 } text) _sections.Add(new(text, null, []));
@@ -36,11 +41,19 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
                            group prize by prize.Group into part
                            orderby part.Key?.DisplayOrder ?? int.MaxValue
                            select new Section("", part.Key, [.. part.Order(Order)]));
-        if (BoxOf(_offer) is { } box) _sections.Add(new(LeftInAll.Format(box.AllRemaining()), null, []));
+        if (BoxOf(_offer) is { } box && _offer.LootBox is { SummaryFooterPrefabId: "" }) _sections.Add(new(LeftInAll.Format(box.AllRemaining()), null, []));
         Table.DataSource = this;
         Table.ReloadDataAndUI();
         Table.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
     }
+
+    /// <summary>Requests the headings that the groups of a loot box bring with them.</summary>
+    public static void PrefetchAssets(GachaOffer offer, AssetLoader loader) => TemplateUtilities.PrefetchAssets(loader,
+    [
+        .. from id in BoxOf(offer)?.Progress.Keys ?? Enumerable.Empty<string>()
+           where PrefabOf(ConfigManager.Data.LootBoxGroups.GetValueOrDefault(id)) is not null
+           select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, ConfigManager.Data.LootBoxGroups[id].SummaryHeaderPrefabId),
+    ]);
 
     /// <summary>Returns the cards to their pools.</summary>
     public void Clear()
@@ -76,11 +89,18 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     void ITableDataSource.RecycleItem(TableRect table, int section, int index, SceneObject row) => row.Need<PoolableObject>().Destroy();
 
     Vector2 ITableDataSource.SizeForHeader(TableRect table, int section) =>
-        _sections[section].Group is { DisplayOrder: >= 0 } ? new(table.Rect.Width, HeaderHeight) : Vector2.Zero;
+        _sections[section].Group is not { DisplayOrder: >= 0 } group ? Vector2.Zero
+        : new(table.Rect.Width, PrefabOf(group) is { } prefab ? PoolOf(prefab).ReferencedObject!.Rect.Height : HeaderHeight);
 
     SceneObject? ITableDataSource.HeaderItem(TableRect table, int section)
     {
         if (_sections[section].Group is not { DisplayOrder: >= 0 } group) return null;
+        if (PrefabOf(group) is { } prefab)
+        {
+            var own = PoolOf(prefab).SpawnObject();
+            own.Need<TemplateAssetView>().Setup(_loader, prefab.TemplateIds);
+            return own;
+        }
         var header = (_headers ??= ObjectPool.Of("packs/summaryHeader", Table.Content!.Object)).SpawnObject();
         var left = BoxOf(_offer!) is { } box && box.Progress.ContainsKey(group.LootBoxGroupId)
             ? LeftFormat.Format(box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId)) : "";
@@ -91,6 +111,17 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     void ITableDataSource.RecycleHeader(TableRect table, int section, SceneObject header) => header.Need<PoolableObject>().Destroy();
 
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
+
+    /// <summary>Returns the heading of a group's own. Null for the usual one.</summary>
+    private static TemplatePrefab? PrefabOf(LootBoxGroup? group) => ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(group?.SummaryHeaderPrefabId ?? "");
+
+    private ObjectPool PoolOf(TemplatePrefab prefab)
+    {
+        if (_ownHeaders.TryGetValue(prefab.AssetId, out var pool)) return pool;
+        var pattern = _loader.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(Table.Content!.Object);
+        pattern.Active = false;
+        return _ownHeaders[prefab.AssetId] = new(pattern, 0, Table.Content!.Object);
+    }
 
     private static LootBoxInfo? BoxOf(GachaOffer offer) => ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId ?? "");
 

@@ -43,7 +43,7 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
     /// <summary>Replaces the buy button when the item is sold out and the store can restock it.</summary>
     [Set] public DarkenButton? RestockButton { get; init; }
 
-    /// <summary>Counts down to the end of the item's event.</summary>
+    /// <summary>Counts down to the beginning or the end of the item's event.</summary>
     [Set] public CountdownTimerDisplay? EndTimer { get; init; }
 
     [Set] public SceneObject? EndSign { get; init; }
@@ -72,7 +72,8 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         ShowBanner(item.Gacha);
         Show(Glow, item.Gacha is { Glow: true });
         appearance.ShowPicture(Picture, HeroPicture);
-        ShowEnd(item.GetEndTime());
+        ShowEnd(item);
+        foreach (var element in Object.GetAllBelow<GachaCardElement>(inactiveToo: true)) element.Setup(item.Gacha);
         SetupInspection(item, appearance);
         if (BuyButton.IsAlive())
         {
@@ -145,11 +146,11 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         Banner.Color = Util.StringToColor(pack!.BannerColorHex);
     }
 
-    private void ShowEnd(DateTime end)
+    private void ShowEnd(StoreInventoryItem item)
     {
-        var ends = end != DateTime.UnixEpoch;
-        Show(EndSign, ends);
-        if (ends) EndTimer.Live()?.SetupWithTargetDateTime(end);
+        var info = item.FindEventPhase();
+        Show(EndSign, info is not null);
+        if (info is not null && EndTimer.IsAlive()) GachaEventTimer.Show(EndTimer, info.Phase, info.EndTime);
     }
 
     private void SetupInspection(StoreInventoryItem item, OfferLook appearance)

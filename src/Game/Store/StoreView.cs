@@ -90,7 +90,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
         if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
         var now = ServerTimeManager.Instance.GetUTC();
-        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer)).Where(due => due > now)
+        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer))
+            .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
             .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
     }

@@ -120,6 +120,10 @@ public partial class StoreInventoryItem : IConfigSetup
     public bool CanBeRestockedByStore(Store store) =>
         store.CanBeRestockedManually && (Gacha?.Stock ?? Card?.Stock) is { CanBeRestocked: true } stock && stock.IsMemberOf(store);
 
+    /// <summary>Returns the current phase of the item's event. Null if it has none, or if none is near.</summary>
+    public EventInfo? FindEventPhase() =>
+        Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: false) is { Phase: not EventPhase.NonEvent } info ? info : null;
+
     /// <summary>Returns the end of the item's event, or 1970 if none is running.</summary>
     public DateTime GetEndTime() =>
         Gate2 is { } gate && _data.GetEventInfo(gate, unionPhases: true) is { Phase: not EventPhase.NonEvent } info ? info.EndTime : DateTime.UnixEpoch;

@@ -30,6 +30,7 @@ public sealed class AdvertTests : ScreenTest
 
         OffersManager.Instance.Buy(Item.Offer!, Item);
         Driver.Until(() => Gems == gems + 2, "the gems");
+        Settle();
         Assert.False(PopupManager.Instance.PopupIsActive);
         Assert.Equal("", World.Service<StoredSettings>().GetText("unpaidVideo"));
     }
