@@ -44,6 +44,7 @@ struct Rules {
   82: required list<leaderboards.TouringTroupe> touringTroupes = []
   15: required map<string, missions.MissionRules> missions
   31: required map<string, HintStep> victories = {}  // the tutorial step that follows a victory, by mission
+  56: optional HintStep defeat  // the tutorial step that follows the first lost mission
   54: optional HintStep newLeader  // the tutorial step that follows when a team gets a strong new leader
   50: required map<string, LootBoxRules> lootBoxes = {}  // the contents of each loot box
   53: required map<string, i32> crates = {}  // the number of draws from the loot table with the same id

@@ -15,6 +15,7 @@ public sealed class Lessons : Chapter
 
         FirstBattles("moonlit_meadow_1", "moonlit_meadow_2", "moonlit_meadow_3", "moonlit_meadow_4");
         PowerUp("r1_fire_seer");
+        FirstDefeat();
         Name("moonlit_meadow_5");
         Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
         Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends help more often, and bring more honour."));
@@ -118,6 +119,20 @@ public sealed class Lessons : Chapter
         Hint("powerUp", "power", "Your heroes can grow", "Tap one of your team, then POWER UP. The first time is on the house.");
         Data.TutorialStates[Config_TutorialConstants.fusion_1_upgrade] = new(Config_TutorialConstants.fusion_1_upgrade, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/powerUp"));
         Data.TutorialStates[Config_TutorialConstants.fusion_end] = new(Config_TutorialConstants.fusion_end, TutorialPriority.Hidden, starting: false, "");
+    }
+
+    /// <summary>
+    /// After the first defeat, the map explains that heroes can grow, and arrows lead to the page of the best one. It shows where to power up.
+    /// </summary>
+    private void FirstDefeat()
+    {
+        var (waiting, leading, end) = (Config_TutorialConstants.herodetails_1_wait, Config_TutorialConstants.herodetails_2_highlight, Config_TutorialConstants.herodetails_end);
+        Data.TutorialStates[waiting] = new(waiting, TutorialPriority.Hidden, starting: true, "");
+        Data.TutorialStates[leading] = new(leading, TutorialPriority.Default, starting: false, AssetOf("templates/lessons/defeat"));
+        Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
+        Rules.Defeat = new([waiting], [leading]);
+        Hint("defeat", "power", "Stronger heroes win", "You have cordials! Open your team, tap a hero, and POWER UP. Then try again.");
+        Rules.Hints[Hint("training", "power", "Time for a cordial", "POWER UP takes cordials, and heroes that you don’t need.")] = new([leading], [end]);
     }
 
     /// <summary>The pages of a story, each with its picture from <c>pictures/tutorial</c>.</summary>

@@ -112,7 +112,9 @@ public sealed partial class HeroDetailsController
         AwakenCountText.Text = Util.Format("{0:N0}", awakenings);
         AwakenBadge.Color = hero.HaveCurrencyToAwaken ? Color.White : Unaffordable;
         ShowSkinButtons(hero);
-        PowerUpHighlight.Active = IsLesson && !PowerUpButton.Disabled;
+        PowerUpHighlight.Active =
+            TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade, Config_TutorialConstants.herodetails_2_highlight)
+            && !PowerUpButton.Disabled;
         ReasonText.Object.Active = false;
         if (Model!.IsButtonLayoutSet(Sell)) ShowSell(hero);
         if (Model.IsButtonLayoutSet(BuyBack)) ShowBuyBack(hero.ConfigHero);

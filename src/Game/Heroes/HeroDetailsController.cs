@@ -115,12 +115,7 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         if (LeaderLesson.IsActive && SwapButton.Object.ActiveInTree) SwapButton.Object.Make("lessons/button");
         var (id, encountered) = (Config_TutorialConstants.fusion_1_upgrade, Model!.EncounteredTutorialStateIds);
         if (IsLesson) encountered.Add(id);
-        else if (Model.SetupCount > 1 && encountered.Contains(id))
-        {
-            _backHighlight = NavigationBar.BackButton.Object.Make("lessons/pointer");
-            // From the right, since the upper bar is above the button.
-            _backHighlight.Rect.Turn = -90;
-        }
+        else if (Model.SetupCount > 1 && encountered.Contains(id)) _backHighlight = LeaderLesson.PointBack(NavigationBar);
     }
 
     public override IEnumerator ControllerWillDisappear()

@@ -34,6 +34,9 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     /// <summary>False while the player looks at a card's or the team's page, since the player returns to this screen.</summary>
     private bool _checkForTeamSync = true;
 
+    /// <summary>Leads back to the team when the lesson about leaders is done.</summary>
+    private SceneObject? _backHighlight;
+
     [Set] public required ScrollableTeamView TeamView { get; init; }
     [Set] public required DarkenButton NameButton { get; init; }
     [Set] public required Label TeamNameText { get; init; }
@@ -89,6 +92,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     /// <summary>The team that was shown last is the one for the battle that the player comes from.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
+        _backHighlight.Live()?.Destroy();
         Model!.Positions[Model.Mode] = Cards.Position;
         (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
         if (!_checkForTeamSync) yield break;
@@ -153,6 +157,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         }
         TeamView.ReloadPage();
         exchange.Play();
+        if (LeaderLesson.IsActive && !_backHighlight.IsAlive() && LeaderLesson.IsFulfilledBy(Team)) _backHighlight = LeaderLesson.PointBack(NavigationBar);
     }
 
     private void ShowSelection()

@@ -7,7 +7,9 @@ public sealed class DefeatMission : Handler<DefeatMissionRequest, DefeatMissionR
 {
     public override DefeatMissionResponse Handle(DefeatMissionRequest request, Player player)
     {
-        if (player.Notes.Mission?.Start.MissionInstanceId == request.MissionInstanceId) player.Notes.Mission = null;
+        if (player.Notes.Mission?.Start.MissionInstanceId != request.MissionInstanceId) return new();
+        player.Notes.Mission = null;
+        if (player.Game.Rules.Defeat is { } step) player.AdvanceTutorial(step);
         return new();
     }
 }

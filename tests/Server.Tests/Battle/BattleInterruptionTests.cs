@@ -88,6 +88,43 @@ public sealed class BattleInterruptionTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_game_that_was_closed_during_a_battle_says_what_that_has_cost()
+    {
+        const string Body = "Your last battle ended when the game closed. You don't get this back: 3 Stamina";
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        var stored = InterruptedBattle.LostPrice;
+        Leave();
+        Assert.Equal("", InterruptedBattle.LostPrice);
+
+        // As if the program had ended before the battle was left.
+        World.Service<StoredSettings>().Set("openBattlePrice", stored);
+        Open(new HeroBookSceneModel());
+        Driver.Until(() => Shows(Body), "the notice");
+        Press("OK");
+        Open(new ActivityMapModel());
+        Assert.False(Shows(Body));
+    }
+
+    [Fact]
+    public void The_first_defeat_leads_to_the_heroes()
+    {
+        var (lesson, end) = (Config_TutorialConstants.herodetails_2_highlight, Config_TutorialConstants.herodetails_end);
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        Assert.DoesNotContain(lesson, Me.TutorialStates!);
+        Leave();
+        Assert.Contains(lesson, Me.TutorialStates!);
+        Open(HeroDetailsSceneModel.ForOwnHero(Me.Heroes!.Keys.First())!);
+        Driver.Until(() => Me.TutorialStates!.Contains(end), "the end of the lesson");
+
+        Begin(MissionParentType.Region);
+        UntilMyTurn();
+        Leave();
+        Assert.DoesNotContain(lesson, Me.TutorialStates!);
+    }
+
+    [Fact]
     public void A_victory_pays_when_the_disk_has_space_again()
     {
         Begin(MissionParentType.Region);

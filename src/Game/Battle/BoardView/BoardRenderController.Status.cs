@@ -104,6 +104,9 @@ public sealed partial class BoardRenderController
         return null;
     }
 
+    /// <summary>Whether hints show a move without hearts if there is one. While the team has its full health, hearts have no effect.</summary>
+    public bool HintsAvoidHearts { get; set; }
+
     /// <summary>The current hint.</summary>
     public HintedMove? ShownHint { get; private set; }
 
@@ -116,7 +119,7 @@ public sealed partial class BoardRenderController
         while (TouchInProgress) yield return null;
         if (!HasScreen || ShownHint is not null) yield break;
         ClearPotentialMatches();
-        SwapController.DetectLockedBoard(1);
+        FindHint();
         if (SwapController.PossibleSwapDir == SwapDir.None) yield break;
         RenderBoard.DetachAllVFXWithTag(ArrowHint);
         if (MatchBoard.GetBoardGem(SwapController.PossibleSwapCoord) is not { } gem || AttachFX(HintArrowFX, gem, ArrowHint) is not { } arrow) yield break;
@@ -126,5 +129,16 @@ public sealed partial class BoardRenderController
         var offset = SwapController.PossibleSwapDir.Offset();
         ShownHint = new(SwapController.PossibleSwapCoord, SwapController.PossibleSwapDir, SwapController.PossibleMatch);
         arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-offset.X, offset.Y));
+    }
+
+    /// <summary>Chooses a random move.</summary>
+    private void FindHint()
+    {
+        const int Attempts = 12;
+        for (var attempt = 0; attempt < Attempts; attempt++)
+        {
+            SwapController.DetectLockedBoard(1);
+            if (!HintsAvoidHearts || SwapController.PossibleMatch is not [{ Affinity: AffinityID.Health }, ..]) return;
+        }
     }
 }

@@ -39,6 +39,7 @@ public sealed class BattleLesson : Component, IUpdate
     {
         var battle = BattleController.Instance.Live();
         var board = battle?.BoardRenderController.Live();
+        if (battle is { HasBattle: true } && board is not null) board.HintsAvoidHearts = battle.Battle.MoveCount == 0;
         var hero = battle is { HasBattle: true } ? FindReadyHero(battle) : null;
         var step = battle is { HasBattle: true, GameInProgress: true } && board is not null ? ChooseStep(battle, board, hero) : Step.None;
         var move = step is Step.Match or Step.More ? board!.ShownHint : null;

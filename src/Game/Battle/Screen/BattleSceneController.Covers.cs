@@ -32,6 +32,7 @@ public sealed partial class BattleSceneController
     /// <summary>Closes the curtain over the battle. The chrome fades to black afterwards.</summary>
     public override IEnumerator ControllerWillDisappear()
     {
+        InterruptedBattle.End();
         if (StartError is not null || !Battle.HasBattle) yield break;
         _transitionInProgress = true;
         if (Battle.GameInProgress) Analytics.Instance.BattleMissionQuit(Model!, Battle.Battle);

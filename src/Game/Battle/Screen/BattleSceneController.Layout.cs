@@ -55,6 +55,7 @@ public sealed partial class BattleSceneController
         ConfigureStage();
         yield return WaitAndFlushBundleRefs();
 
+        InterruptedBattle.Begin(Model!);
         yield return Battle.Begin();
         World.Log.Info("BattleController started");
     }

@@ -120,7 +120,10 @@ public sealed partial class BattleSceneController : SceneController<BattleSceneM
         if (!Battle.GameInProgress || !Battle.Running || _isShowingPauseMenu || _transitionInProgress) return;
         if (ModalManager.Instance.ModalController is not null || PopupManager.Instance.PopupController is not null || !PauseButtonGroup.ActiveInTree) return;
         _isShowingPauseMenu = true;
-        ModalManager.Instance.PushModal(new PauseMenuModalModel { Instant = instant, OnQuitButtonPressed = OnQuitButtonPressed });
+        ModalManager.Instance.PushModal(new PauseMenuModalModel
+        {
+            Instant = instant, LostPrice = InterruptedBattle.PriceOf(Model!), OnQuitButtonPressed = OnQuitButtonPressed,
+        });
     }
 
     /// <summary>The first tutorial battle has no pause menu, since there is no screen to return to.</summary>

@@ -17,6 +17,9 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     private static readonly LocalizedString PAUSE_MENU_MUSIC_OFF = LocalizedString.Create("PAUSE_MENU_MUSIC_OFF", "Music Off");
     private static readonly LocalizedString PAUSE_MENU_MUSIC_ON = LocalizedString.Create("PAUSE_MENU_MUSIC_ON", "Music On");
 
+    private static readonly LocalizedString PAUSE_MENU_LOST_PRICE = LocalizedString.Create("PAUSE_MENU_LOST_PRICE",
+        "If you quit, you don't get this back: {0}");
+
     private double _formerRate = 1;
 
     [Set] public required Group Popup { get; init; }
@@ -26,6 +29,9 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     [Set] public required DarkenButton MusicToggleButton { get; init; }
     [Set] public required Label SoundText { get; init; }
     [Set] public required Label MusicText { get; init; }
+
+    /// <summary>Tells what quitting costs.</summary>
+    [Set] public required Label PriceText { get; init; }
 
     /// <summary>The images for the icons of the affinities, see <see cref="Affinities"/>.</summary>
     [Set] public required Image[] AffinityImages { get; init; }
@@ -57,6 +63,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
             SaveSwitches();
         });
         UpdateButtons();
+        PriceText.Text = Model!.LostPrice == "" ? "" : PAUSE_MENU_LOST_PRICE.Format(Model.LostPrice);
         foreach (var (image, icon) in AffinityImages.Zip(Icons)) image.Picture = icon is null ? null : AssetLoader.GetSync<Picture>(icon);
         yield break;
     }

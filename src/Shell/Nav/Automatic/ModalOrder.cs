@@ -3,6 +3,7 @@ namespace QV;
 /// <summary>The order in which modals open by themselves when several are due.</summary>
 public enum ModalOrder
 {
+    InterruptedBattle,
     Crates,
     InboxCampaigns,
     AutoDust,

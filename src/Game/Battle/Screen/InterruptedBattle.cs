@@ -1,0 +1,30 @@
+using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
+
+namespace QV;
+
+/// <summary>
+/// Stores the price of a mission while its battle runs. If the game closes before the end, the player reads at the next
+/// start that the price is lost.
+/// </summary>
+public static class InterruptedBattle
+{
+    private const string Setting = "openBattlePrice";
+
+    private static StoredSettings Settings => World.Current.Service<StoredSettings>();
+
+    /// <summary>The price of a battle that didn't end, such as "4 Stamina". Empty if there is none.</summary>
+    public static string LostPrice => Settings.GetText(Setting);
+
+    /// <summary>Returns what the player has paid for a battle. Empty if it was free.</summary>
+    public static string PriceOf(BattleSceneModel battle) =>
+        battle is { GameMode: MissionParentType.Region or MissionParentType.DungeonQuest, Mission: { CurrencyCost: > 0 } mission, StartResponse: not null }
+        && !TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.main_1_battle1)
+            ? Util.Format("{0:N0} {1}", mission.CurrencyCost, ConfigManager.Data.Currencies[mission.CurrencyId].Display)
+            : "";
+
+    public static void Begin(BattleSceneModel battle) => Settings.Set(Setting, PriceOf(battle));
+
+    public static void End() => Settings.Delete(Setting);
+}
