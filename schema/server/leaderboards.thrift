@@ -5,7 +5,7 @@ include "../config/texts.thrift"
 // What players and guilds score on a leaderboard.
 enum ScoreSource {
   Battles = 0  // every battle that is won adds points
-  RaidBossDamage = 1  // the most damage in one battle against a raid boss
+  RaidBoss = 1  // the best score of one battle against a raid boss
   GuildWars = 2  // the trophies of a guild, which can also be lost
 }
 

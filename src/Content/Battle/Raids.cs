@@ -25,7 +25,8 @@ public sealed class Raids : CastChapter
         Curve(Even, static _ => 0);
         Curve(Attack, RaidStrength.AttackAt);
         Curve(Health, RaidStrength.HealthAt);
-        Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15)];
+        Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15),
+            new(Damage, 2_000_000, 40)];
         Rarity("gold", "Golden Treasure");
         Rarity("platinum", "Platinum Treasure");
         Rarity("ruby", "Ruby Treasure");
@@ -108,7 +109,12 @@ public sealed class Raids : CastChapter
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
             .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",
                 "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
-            .Pays(HighScore, (Currencies.Gold, 300, 400));
+            // The steps are the points of the leaderboards.
+            .Pays(HighScore, (Currencies.Steps, 0, 4_000), (Currencies.Gold, 300, 400));
+        // The results of her battles are compared with these.
+        var activity = Data.RaidBossActivities[Places.PaperDragon];
+        (activity.HsmLeaderboardId, activity.HsmAllTimeLeaderboardId, activity.HsmPointsCurrencyId) =
+            (Leaderboards.MothBall, Leaderboards.HallOfMasks, Currencies.Steps);
     }
 
     private void Curve(string id, Func<int, double> multiplier) =>

@@ -27,7 +27,7 @@ public sealed partial class Home : Chapter
         Section("quests", "", "quests", null);
         Standing(Leaderboards.Masquerade, "Masquerade League", "Thirty masks, one week. Every battle counts.", Festivals.Masquerade, heading: "Best of the house");
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
-        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Masquerade);
+        Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Masquerade, best: Leaderboards.HallOfMasks);
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
         Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
@@ -67,9 +67,10 @@ public sealed partial class Home : Chapter
     ];
 
     /// <summary>Adds a section that shows a place on a leaderboard, and opens it.</summary>
-    private void Standing(string leaderboard, string title, string join, string festival, string heading = "", string template = "section") =>
+    /// <param name="best">The leaderboard of all times, for which new records are announced.</param>
+    private void Standing(string leaderboard, string title, string join, string festival, string heading = "", string template = "section", string best = "") =>
         Section(leaderboard, heading, $"leaderboards/{template}", null,
-            [("title", title), ("join", join), ("leaderboard", leaderboard), ("event", festival), .. Times]);
+            [("title", title), ("join", join), ("leaderboard", leaderboard), ("best", best), ("event", festival), .. Times]);
 
     private (string, string)[] Notice(string title, string text, string icon, string festival, string location) =>
         [("title", title), ("text", text), ("icon", Picture($"icons/{icon}")), ("event", festival), ("location", location), .. Times];

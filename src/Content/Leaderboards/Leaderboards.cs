@@ -83,21 +83,21 @@ public sealed class Leaderboards : LeaderboardChapter
     {
         var hall = Leaderboard(HallOfMasks, "Hall of Masks", Currencies.Steps, "",
             join: "Dance with the Moth Queen, and your best evening hangs in the {0} for ever.", preview: "{0}", recap: "{0}",
-            new(ScoreSource.RaidBossDamage, seats: 300, usualScores: [], letterIds: []) { RaidBossId = Raids.MothQueen });
-        League(hall, Opal, "All time", 60_000, moving: 0, FourGroups("The golden mask", "Silver masks", 10, "Masks on the wall", 50, "Masks in the drawer"),
+            new(ScoreSource.RaidBoss, seats: 300, usualScores: [], letterIds: []) { RaidBossId = Raids.MothQueen });
+        League(hall, Opal, "All time", 18_000, moving: 0, FourGroups("The golden mask", "Silver masks", 10, "Masks on the wall", 50, "Masks in the drawer"),
             static _ => []);
 
         var board = Leaderboard(MothBall, "The Moth Queen's Ball", Currencies.Steps, Festivals.Masquerade,
             join: "Dance with the Moth Queen to get on the list. Only your best battle counts.", preview: "{0} opens soon.",
             recap: "{0} is over. She is still dancing.",
-            new(ScoreSource.RaidBossDamage, seats: 30, usualScores: [], ["ball-first", "ball-other"]) { RaidBossId = Raids.MothQueen });
+            new(ScoreSource.RaidBoss, seats: 30, usualScores: [], ["ball-first", "ball-other"]) { RaidBossId = Raids.MothQueen });
         board.TopLeaderboardId = HallOfMasks;
         board.TopLeagueText = Text("You dance in the {0}. The last five go back to the {3}.");
         board.BottomLeagueText = board.MiddleLeagueText = Text("You dance in the {0}. The first five rise to the {2}.");
         board.NoLeagueText = Text("Fight the Moth Queen once, and you are on the list.");
         var groups = FourGroups("First dance", "Long dresses", 5, "The dance floor", 20, "Beside the buffet");
-        League(board, Gold, "Ballroom", 90_000, Moving, groups, static group => BallPrizes(group, 2));
-        League(board, Copper, "Foyer", 20_000, Moving, groups, static group => BallPrizes(group, 1));
+        League(board, Gold, "Ballroom", 24_000, Moving, groups, static group => BallPrizes(group, 2));
+        League(board, Copper, "Foyer", 10_000, Moving, groups, static group => BallPrizes(group, 1));
     }
 
     private static (LootItemType, string, int)[] BallPrizes(int group, int factor) => group switch

@@ -23,6 +23,9 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     [Set] public required SceneObject List { get; init; }
     [Set] public required ScrollView Viewport { get; init; }
 
+    /// <summary>The leaderboard of a boss in high-score mode.</summary>
+    [Set] public required TemplateAssetView Standing { get; init; }
+
     /// <summary>The header of the players' rows. Objectives are inserted before it.</summary>
     [Set] public required SceneObject PlayersHeader { get; init; }
 
@@ -67,6 +70,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             ShowBoss();
         });
         ShowRecord();
+        ShowStanding();
         ShowBoss();
         Observed.Changed += OnBossChanged;
         yield return null;
@@ -129,11 +133,20 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     private void ShowRecord()
     {
-        AllTimeBestPanel.Active = false;
-        if (!IsScored || !Model!.ShowAllTimeBest || RaidBossHsmData.Of(Shown, Model) is not { IsNewRecord: true } scores) return;
-        Model.ShowAllTimeBest = false;
-        AllTimeBestPanel.Active = true;
-        AllTimeBestScoreText.Text = Util.Format("{0:N0}", scores.AllTimeBest);
+        var scores = IsScored ? RaidBossHsmData.Of(Shown, Model!) : null;
+        var isRecord = World.Service<HighScoreNews>().NewHighScore = scores is { IsNewRecord: true } && !Model!.UseNoScore;
+        AllTimeBestPanel.Active = isRecord && Model!.ShowAllTimeBest;
+        if (!AllTimeBestPanel.Active) return;
+        Model!.ShowAllTimeBest = false;
+        AllTimeBestScoreText.Text = Util.Format("{0:N0}", scores!.AllTimeBest);
+    }
+
+    /// <summary>Shows the player's place among all who fight this boss for a score.</summary>
+    private void ShowStanding()
+    {
+        var leaderboard = IsScored ? Shown.RaidBossActivity?.HsmLeaderboardId : null;
+        Standing.Object.Active = !string.IsNullOrEmpty(leaderboard);
+        if (Standing.Object.Active) Standing.Setup(AssetLoader, [leaderboard!]);
     }
 
     // --- Claiming

@@ -12,9 +12,9 @@ public static class Competition
     /// <summary>Adds the points of a won battle on all leaderboards whose season ran when it began, also for the player's guild.</summary>
     public static void ScoreBattle(this Player player, long points, DateTime began) => player.Score(ScoreSource.Battles, null, points, began);
 
-    /// <summary>Counts the damage of one battle against a raid boss, if it is the best so far.</summary>
-    public static void ScoreDamage(this Player player, string raidBossId, double damage, DateTime began) =>
-        player.Score(ScoreSource.RaidBossDamage, raidBossId, (long)Math.Min(damage, long.MaxValue / 2), began);
+    /// <summary>Counts the score of one battle against a raid boss, if it is the best so far.</summary>
+    public static void ScoreRaidBoss(this Player player, string raidBossId, double score, DateTime began) =>
+        player.Score(ScoreSource.RaidBoss, raidBossId, (long)Math.Min(score, long.MaxValue / 2), began);
 
     /// <summary>Pays what has ended, and updates the places in the profile.</summary>
     public static void UpdateStandings(this Player player)

@@ -48,14 +48,15 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
             ? open : throw new Refusal(ErrorReason.RaidBoss_BattleIsOver);
     }
 
-    /// <summary>A battle counts once, with its first damage. Leaderboards for the most damage get the sum of the battle.</summary>
+    /// <summary>A battle counts once, with its first damage. Leaderboards of a boss in high-score mode get the score of the whole battle.</summary>
     private static void ScoreOnLeaderboards(Player player, OpenBattle open, SharedRaidBoss shared, double damage)
     {
         if (damage <= 0) return;
         var (began, isFirst) = (DateTime.UnixEpoch.AddSeconds(open.StartedAt), open.RaidBossDamage == 0);
         open.RaidBossDamage += damage;
         if (isFirst) player.ScoreBattle(BattlePoints.For(BattlePoints.RaidBossCost, shared.Boss.Level + 1), began);
-        player.ScoreDamage(shared.Boss.ConfigId, open.RaidBossDamage, began);
+        var config = shared.Boss.ConfigRaidBoss!;
+        if (config.IsHighScoreMode) player.ScoreRaidBoss(config.RaidBossId, config.ScoreForDamage(open.RaidBossDamage, shared.Boss.Level), began);
     }
 
     /// <summary>Returns the reported damage, or 0 if the ledger doesn't prove it.</summary>

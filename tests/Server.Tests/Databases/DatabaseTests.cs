@@ -1,5 +1,6 @@
 using Microsoft.Data.Sqlite;
 using QV.Config;
+using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using QV.Server;
@@ -39,6 +40,8 @@ public sealed class DatabaseTests : IDisposable
             var player = state.FindByName("ÉLODIE")!;
             Assert.Equal(("Élodie", 57, 2, 6), (player.Name, player.AmountOf("gems"), player.AmountOf(LootItemType.Gift, "bouquet"), player.Heroes.Count));
             Assert.All(player.Heroes.Values, hero => Assert.True(hero.Attack > 0));
+            player.ScoreRaidBoss(Raids.MothQueen, 10, state.Now);
+            Assert.Equal(10, player.Profile.Leaderboards![Leaderboards.HallOfMasks].YourScore);
         });
         Assert.Empty(_log);
     }

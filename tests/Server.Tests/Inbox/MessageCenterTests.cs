@@ -122,6 +122,29 @@ public sealed class MessageCenterTests : ScreenTest
         Assert.Equal(gold + 100, Game.AmountOf("gold"));
     }
 
+    [Fact]
+    public void Late_responses_pay_once_however_often_the_player_has_pressed()
+    {
+        Send(Message("a", openable: false), Message("b", openable: false));
+        Open(new MessageCenterSceneModel());
+        var late = Game.Server.Faults.Inject(FaultKind.StallHalfway, "inbox/claim");
+        var gold = Game.AmountOf("gold");
+        for (var i = 0; i < 3; i++)
+        {
+            foreach (var cell in Driver.Below<MessageCell>()) cell.ClaimButton.HandleOnClick(trackAnalytics: false);
+            Driver.Below<MessageCenterController>()[0].FooterButton.HandleOnClick(trackAnalytics: false);
+            Game.Until(() => late.Hits > 0, "the first claim");
+            Game.Pass(1);
+        }
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Game.Pass(2);
+        Assert.Single(Driver.Below<MessageCenterController>());
+        late.Release();
+        Driver.Until(() => Driver.Below<MessageCenterController>().Count == 0, "the main menu");
+        Assert.Empty(Me.InboxMessages!);
+        Assert.Equal(gold + 200, Game.AmountOf("gold"));
+    }
+
     /// <summary>Walks through all letters in one language, as a player would.</summary>
     [Theory]
     [InlineData("English")]

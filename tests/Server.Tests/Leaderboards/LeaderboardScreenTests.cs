@@ -21,31 +21,103 @@ public sealed class LeaderboardScreenTests : ScreenTest
     {
         Game.Server.Change(static state =>
         {
-            for (var i = 0; i < 300; i++) state.Create().ScoreDamage(Raids.MothQueen, 40_000 + 97 * i, state.Now);
+            for (var i = 0; i < 699; i++) state.Create().ScoreRaidBoss(Raids.MothQueen, 40_000 + 97 * i, state.Now);
         });
-        Game.Change(player => player.ScoreDamage(Raids.MothQueen, 60_000, player.Game.Now));
+        Game.Change(player => player.ScoreRaidBoss(Raids.MothQueen, 108_000, player.Game.Now));
         var model = (LeaderboardSceneModel)LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!;
         Open(model);
         Assert.True(Shows("YOU"));
 
-        var (table, requests) = (Driver.Below<TableRect>().Single(), new HashSet<ThriftServer.Response<LeaderboardFetchResponse>>());
-        for (var part = 1f; part >= 0; part -= 0.01f)
-        {
-            table.VerticalNormalizedPosition = part;
-            for (var i = 0; i < 3; i++) Game.Pass(0.05);
-            Assert.InRange(model.PlayerLeagueDataSource.Responses.Count(static response => !response.Done), 0, 1);
-            requests.UnionWith(model.PlayerLeagueDataSource.Responses);
-            Game.Until(() => model.PlayerLeagueDataSource.Responses.All(static response => response.Done), "the page");
-        }
-        Settle();
-        Assert.True(Shows("601"));
+        var requests = ScrollDown(model);
+        Assert.True(Shows("1,000"));
         Assert.DoesNotContain("---", Texts());
-        // A page has 50 rows, and the first ones lead from the middle to the top.
-        Assert.InRange(requests.Count, 601 / 50, 601 / 50 + 12);
+        Assert.InRange(requests, 1_000 / 50, 25);
 
         var atRest = model.PlayerLeagueDataSource.Responses.First();
         Game.Pass(5);
         Assert.Same(atRest, model.PlayerLeagueDataSource.Responses.First());
+
+        var memory = GC.GetTotalMemory(forceFullCollection: true);
+        ScrollDown(model);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 1 << 20);
+    }
+
+    [Fact]
+    public void A_kitchen_rush_is_announced_joined_and_paid_until_the_next_one_while_the_game_stays_open()
+    {
+        const string rush = Leaderboards.KitchenRush;
+        Open(LeaderboardSceneModel.Open(rush)!);
+        Assert.Contains("The Kitchen Rush starts with the next interval. Somebody is looking for the spoons.", Texts());
+        Pass(minutes: 13);
+        Assert.Contains("The interval has begun! Win a battle to join the Kitchen Rush.", Texts());
+
+        Game.Change(static player => player.ScoreBattle(90, player.Game.Now));
+        SceneManager.Instance.PopScene();
+        Settle();
+        Open(LeaderboardSceneModel.Open(rush)!);
+        Assert.True(Shows("YOU"));
+        Open(new MainMenuSceneModel());
+        var (place, best) = (FindPlace(), BestScore());
+        Pass(minutes: 12);
+        Assert.True(BestScore() > best);
+        Assert.NotEqual(place, FindPlace());
+
+        Pass(minutes: 2.2);
+        var last = FindPlace();
+        Assert.StartsWith("Kitchen · Final Position ", last, StringComparison.Ordinal);
+        Pass(minutes: 1.5);
+        Open(new MessageCenterSceneModel());
+        var title = $"Kitchen Rush: place {last["Kitchen · Final Position ".Length..].Split('/')[0]}";
+        Assert.True(Shows(title));
+        var gold = Game.AmountOf("gold");
+        Driver.Below<MessageCell>().Single(cell => cell.TitleText.Text == title).OpenButton.HandleOnClick(trackAnalytics: false);
+        Settle();
+        Press("CLAIM");
+        Assert.True(Game.AmountOf("gold") > gold);
+
+        Pass(minutes: 13.6);
+        Open(LeaderboardSceneModel.Open(rush)!);
+        Assert.Contains("The interval has begun! Win a battle to join the Kitchen Rush.", Texts());
+
+        string FindPlace() => Assert.Single(Texts(), static text => text.StartsWith("Kitchen · ", StringComparison.Ordinal));
+        long BestScore() => Me.LeaderboardTopN!.Single(static list => list.Key.LeaderboardId == rush).Value[0].Score;
+    }
+
+    [Fact]
+    public void List_widget_and_profile_agree_when_players_overtake_rename_and_delete_themselves()
+    {
+        var rival = Game.Server.Query(static state => state.Create().Id);
+        Score(950_000, rival);
+        Score(900_000, Me.BasicInfo!.GamerId);
+        AssertPlace(2);
+        Score(100_000, Me.BasicInfo.GamerId);
+        AssertPlace(1);
+        Game.Server.Change(state => state.Find(rival)!.Name = "Somebody New");
+        Score(100_000, rival);
+        AssertPlace(2);
+        Assert.True(Shows("Somebody New"));
+        Game.Server.Change(state => state.Delete(state.Find(rival)!));
+        Game.Poll();
+        AssertPlace(1);
+        Assert.False(Shows("Somebody New"));
+
+        void Score(long points, string player)
+        {
+            Game.Server.Change(state => state.Find(player)!.ScoreBattle(points, state.Now));
+            Game.Poll();
+        }
+
+        void AssertPlace(int place)
+        {
+            Open(new MainMenuSceneModel());
+            Assert.Contains($"Tin · Position {place}/30", Texts());
+            Open(PlayerProfileSceneModel.ViewMyProfile());
+            Assert.Contains($"{place}/30", Texts());
+            Open(LeaderboardSceneModel.Open(Leaderboards.Masquerade)!);
+            var own = Driver.Below<LeaderboardPositionInfoView>().Single(static row =>
+                row.Object.GetAllBelow<Label>().Exists(static label => label.Text == "YOU"));
+            Assert.Equal(place - 1, own.Position);
+        }
     }
 
     [Fact]
@@ -91,6 +163,34 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Press("The Rainy Day Players");
         Assert.Equal(Scene.GuildDetails, SceneManager.Instance.CurrentScene);
         Assert.NotEmpty(Driver.Below<SocialBasicInfoView>());
+    }
+
+    /// <summary>Moves the server's clock, which the game follows.</summary>
+    private void Pass(double minutes)
+    {
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(minutes);
+        ServerTimeManager.Instance.ResetSamples();
+        Game.Poll();
+        Game.Pass(1);
+        Settle();
+    }
+
+    /// <summary>Scrolls from the top to the bottom of a list.</summary>
+    /// <returns>The number of pages that were requested.</returns>
+    private int ScrollDown(LeaderboardSceneModel model)
+    {
+        var (table, source) = (Driver.Below<TableRect>().Single(), model.PlayerLeagueDataSource);
+        var requests = new HashSet<ThriftServer.Response<LeaderboardFetchResponse>>();
+        for (var part = 1f; part >= 0; part -= 0.01f)
+        {
+            table.VerticalNormalizedPosition = part;
+            for (var i = 0; i < 3; i++) Game.Pass(0.05);
+            Assert.InRange(source.Responses.Count(static response => !response.Done), 0, 1);
+            requests.UnionWith(source.Responses);
+            Game.Until(() => source.Responses.All(static response => response.Done), "the page");
+        }
+        Settle();
+        return requests.Count;
     }
 
     private static NavigationBar Navigation() => ChromeManager.Instance.NavigationBarForLayout(NavigationBarLayout.TitleAndSubtitle, "GUILDLEADERBOARD");

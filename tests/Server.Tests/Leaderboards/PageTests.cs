@@ -61,19 +61,23 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Reading_writes_nothing_and_takes_no_longer_in_a_large_list()
+    public void Reading_writes_nothing_and_takes_at_most_twice_as_long_in_a_large_list()
     {
-        AddEntrants(100);
-        var small = Measure(FindMiddle());
         AddEntrants(100_000);
-        var middle = FindMiddle();
+        AddEntrants(100, division: 1);
+        var (small, large) = (FindMiddle(1), FindMiddle(0));
         var rows = CountRows();
-        for (var i = 0; i < 100; i++) Fetch(middle);
+        for (var i = 0; i < 100; i++) Fetch(large);
         Assert.Equal(rows, CountRows());
-        var large = Measure(middle);
-        // The time of the machine is shared with others, so only an order of magnitude is certain.
-        Assert.True(large < 4 * small + TimeSpan.FromMilliseconds(1),
-            $"a page takes {small.TotalMilliseconds} ms, and {large.TotalMilliseconds} ms in a large list");
+
+        // The machine is shared with others, so only the shortest times are compared.
+        var (shortest, longest) = (Measure(small, 1), Measure(large, 0));
+        for (var i = 0; i < 50 || (longest > 2 * shortest && i < 1000); i++)
+        {
+            shortest = Math.Min(shortest, Measure(small, 1));
+            longest = Math.Min(longest, Measure(large, 0));
+        }
+        Assert.True(longest <= 2 * shortest, $"a page takes {shortest} ms, and {longest} ms in a large list");
     }
 
     [Fact]
@@ -124,28 +128,28 @@ public sealed class PageTests : IDisposable
     }
 
     /// <summary>Returns the id of a page in the middle of the list.</summary>
-    private string FindMiddle()
+    private string FindMiddle(int division)
     {
         var median = (string)Run($"""
-            SELECT entrant FROM standings WHERE leaderboard = '{Leaderboards.HallOfMasks}' ORDER BY lead LIMIT 1 OFFSET (SELECT count(*) / 2 FROM standings)
+            SELECT entrant FROM standings WHERE leaderboard = '{Leaderboards.HallOfMasks}' AND division = {division} ORDER BY lead
+                LIMIT 1 OFFSET (SELECT count(*) / 2 FROM standings WHERE division = {division})
             """)!;
         return _game.Send(new LeaderboardFetchGamerRequest(Leaderboards.HallOfMasks, median)).NextPageId!;
     }
 
-    private TimeSpan Measure(string page)
+    /// <summary>Returns how long the server takes for a page, in milliseconds.</summary>
+    private double Measure(string page, int division)
     {
-        var (handler, request) = (new FetchLeaderboardPage(),
-            new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, 0) { PageId = page });
-        var best = TimeSpan.MaxValue;
-        for (var i = 0; i < 20; i++)
-            _game.Server.Change(state =>
-            {
-                var me = state.Find(Me)!;
-                var watch = Stopwatch.StartNew();
-                handler.Handle(request, me);
-                if (watch.Elapsed < best) best = watch.Elapsed;
-            });
-        return best;
+        var request = new LeaderboardFetchPageRequest(Leaderboards.HallOfMasks, Leaderboards.Opal, division) { PageId = page };
+        var watch = new Stopwatch();
+        _game.Server.Change(state =>
+        {
+            var me = state.Find(Me)!;
+            watch.Start();
+            new FetchLeaderboardPage().Handle(request, me);
+            watch.Stop();
+        });
+        return watch.Elapsed.TotalMilliseconds;
     }
 
     private string Me => _game.Transport.ActiveSession!.GamerId;
@@ -159,14 +163,16 @@ public sealed class PageTests : IDisposable
     }
 
     /// <summary>Adds players with scores in the hall of the best.</summary>
-    private void AddEntrants(int count)
+    private void AddEntrants(int count, int division = 0)
     {
-        _game.Change(player => player.ScoreDamage(Raids.MothQueen, 1, _now));
+        if (division == 0) _game.Change(player => player.ScoreRaidBoss(Raids.MothQueen, 1, _now));
         Run($"""
-            WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < {count - 1})
+            INSERT OR REPLACE INTO divisions (leaderboard, season, league, number, ends, closes, usual, company, entrants)
+                SELECT leaderboard, season, league, {division}, ends, closes, usual, company, {count} FROM divisions
+                WHERE leaderboard = '{Leaderboards.HallOfMasks}' AND number = 0;
+            WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < {count} - {(division == 0 ? 1 : 0)})
             INSERT OR REPLACE INTO standings (leaderboard, season, entrant, league, division, lead, reached)
-            SELECT '{Leaderboards.HallOfMasks}', 0, 'entrant' || n, '{Leaderboards.Opal}', 0, -(n * 7919 % 160000) - 2, n FROM numbers;
-            UPDATE divisions SET entrants = {count} WHERE leaderboard = '{Leaderboards.HallOfMasks}'
+                SELECT '{Leaderboards.HallOfMasks}', 0, 'entrant{division}_' || n, '{Leaderboards.Opal}', {division}, -(n * 7919 % 160000) - 2, n FROM numbers
             """);
     }
 

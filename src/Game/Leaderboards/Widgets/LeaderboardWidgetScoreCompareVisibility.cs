@@ -11,10 +11,14 @@ public sealed class LeaderboardWidgetScoreCompareVisibility : StandingWidgetElem
     /// <summary>Whether to show the object if the score is not higher.</summary>
     [Set] public bool Invert { get; init; }
 
+    /// <summary>Whether to show the object only if the last battle was a new record.</summary>
+    [Set] public bool CheckNew { get; init; }
+
     public override void Setup(StandingWidget widget, ITemplateSource view, Component source)
     {
         var own = widget.Leaderboard is { } leaderboard ? StandingPlace.Find(leaderboard) : null;
         var other = StandingPlace.FindLeaderboard(view.Value(ComparingLeaderboardId)) is { } compared ? StandingPlace.Find(compared) : null;
-        Object.Active = own is not null && other is not null && own.Value.Score > other.Value.Score != Invert;
+        Object.Active = own is not null && other is not null && own.Value.Score > other.Value.Score != Invert
+            && (!CheckNew || World.Service<HighScoreNews>().NewHighScore);
     }
 }
