@@ -13,7 +13,10 @@ public sealed class TillTests : ScreenTest
     [Fact]
     public void Two_taps_buy_gems_and_the_window_says_that_nothing_is_charged()
     {
+        Open(new MainMenuSceneModel());
+        var opened = World.Clock.RealTime;
         OpenGemStore();
+        Assert.InRange(World.Clock.RealTime - opened, 0, 1);
         var gems = Gems;
         Press(Cheapest);
         Assert.True(Shows("NOTHING IS CHARGED"));
@@ -109,7 +112,7 @@ public sealed class TillTests : ScreenTest
 
     private void OpenGemStore()
     {
-        Open(new MainMenuSceneModel());
+        if (SceneManager.Instance.CurrentScene != Scene.MainMenu) Open(new MainMenuSceneModel());
         ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
         Settle();
         Driver.Until(() => Shows(Cheapest), "the prices");

@@ -198,6 +198,35 @@ public sealed class PowerUpTests : ScreenTest
     }
 
     [Fact]
+    public void A_video_that_is_watched_to_the_end_pays_for_one_more_draw()
+    {
+        Give(potions: 80, hero: Spare);
+        FortunesFavorSpin spin;
+        // The first draw can be the best one, which ends the draws.
+        do spin = Game.Send(new FusionRequest(Leader, [], new() { [Cordial] = 8 })).FortunesFavorSpin!;
+        while (!spin.NextSpinAvailable);
+        var model = new FortunesFavorModel(spin, FavorType.HeroFusion, "test");
+        Open(model);
+        Press("DRAW A CARD");
+        var gems = Me.Currencies![Currencies.Gems].Amount;
+        Watch(5, "LEAVE");
+        Assert.Same(spin, model.LastSpin);
+        Watch(13, "TAKE IT");
+        Driver.Until(() => model.LastSpin != spin, "the draw");
+        Settle();
+        Assert.Equal(gems, Me.Currencies[Currencies.Gems].Amount);
+        Assert.False(Shows("FREE DRAW"));
+
+        void Watch(double seconds, string button)
+        {
+            Press("FREE DRAW");
+            Driver.Until(() => Shows("LEAVE"), "the curtain");
+            Game.Pass(seconds);
+            Press(button);
+        }
+    }
+
+    [Fact]
     public void A_hero_at_the_top_level_gets_no_draws_that_the_player_would_pay_for_in_vain()
     {
         Give(potions: 16, hero: Spare);

@@ -67,6 +67,48 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void After_an_interrupted_reveal_everything_is_in_the_collection_and_new()
+    {
+        Give(Gems, 360);
+        Open(NavigationUtil.Need("GachaDetails/grand_parade"));
+        var known = Me.Heroes!.Keys.ToHashSet();
+        Press("360");
+        Driver.Until(() => Results.Prizes.Count > 0, "the contents");
+        Driver.TapBeside();
+        Assert.False(Results.IsRevealed);
+        Game.SignIn();
+        var won = Me.Heroes.Keys.Except(known).ToList();
+        Assert.Equal(10, won.Count);
+        Assert.Subset(Me.NewHeroes!.ToHashSet(), won.ToHashSet());
+    }
+
+    [Theory]
+    [InlineData("grand_parade", "360", 10)]
+    [InlineData(Trunk, "50", 1)]
+    public void Rounds_leave_no_objects_behind(string pack, string price, int heroes)
+    {
+        const int Rounds = 5;
+        Give(Gems, 360 * (Rounds + 2));
+        Open(NavigationUtil.Need($"GachaDetails/{pack}"));
+        Press(price);
+        SeeAll(Driver);
+        PlayRound();
+        var (objects, owned) = (World.Scenes.Sum(static scene => Count(scene.Root)), Me.Heroes!.Count);
+        for (var round = 0; round < Rounds; round++) PlayRound();
+        Assert.Equal(owned + Rounds * heroes, Me.Heroes.Count);
+        Assert.InRange(World.Scenes.Sum(static scene => Count(scene.Root)), 0, objects);
+
+        void PlayRound()
+        {
+            Press("OPEN AGAIN");
+            Driver.Until(() => Results.Prizes.Count > 0, "the contents");
+            SeeAll(Driver);
+        }
+
+        static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
+    }
+
+    [Fact]
     public void All_cards_of_a_parade_can_be_taken_turned_and_put_back()
     {
         Give(Gems, 1030);

@@ -56,6 +56,20 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_shop_that_ends_while_one_is_in_it_closes_once()
+    {
+        OpenStore("prop_room");
+        var festival = During("test_festival", begins: -10, ends: 20);
+        Data.Stores["green_room"].Gate2 = festival;
+        Open(new StoreCurrenciesSceneModel("green_room"));
+        Game.Pass(15);
+        Assert.Equal("green_room", (SceneManager.Instance.CurrentSceneModel as StoreCurrenciesSceneModel)?.StoreId);
+        Game.Pass(10);
+        Settle();
+        Assert.Equal("prop_room", (SceneManager.Instance.CurrentSceneModel as StoreCurrenciesSceneModel)?.StoreId);
+    }
+
+    [Fact]
     public void A_pass_is_sold_on_a_screen_of_its_own()
     {
         Game.Change(player => player.Grant(new Reward("honor", LootItemType.Currency, 700)));
