@@ -26,6 +26,29 @@ public sealed partial class StoreManager
         while (IsProcessingUnfinished) yield return null;
     }
 
+    /// <summary>Lists the unfinished purchases for developers, without redeeming them.</summary>
+    /// <param name="fetched">Called only if there are any.</param>
+    public IEnumerator DebugFetchUnfinished(Action<IReadOnlyList<VendorPurchase>> fetched)
+    {
+        while (IsProcessingUnfinished) yield return null;
+        var (events, isDone, found) = (IAPStoreEvents.Instance, false, (IReadOnlyList<VendorPurchase>)[]);
+        void Take(IReadOnlyList<VendorPurchase> purchases) => (found, isDone) = (purchases, true);
+        void Fail(string reason) => isDone = true;
+        events.OnUnfinishedTransactionsFetched += Take;
+        events.OnUnfinishedTransactionsFetchFailed += Fail;
+        try
+        {
+            Store.FetchUnfinishedTransactions();
+            while (!isDone) yield return null;
+        }
+        finally
+        {
+            events.OnUnfinishedTransactionsFetched -= Take;
+            events.OnUnfinishedTransactionsFetchFailed -= Fail;
+        }
+        if (found.Count > 0) fetched(found);
+    }
+
     /// <summary>Looks for unfinished purchases when the player has been away, but not in a battle.</summary>
     private IEnumerator RestoreSequence()
     {

@@ -52,9 +52,8 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
 
     public override IEnumerator SetupAssetDependencies()
     {
-        TemplateUtilities.PrefetchAssets(AssetLoader,
-            [.. from page in Model!.Showcases where !string.IsNullOrEmpty(page.TemplatePrefabId)
-                select new TemplatePrefetch(TemplateSymbolType.TemplatePrefab, page.TemplatePrefabId!)]);
+        if (Model!.Showcases.ElementAtOrDefault(Model.ShowcaseIndex) is { TemplatePrefabId: { Length: > 0 } first })
+            TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.TemplatePrefab, first)]);
         TemplateUtilities.PrefetchAssets(AssetLoader, Model.Offer?.TemplatePrefetch ?? []);
         if (BannerOf(Model.Offer) is { } banner) AssetLoader.AddSync<ObjectTemplate>(banner);
         yield break;

@@ -16,6 +16,9 @@ public sealed class GachaDetailsShowcaseCarousel : Component
     /// <summary>The distance from which the first figure drops.</summary>
     private const float DropHeight = 40;
 
+    /// <summary>The templates of showcases that have been loaded since the set-up.</summary>
+    private readonly Dictionary<string, AssetLoader> _prefabLoaders = [];
+
     private HeroCard? _card;
     private Routine? _rotation, _levels;
     private bool _advance;
@@ -52,7 +55,8 @@ public sealed class GachaDetailsShowcaseCarousel : Component
 
     private Vector2 OutOfView => new(Rect.Width + Stage.Width / 2, 0);
 
-    /// <summary>Shows the given showcase at once, and then one after another.</summary>
+    /// <summary>Shows the given showcase at once, and then one after another. The others are loaded before they are shown.</summary>
+    /// <param name="assets">Has loaded the first one.</param>
     public void Setup(IReadOnlyList<Showcase> showcases, int index, Asset? pack, AssetLoader assets)
     {
         (_showcases, _assets, ShowcaseIndex) = (showcases, assets, index < showcases.Count ? index : 0);
@@ -87,11 +91,25 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         var interval = ConfigManager.Data.Settings.GachaShowcaseRefreshIntervalSeconds;
         while (true)
         {
-            for (var end = Clock.Time + interval; !_advance && Clock.Time < end;) yield return null;
-            var (from, next) = (_showcases[ShowcaseIndex], (ShowcaseIndex + 1) % _showcases.Count);
+            var (from, next, end) = (_showcases[ShowcaseIndex], (ShowcaseIndex + 1) % _showcases.Count, Clock.Time + interval);
+            yield return LoadPrefab(_showcases[next].TemplatePrefabId);
+            while (!_advance && Clock.Time < end) yield return null;
             yield return from.FadeTransition || _showcases[next].FadeTransition ? FadeTo(next) : SlideTo(next);
             _advance = false;
         }
+    }
+
+    private IEnumerator LoadPrefab(string? id)
+    {
+        if (string.IsNullOrEmpty(id) || _prefabLoaders.ContainsKey(id)) yield break;
+        var loader = _prefabLoaders[id] = new($"showcase {id}");
+        TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, id)]);
+        yield return loader.WaitForLoad();
+    }
+
+    protected override void OnDestroyed()
+    {
+        foreach (var loader in _prefabLoaders.Values) loader.ReleaseAll();
     }
 
     private IEnumerator FadeTo(int next)
@@ -124,7 +142,10 @@ public sealed class GachaDetailsShowcaseCarousel : Component
         PrefabPlace.Transform.DestroyChildren();
         var prefab = ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(showcase?.TemplatePrefabId ?? "");
         if (prefab is not null)
-            _assets.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(PrefabPlace).Need<TemplateAssetView>().Setup(_assets, prefab.TemplateIds);
+        {
+            var assets = _prefabLoaders.GetValueOrDefault(showcase!.TemplatePrefabId!) ?? _assets;
+            assets.NeedAsset<ObjectTemplate>(prefab.AssetId).Make(PrefabPlace).Need<TemplateAssetView>().Setup(assets, prefab.TemplateIds);
+        }
         var hero = showcase is null or { HeroMode: ShowcaseHeroMode.Hide }
             ? null
             : ConfigManager.Data.Heroes.GetValueOrDefault(showcase.HeroIds.FirstOrDefault() ?? "");

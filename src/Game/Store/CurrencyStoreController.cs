@@ -32,7 +32,7 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
         StoreView.Setup(store, AssetLoader);
         // Fit the sheet to the height of its items.
         if (StoreView.Items.Count == 0) yield break;
-        Popup.SetSize(Axis.Vertical, MathF.Min(Popup.Height, Popup.Height - StoreView.Rect.Height + StoreView.Table.NeededHeight));
+        Popup.SetSize(Axis.Vertical, MathF.Min(Popup.Height, Popup.Height - StoreView.Rect.Height + StoreView.Table!.NeededHeight));
         World.Layout.Rebuild(Popup);
         StoreView.RefreshView();
         yield break;

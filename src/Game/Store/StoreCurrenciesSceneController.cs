@@ -31,14 +31,14 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         }
         StoreView.DidEnd += SceneManager.Instance.PopScene;
         StoreView.Setup(store, AssetLoader);
-        StoreView.Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        StoreView.Table!.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         StoreView.Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        StoreView.Table.PlayRowEntrance();
+        StoreView.Table!.PlayRowEntrance();
         yield break;
     }
 
@@ -46,7 +46,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
 
     public override void ControllerDidDisappear()
     {
-        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table.VerticalNormalizedPosition, 0, 1);
+        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table!.VerticalNormalizedPosition, 0, 1);
         StoreView.Recycle();
     }
 }

@@ -4,7 +4,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Counts down to the next new offer of a store. Without one, to its next restock or its end, whichever comes first.</summary>
-public sealed class StoreTimer : Component, IStaticLocalizer
+public sealed class StoreTimer : StoreElement, IStaticLocalizer
 {
     private static readonly LocalizedString EndsIn = LocalizedString.CreateString("Ends in");
     private static readonly LocalizedString RestocksIn = LocalizedString.CreateString("Restocks in");
@@ -16,7 +16,7 @@ public sealed class StoreTimer : Component, IStaticLocalizer
     /// <summary>Whether the store changes by itself.</summary>
     public bool IsShown { get; private set; }
 
-    public void Setup(Store store)
+    public override void Setup(Store store)
     {
         var newOffers = StoreUtil.GetSecondsToNewOffers(store);
         // Changes that are years ahead are none for a player.

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
@@ -7,7 +8,7 @@ namespace QV;
 /// <summary>
 /// Shows the shelf of a store, and keeps it up to date: when the store restocks or closes, when events show or hide
 /// items, and when a campaign has a gift to claim. Items with larger templates come first. The line with the time is below
-/// those that fill the whole width.
+/// those that fill the whole width. Without a table, the items stand in a group, in the order of display.
 /// </summary>
 public sealed class StoreView : Component, ITableDataSource, IUpdate
 {
@@ -29,18 +30,34 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
+    /// <summary>Has the templates of the current items if they are loaded on demand.</summary>
+    private AssetLoader? _itemLoader;
+
+    private Routine? _loading;
+
+    /// <summary>The items in the group, and the number of children that it had before.</summary>
+    private List<SceneObject> _grouped = [];
+
+    private int _firstPlace;
+
     /// <summary>The template of items that have none of their own.</summary>
     [Set] public string ItemTemplate { get; init; } = "store/goods";
 
-    [Set] public required TableRect Table { get; init; }
+    [Set] public TableRect? Table { get; init; }
+
+    /// <summary>A layout group, such as the content of a scroll view. Used if there is no table.</summary>
+    [Set] public SceneObject? ItemGroup { get; init; }
+
+    /// <summary>
+    /// Whether the templates of items are loaded when the shelf first shows them. Otherwise the screen loads all of them with
+    /// <see cref="PrefetchAssets"/>.
+    /// </summary>
+    [Set] public bool LoadsOnDemand { get; set; }
 
     /// <summary>Shown when nothing is left.</summary>
     [Set] public SceneObject? EmptySign { get; init; }
 
     [Set] public Label? EmptyText { get; init; }
-
-    /// <summary>Shown while the store is closed.</summary>
-    [Set] public SceneObject? ClosedSign { get; init; }
 
     /// <summary>The line with the time of the next change.</summary>
     [Set] public StoreTimer? Timer { get; init; }
@@ -50,7 +67,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     /// <summary>Raised when the store closes while it is shown.</summary>
     public event Action? DidEnd;
 
-    public IReadOnlyList<StoreInventoryItem> Items => [.. _sections.SelectMany(static items => items)];
+    public IReadOnlyList<StoreInventoryItem> Items { get; private set; } = [];
 
     /// <summary>Requests the templates of all items. Call it before <see cref="Setup"/>.</summary>
     public static void PrefetchAssets(Store store, AssetLoader loader)
@@ -64,7 +81,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     public void Setup(Store store, AssetLoader? loader)
     {
         (Store, _loader) = (store, loader);
-        Table.DataSource = this;
+        if (Table.IsAlive()) Table.DataSource = this;
         StoreManager.Instance.RefreshProductDetailsIfNeeded();
         RefreshView();
     }
@@ -74,37 +91,99 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     {
         if (Store is not { } old || !ConfigManager.Data.Stores.TryGetValue(old.StoreId, out var store)) return;
         Store = store;
-        var isOpen = store.StoreIsAvailable();
-        var items = isOpen ? store.GetAvailableItems() : [];
-        _sections = [.. items.GroupBy(item => SizeOf(item).X).OrderByDescending(static group => group.Key).Select(static group => group.ToList())];
-        _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < Table.Rect.Width * 2 / 3));
+        var items = store.StoreIsAvailable() ? store.GetAvailableItems() : [];
+        // Also while the templates of new items are loading.
+        var now = ServerTimeManager.Instance.GetUTC();
+        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer))
+            .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
+            .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
+        _loading?.Stop();
+        if (LoadsOnDemand && items.Exists(item => item.AssetId is { Length: > 0 } asset && !_pools.ContainsKey(asset)))
+            _loading = StartRoutine(LoadAndShow(store, items));
+        else Show(store, items);
+    }
+
+    private IEnumerator LoadAndShow(Store store, List<StoreInventoryItem> items)
+    {
+        var (loader, isUsed) = (new AssetLoader($"{Name}-items"), false);
+        try
+        {
+            foreach (var item in items)
+                if (item.AssetId is { Length: > 0 } asset)
+                    TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.Prefab, asset), .. item.TemplatePrefetch ?? []]);
+            yield return loader.WaitForLoad();
+            // The new loader has the assets of all items.
+            _itemLoader?.ReleaseAll();
+            (_itemLoader, isUsed) = (loader, true);
+            Show(store, items);
+        }
+        finally
+        {
+            if (!isUsed) loader.ReleaseAll();
+        }
+    }
+
+    private void Show(Store store, List<StoreInventoryItem> items)
+    {
+        Items = items;
+        foreach (var element in Object.GetAllBelow<StoreElement>(inactiveToo: true)) element.Setup(store);
+        if (Table.IsAlive()) ReloadTable(Table, store);
+        else if (ItemGroup.IsAlive()) ReloadGroup(ItemGroup);
+        if (EmptySign.IsAlive()) EmptySign.Active = items.Count == 0 && store.StoreIsAvailable();
+        if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
+        foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
+    }
+
+    private void ReloadTable(TableRect table, Store store)
+    {
+        _sections = [.. Items.GroupBy(item => SizeOf(item).X).OrderByDescending(static group => group.Key).Select(static group => group.ToList())];
+        _timed = Math.Max(0, _sections.FindIndex(section => SizeOf(section[0]).X < table.Rect.Width * 2 / 3));
         ShowBanner(store);
         if (_banner.IsAlive())
         {
             _sections.Insert(0, []);
             _timed++;
         }
-        Timer.Live()?.Setup(store);
-        ReloadTable();
-        if (ClosedSign.IsAlive()) ClosedSign.Active = !isOpen;
-        if (EmptySign.IsAlive()) EmptySign.Active = isOpen && items.Count == 0;
-        if (EmptyText.IsAlive() && $"{store.OutOfStockMessage}" is { Length: > 0 } message) EmptyText.Text = message;
-        var now = ServerTimeManager.Instance.GetUTC();
-        _nextRefresh = items.Select(static item => FindNextClaim(item.Offer))
-            .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
-            .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
-        foreach (var item in items) ProfileManager.Player!.PendingOffersSeen.Add(item.OfferId);
+        var position = table.VerticalNormalizedPosition;
+        _kept = [];
+        table.ReloadData();
+        table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
+        table.ReloadUI(reloadEverything: false);
+        ReturnKept();
     }
 
-    private void ReloadTable()
+    private void ReloadGroup(SceneObject group)
     {
-        var position = Table.VerticalNormalizedPosition;
+        if (_grouped.Count == 0) _firstPlace = group.Children.Count;
         _kept = [];
-        Table.ReloadData();
-        Table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
-        Table.ReloadUI(reloadEverything: false);
-        foreach (var view in _kept.Values) view.Need<TemplateStoreItemView>().Destroy();
+        foreach (var view in _grouped) Return(view);
+        _grouped = [.. Items.Select(ViewOf)];
+        ReturnKept();
+        foreach (var (i, view) in _grouped.Index())
+        {
+            if (view.Parent != group) view.SetParent(group);
+            view.SiblingIndex = _firstPlace + i;
+        }
+    }
+
+    private void ReturnKept()
+    {
+        foreach (var view in _kept!.Values) view.Need<TemplateStoreItemView>().Destroy();
         _kept = null;
+    }
+
+    /// <summary>Returns a view to its pool, or keeps it while the shelf is refreshed.</summary>
+    private void Return(SceneObject obj)
+    {
+        var view = obj.Need<TemplateStoreItemView>();
+        if (_kept?.TryAdd(ItemKey.Of(view.Item!), obj) != true) view.Destroy();
+    }
+
+    private SceneObject ViewOf(StoreInventoryItem item)
+    {
+        if (_kept?.Remove(ItemKey.Of(item), out var view) != true) view = PoolOf(item).SpawnObject();
+        view!.Need<TemplateStoreItemView>().Setup(new(item, this), _itemLoader ?? _loader, item.TemplateIds ?? []);
+        return view;
     }
 
     private void ShowBanner(Store store)
@@ -134,7 +213,12 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     public void PlayPurchase(IOffer offer) => Object.GetAllBelow<StoreOfferView>().Find(view => view.Item?.Offer == offer)?.PlayPurchase();
 
     /// <summary>Returns all items to their pools, before the screen closes.</summary>
-    public void Recycle() => Table.RecycleChildren(recycleAll: true);
+    public void Recycle()
+    {
+        Table.Live()?.RecycleChildren(recycleAll: true);
+        foreach (var view in _grouped) Return(view);
+        _grouped = [];
+    }
 
     /// <summary>Compares with the server's clock, since the machine may have slept.</summary>
     public void Update()
@@ -149,19 +233,13 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     Vector2 ITableDataSource.SizeForItem(TableRect tableRect, int section, int index) =>
         IsBanner(section) ? _banner!.Rect.Size : SizeOf(_sections[section][index]);
 
-    SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index)
-    {
-        if (IsBanner(section)) return _banner!.Object;
-        var item = _sections[section][index];
-        if (_kept?.Remove(ItemKey.Of(item), out var row) != true) row = PoolOf(item).SpawnObject();
-        row!.Need<TemplateStoreItemView>().Setup(new(item, this), _loader, item.TemplateIds ?? []);
-        return row;
-    }
+    SceneObject ITableDataSource.Item(TableRect tableRect, int section, int index) =>
+        IsBanner(section) ? _banner!.Object : ViewOf(_sections[section][index]);
 
     void ITableDataSource.RecycleItem(TableRect tableRect, int section, int index, SceneObject obj)
     {
-        if (obj.Get<TemplateStoreItemView>() is not { } view) obj.SetParent(_home);
-        else if (_kept?.TryAdd(ItemKey.Of(view.Item!), obj) != true) view.Destroy();
+        if (obj.Get<TemplateStoreItemView>() is null) obj.SetParent(_home);
+        else Return(obj);
     }
 
     Vector2 ITableDataSource.SizeForHeader(TableRect tableRect, int section) =>
@@ -171,13 +249,13 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     protected override void OnCreated()
     {
         _home = new("Banner", Object, layout: true) { Active = false };
-        foreach (var sign in new[] { EmptySign, ClosedSign })
-            if (sign.IsAlive()) sign.Active = false;
+        if (EmptySign.IsAlive()) EmptySign.Active = false;
     }
 
     protected override void OnDestroyed()
     {
         foreach (var pool in _pools.Values) pool.Destroy();
+        _itemLoader?.ReleaseAll();
     }
 
     private Vector2 SizeOf(StoreInventoryItem item) => PoolOf(item).ReferencedObject!.Rect.Size;
@@ -187,7 +265,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         var asset = item.AssetId ?? "";
         if (_pools.TryGetValue(asset, out var pool)) return pool;
         var container = new SceneObject($"{Name} ({asset})", Object.Scene.Root, layout: true) { Active = false };
-        var pattern = asset == "" ? container.Make(ItemTemplate) : _loader.NeedAsset<ObjectTemplate>(asset).Make(container);
+        var pattern = asset == "" ? container.Make(ItemTemplate) : (_itemLoader ?? _loader).NeedAsset<ObjectTemplate>(asset).Make(container);
         return _pools[asset] = new(pattern, 0, container);
     }
 

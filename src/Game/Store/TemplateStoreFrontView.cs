@@ -4,12 +4,18 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Shows a whole store in the <see cref="StoreView"/> beside it.</summary>
-public sealed class TemplateStoreFrontView : TemplateAssetElement, ITemplateAssetElementRecycler
+public class TemplateStoreFrontView : TemplateAssetElement, ITemplateAssetElementRecycler
 {
     [Set, TemplateSymbol(TemplateSymbolType.StoreFront)] public string StoreId { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
-        Object.Need<StoreView>().Setup(Data.Stores[view.Value(StoreId)], assetLoader);
+    protected virtual bool LoadsOnDemand => false;
+
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
+    {
+        var store = Object.Need<StoreView>();
+        store.LoadsOnDemand = LoadsOnDemand;
+        store.Setup(Data.Stores[view.Value(StoreId)], assetLoader);
+    }
 
     public void Recycle() => Object.Need<StoreView>().Recycle();
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Protocol.Debug;
 
 namespace QV;
@@ -17,6 +18,18 @@ public sealed class DebugVipCategory : DebugCategory
         AddButton("VIP Give Trial", static () => new VipDebugGiveTrialRequest());
         AddButton("VIP Reset Level", static () => new VipResetLevelRequest());
         AddButton("VIP Reset Activation", static () => new VipDebugResetActivationRequest());
-        AddButton("VIP Reset Receipt", static () => new VipDebugRemoveSubscriptionReceiptRequest(preview: true));
+        AddButton("VIP Reset Receipt", ResetReceipt);
+    }
+
+    /// <summary>Ends the subscription. Its purchase is named if the platform's store lists it.</summary>
+    private IEnumerator ResetReceipt()
+    {
+        var request = new VipDebugRemoveSubscriptionReceiptRequest(preview: true);
+        yield return StoreManager.Instance.DebugFetchUnfinished(purchases =>
+        {
+            if (purchases.FirstOrDefault(static bought => bought.ItemType == VendorPurchase.Subscription) is { } subscription)
+                request.GooglePayload = new(subscription.OriginalJson, subscription.Signature);
+        });
+        Send(request);
     }
 }

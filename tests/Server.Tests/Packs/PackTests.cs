@@ -145,6 +145,34 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void A_view_from_the_configuration_can_present_what_is_in_a_pack()
+    {
+        const string Carousel = "templates/packs/showcase";
+        Data.Assets[Carousel] = Content.Members.Complete(new Asset { AssetId = Carousel, AssetPath = Carousel });
+        Data.Templates["test"] = [new("pages", string.Join(", ", Data.GachaOffers[Trunk].ShowcaseIds))];
+        Open(new MainMenuSceneModel());
+        var assets = new AssetLoader();
+        TemplateUtilities.PrefetchAssets(assets, [new(TemplateSymbolType.Prefab, Carousel)]);
+        var loading = SceneManager.Instance.StartRoutine(assets.WaitForLoad());
+        Driver.Until(() => loading.Ended, "the carousel");
+        var page = new SceneObject("Page", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        page.Add(new TemplateAssetShowcaseCarousel { ShowcaseIdList = "{pages}", CarouselPrefabAssetId = Carousel });
+        var view = page.Add<TemplateAssetView>();
+        view.Setup(assets, ["test"]);
+        Settle();
+        Assert.True(Shows("Oriel Dawn"));
+        // The last page is a view of its own, which is loaded when it is next.
+        for (var turns = 0; turns < 3; turns++)
+        {
+            World.Tap(page.GetBelow<GachaDetailsShowcaseCarousel>()!.AdvanceButton.Object);
+            Driver.Pass(3);
+        }
+        Assert.True(Shows("And luggage"));
+        view.Setup(assets, ["test"]);
+        Assert.True(Shows("And luggage"));
+    }
+
+    [Fact]
     public void A_view_of_a_pack_knows_who_sees_it()
     {
         Gate2 vips = new() { VipSubscription = new(VipStatus.Active) }, guild = new() { InGuild = new() };

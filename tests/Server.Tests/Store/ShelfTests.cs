@@ -56,6 +56,30 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_shelf_without_a_table_loads_its_tiles_and_keeps_them()
+    {
+        Open(new MainMenuSceneModel());
+        var row = new SceneObject("Row", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var heading = new SceneObject("Heading", row, layout: true);
+        row.Add<HorizontalGroup>();
+        var shelf = row.Add(new StoreView { ItemGroup = row, LoadsOnDemand = true });
+        shelf.Setup(Data.Stores["prop_room"], null);
+        Assert.Equal([heading], row.Children.Where(static child => child.Active));
+        Settle();
+        var offers = Data.Stores["prop_room"].GetAvailableItems().ConvertAll(static item => item.OfferId);
+        Assert.Equal(offers, Tiles().ConvertAll(static tile => tile.Item!.OfferId));
+
+        var former = Tiles();
+        shelf.RefreshView();
+        Assert.Equal(former, Tiles());
+        Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: -10);
+        shelf.RefreshView();
+        Assert.Equal([heading], row.Children.Where(static child => child.Active));
+
+        List<TemplateStoreItemView> Tiles() => row.GetAllBelow<TemplateStoreItemView>();
+    }
+
+    [Fact]
     public void A_shop_that_ends_while_one_is_in_it_closes_once()
     {
         OpenStore("prop_room");
