@@ -1,16 +1,23 @@
 using System.Collections;
+using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>Shows the player's defenders and explains them. A press on a place chooses who stands there.</summary>
-public sealed class DefenderTeamManagementController : SceneController<DefenderTeamManagementModel>
+public sealed class DefenderTeamManagementController : SceneController<DefenderTeamManagementModel>, IStaticLocalizer
 {
+    private static readonly LocalizedString NO_DEFENDER_RELICS_EQUIPPED =
+        LocalizedString.Create("NO_DEFENDER_RELICS_EQUIPPED", "You do not have a relic equipped for this team.");
+
     [Set] public required ScrollView Page { get; init; }
     [Set] public required GuildWarDefenderCard[] Heroes { get; init; }
     [Set] public required TeamSlot[] Relics { get; init; }
     [Set] public required Label Power { get; init; }
+
+    /// <summary>Contains a row for each relic.</summary>
+    [Set] public required SceneObject RelicSkills { get; init; }
 
     /// <summary>Contains a row for each defender.</summary>
     [Set] public required SceneObject Skills { get; init; }
@@ -31,13 +38,14 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         {
             var hero = heroes.ElementAtOrDefault(place);
             hero?.ConfigureForPvpActivity(Model.Activity, relics, useAttackerIcons: false);
-            card.Setup(hero, relics, isKilled: false,
-                () => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)), showPlus: true);
+            card.Setup(hero, relics, isKilled: false, () => SceneManager.Instance.PushScene(hero is null
+                ? TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, place)
+                : ModelForHero(heroes, place, heroIds, relicIds)), showPlus: true);
         }
         foreach (var (place, slot) in Relics.Index())
         {
-            slot.SetupPresses(() => SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)),
-                null, $"relic_{place}");
+            slot.SetupPresses(() => SceneManager.Instance.PushScene(place < relics.Count ? ModelForRelic(relics, place)
+                : TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)), null, $"relic_{place}");
             if (relics.ElementAtOrDefault(place) is not { } relic) slot.ShowFree(canFill: true);
             else
             {
@@ -46,6 +54,7 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
             }
         }
         Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
+        GuildWarTeamIntel.Fill(RelicSkills, relics, (row, relic) => row.Setup(relic, heroes), NO_DEFENDER_RELICS_EQUIPPED);
         foreach (var hero in heroes) Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>().Setup(hero, relics, team: null, isKilled: false);
         yield return Wait.EndOfFrame;
         World.Layout.Rebuild(Page.Content);
@@ -57,6 +66,31 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
         foreach (var card in Heroes) card.Recycle();
     }
+
+    /// <summary>Returns the pages of the defenders. Their Swap button exchanges one of them.</summary>
+    private static HeroDetailsSceneModel ModelForHero(List<Profile.Hero> heroes, int place, List<string> heroIds, List<string> relicIds)
+    {
+        HeroDetailsSceneModel details = null!;
+        details = new()
+        {
+            Heroes = [.. heroes], HeroIndex = place, IsDefenseTeam = true, DisablePagingIndicator = false,
+            ButtonLayout = HeroDetailsSceneModel.DefaultButtonLayout | HeroDetailsButtonLayout.SwapWithCallback,
+            SwapCallback = hero =>
+            {
+                var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamHeroEquip(heroIds, relicIds, heroIds.IndexOf(hero.HeroId));
+                selection.HeroSelectedCallback = _ => details.RemoveFromStack = true;
+                SceneManager.Instance.PushScene(selection);
+            },
+        };
+        return details;
+    }
+
+    private static RelicDetailsSceneModel ModelForRelic(List<Profile.Relic> relics, int place) => new()
+    {
+        Relics = [.. relics], RelicIndex = place, DefenseTeamPosition = place, DisablePagingIndicator = false,
+        BottomButtons = [RelicDetailsSceneModel.ButtonType.DefenseSwap, RelicDetailsSceneModel.ButtonType.PowerUp,
+            RelicDetailsSceneModel.ButtonType.DefenseUnequip],
+    };
 
     private static List<string> IdsOf(List<string> ids, int places) => [.. ids, .. Enumerable.Repeat(ProfileConstants.EmptyString, places - ids.Count)];
 }

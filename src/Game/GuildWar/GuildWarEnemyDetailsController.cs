@@ -8,6 +8,7 @@ namespace QV;
 public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEnemyDetailsModel>, IUpdate, IStaticLocalizer
 {
     private const string AttacksTemplate = "guildWar/attacks", Battle = "battle";
+    private const float HalfSeconds = 0.2f, CardDelay = 0.04f;
 
     private static readonly LocalizedString
         GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM", "CHOOSE YOUR TEAM"),
@@ -38,7 +39,11 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required GuildWarRelicRow Relics { get; init; }
 
+    /// <summary>Between the halves.</summary>
     [Set] public required SceneObject Versus { get; init; }
+    [Set] public required SceneObject VersusSign { get; init; }
+
+    [Set] public required SceneObject OwnHalf { get; init; }
     [Set] public required TeamPanel Team { get; init; }
     [Set] public required DarkenButton BattleButton { get; init; }
     [Set] public required Label BattleButtonLabel { get; init; }
@@ -89,6 +94,16 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         Show();
         Select(model.SelectedSegment);
         yield break;
+    }
+
+    /// <summary>The halves slide in from above and below, and the cards pop up from the middle outwards.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (Model!.SelectedSegment != GuildWarEnemyDetailsModel.Segment.MatchUp) yield break;
+        Enemy.SlideFrom(new(0, Enemy.Rect.Height));
+        OwnHalf.SlideFrom(new(0, -OwnHalf.Rect.Height));
+        VersusSign.PopUp(HalfSeconds);
+        foreach (var (place, card) in Defenders.Index()) card.Object.PopUp(HalfSeconds + Math.Abs(place - Defenders.Length / 2) * CardDelay);
     }
 
     /// <summary>Others attack the same player, and their kills count.</summary>

@@ -8,6 +8,8 @@ public sealed class GuildWarHeroFace : Component
 {
     private const float KilledOpacity = 0.35f;
 
+    private bool _isStanding;
+
     [Set] public required HeroPortrait Portrait { get; init; }
     [Set] public required Group Look { get; init; }
     [Set] public required SceneObject Cross { get; init; }
@@ -21,6 +23,9 @@ public sealed class GuildWarHeroFace : Component
         Portrait.Show(hero.HeroAsset);
         Look.Opacity = isKilled ? KilledOpacity : 1;
         Cross.Active = isKilled;
+        // The hero has fallen while the player was looking.
+        if (isKilled && _isStanding) Cross.PopUp();
+        _isStanding = !isKilled;
         Power.Text = Util.Format("{0:+}", hero.DefensivePower(relics));
     }
 }

@@ -9,7 +9,8 @@ namespace QV;
 /// <summary>Shows who has won a match, the best players, and the trophies.</summary>
 public sealed class GuildWarMatchResultController : SceneController<GuildWarMatchResultModel>, IStaticLocalizer
 {
-    private const float AnimationDelay = 0.5f, AnimationDuration = 0.5f;
+    private const float AnimationDelay = 0.5f, AnimationDuration = 0.5f, EmblemWay = 110, RibbonDelay = 0.2f;
+    private const float StandWay = 90, StandDelay = 0.12f, LoserOpacity = 0.55f;
 
     private static readonly LocalizedString
         GUILD_WAR_RESULT_VICTORY = LocalizedString.Create("GUILD_WAR_RESULT_VICTORY", "VICTORY"),
@@ -45,8 +46,15 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
 
     public override IEnumerator CreateDebugSceneModel(Action<SceneModel> callback)
     {
-        yield return GuildWarSample.JoinMatch();
-        callback(new GuildWarMatchResultModel(GuildWarSample.Match!.ActivityId, GuildWarSample.Match.MatchId));
+        GuildWarMatchDetails match = null!;
+        yield return GuildWarSample.LoadMatch(loaded => match = loaded);
+        foreach (var player in match.OurPlayers.Take(3)) player.WavesCleared = 7;
+        match.SetWithResponse(new()
+        {
+            OurResult = new(135, 35), TheirResult = new(80, -12),
+            ResultTopPlayers = [.. match.OurPlayers.Take(3).Select(static player => player.SocialBasicInfo)],
+        });
+        callback(new GuildWarMatchResultModel(match));
     }
 
     public override IEnumerator SetupAssetDependencies()
@@ -62,6 +70,8 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         GuildStats.Setup(Match);
         var outcome = Match.IsWinner(GuildWarMatch.Side.Ours) ? 0 : Match.IsWinner(GuildWarMatch.Side.Theirs) ? 1 : 2;
+        // The loser's emblem is dark.
+        foreach (var (side, emblem) in GuildStats.Emblems.Index()) emblem.Object.GetOrAdd<Group>().Opacity = outcome == 1 - side ? LoserOpacity : 1;
         Title.Text = $"{new[] { GUILD_WAR_RESULT_VICTORY, GUILD_WAR_RESULT_DEFEAT, GUILD_WAR_RESULT_DRAW }[outcome]}";
         foreach (var (index, ribbon) in Ribbons.Index()) ribbon.Active = index == outcome;
         TopVictorsItem.Active = Match.ResultTopPlayers.Count > 0;
@@ -84,6 +94,17 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         TheirGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Theirs), null, "viewtheirs");
         ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
         yield break;
+    }
+
+    /// <summary>The emblems drop in, the ribbon unrolls, and the steps rise from the floor.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        if (Model!.IsSeen) yield break;
+        foreach (var emblem in GuildStats.Emblems) emblem.Object.SlideFrom(new(0, EmblemWay));
+        Title.Object.PopUp(RibbonDelay);
+        foreach (var ribbon in Ribbons.Where(static ribbon => ribbon.Active)) ribbon.PopUp(RibbonDelay);
+        foreach (var (index, stand) in TopVictors.Reverse().Index()) stand.SlideFrom(new(0, -StandWay), RibbonDelay + index * StandDelay);
+        foreach (var seal in new[] { Gain, Loss, Change.Object }.Where(static seal => seal.Active)) seal.PopUp(AnimationDelay + AnimationDuration);
     }
 
     private void ShowTrophies(long count) => YourTrophyCount.Text = Util.Format("{0:N0}", count);

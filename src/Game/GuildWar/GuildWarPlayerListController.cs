@@ -14,6 +14,9 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
 {
     private const string AttacksTemplate = "guildWar/attacks";
 
+    /// <summary>The number of items that fit into a window.</summary>
+    private const int MostVisible = 12;
+
     private static readonly LocalizedString
         GUILDWAR_PLAYERLIST_YOURGUILD = LocalizedString.Create("GUILDWAR_PLAYERLIST_YOURGUILD", "YOUR GUILD"),
         GUILDWAR_PLAYERLIST_CURRENTWAR = LocalizedString.Create("GUILDWAR_PLAYERLIST_CURRENTWAR", "CURRENT BATTLE"),
@@ -102,6 +105,12 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         yield return Wait.EndOfFrame;
         World.Layout.Rebuild(Page.Content);
         Page.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+    }
+
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        foreach (var (index, item) in List.Children.Where(static item => item.Active).Take(MostVisible).Index()) item.Rise(index);
+        yield break;
     }
 
     public void Update()

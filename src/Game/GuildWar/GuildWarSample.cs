@@ -12,6 +12,8 @@ internal static class GuildWarSample
 
     public static IEnumerator JoinMatch()
     {
+        // Skips the questions for new players.
+        StartupManager.Instance.LegalizedSetup();
         yield return ThriftServer.Instance.Send(new GuildWarResetMatchRequest(ConfigManager.Data.GuildWarActivities.GetAt(0).Key));
     }
 

@@ -28,7 +28,9 @@ public sealed class GuildWarTeamIntel : Component
         Fill(Scrolls, scrolls, (row, scroll) => row.Setup(scroll, heroes), BattleTeamIntelSceneController.TEAM_INTEL_NO_SCROLL);
     }
 
-    private static void Fill<T>(SceneObject parent, List<T> items, Action<TeamBuffedView, T> setup, LocalizedString note)
+    /// <summary>Replaces the rows of a section.</summary>
+    /// <param name="note">Shown if there are none.</param>
+    internal static void Fill<T>(SceneObject parent, List<T> items, Action<TeamBuffedView, T> setup, LocalizedString note)
     {
         foreach (var old in parent.Children.ToArray()) old.Destroy();
         foreach (var item in items) setup(parent.Make(Row).Need<TeamBuffedView>(), item);

@@ -9,8 +9,11 @@ public static class Defenders
 {
     private const string Alone = "one";
 
-    /// <summary>Multipliers of a defender's stats, since a single hero fights a team of five. An even team defeats about two of them.</summary>
-    private const int HealthFactor = 9, AttackFactor = 3;
+    /// <summary>Multiplies a defender's attack, since a single hero fights a team of five.</summary>
+    private const int AttackFactor = 3;
+
+    /// <summary>Multiplies a defender's health, by level. An even team defeats one to two of five; simulated battles have shown these factors.</summary>
+    private static readonly (int Level, double Factor)[] HealthFactors = [(1, 15), (20, 9), (40, 8.5), (60, 10.5)];
 
     /// <summary>How much stronger a defender becomes with each hero who has fallen before.</summary>
     private const double Rage = 0.2;
@@ -35,9 +38,17 @@ public static class Defenders
             EnemyInstanceId = id, HeroAssetId = kind.HeroId!, EnemyFxAssetId = effects.EnemyFxAssetId, DeathFxAssetId = effects.DeathFxAssetId,
             Turn = Turn, InitialTurn = Turn, SkillIds = [.. kind.DefenderSkillIds ?? []], HeroTypeIds = [.. kind.HeroTypeIds], Rewards = rewards,
             Attack = (int)(kind.AttackAtLevel(hero.Level, hero.AwakeningLevel) * AttackFactor * rage),
-            HealthAsDouble = Math.Round(kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * HealthFactor * rage),
+            HealthAsDouble = Math.Round(kind.HealthAtLevel(hero.Level, hero.AwakeningLevel) * HealthFactorAt(hero.Level + 1) * rage),
         };
         if (hero.Skin is { Length: > 0 } skin) enemy.SkinId = skin;
         return enemy;
+    }
+
+    private static double HealthFactorAt(int level)
+    {
+        var next = Array.FindIndex(HealthFactors, point => point.Level > level);
+        if (next <= 0) return HealthFactors[next < 0 ? ^1 : 0].Factor;
+        var (from, to) = (HealthFactors[next - 1], HealthFactors[next]);
+        return double.Lerp(from.Factor, to.Factor, (double)(level - from.Level) / (to.Level - from.Level));
     }
 }

@@ -24,7 +24,7 @@ public sealed class DefenderStrengthTests : IDisposable
     [InlineData(20)]
     [InlineData(40)]
     [InlineData(60)]
-    public void An_attack_on_an_even_defence_defeats_about_two_of_five_heroes(int level)
+    public void An_attack_on_an_even_defence_defeats_one_to_two_of_five_heroes(int level)
     {
         const int Attacks = 16;
         var kills = 0;
@@ -34,7 +34,7 @@ public sealed class DefenderStrengthTests : IDisposable
                 HeadlessBattle.Random.Next(2) == 0 ? HeadlessBattle.ChooseBest(battle, moves) : moves[HeadlessBattle.Random.Next(moves.Count)]);
             kills += _battle.Battle.Waves.SelectMany(static wave => wave.Enemies).Count(static enemy => enemy.CurrentHealthPoints <= 0);
         }
-        Assert.InRange(kills / (double)Attacks, 1, 2.6);
+        Assert.InRange(kills / (double)Attacks, 1, 2);
     }
 
     /// <summary>Lets a hero of each affinity fight against the same five.</summary>

@@ -1,10 +1,11 @@
 using QV.Config;
 using QV.Profile;
 using QV.Server;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
-public sealed class GuildWarScreenTests : ScreenTest
+public sealed class GuildWarScreenTests : BattleScreenTest
 {
     private const string War = "battle_of_lamps";
 
@@ -19,7 +20,7 @@ public sealed class GuildWarScreenTests : ScreenTest
     }
 
     [Fact]
-    public void An_attack_starts_from_the_overview()
+    public void An_attack_starts_from_the_overview_and_leads_back_to_the_opponents()
     {
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
@@ -27,7 +28,73 @@ public sealed class GuildWarScreenTests : ScreenTest
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
         Press(match.TheirPlayers.Where(static player => player.IsAvailableForAttack).MaxBy(static player => player.DefenseTeamPower)!.SocialBasicInfo.Display);
         Press("ATTACK");
-        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+        WaitFor("GamerWaitForFirstMatch");
+        Battle.StateMachine.Send("gamerLose");
+        Until(static () => BattleController.Instance is null || ModalManager.Instance.ModalController is not null, "the result");
+        Assert.True(Shows("DEFEAT!"));
+        Press("CONTINUE");
+        Driver.Until(static () => BattleController.Instance is null, "the way out");
+        Settle();
+        Assert.Equal(Scene.GuildWarEnemyDetails, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("2/3"));
+    }
+
+    [Fact]
+    public void The_opponents_stay_in_place_while_others_attack_them()
+    {
+        PollingManager.Instance.Add(new GuildWarMatchPoll());
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var list = (GuildWarPlayerListController)SceneManager.Instance.SceneController!;
+        list.Page.VerticalNormalizedPosition = 0.5f;
+        Settle();
+        var (rows, place, revision) = (Rows(), list.Page.Content.AnchoredPosition, list.Model!.MatchDetails.RevisionHash);
+        for (var minutes = 0; minutes < 10; minutes += 2)
+        {
+            Game.Server.Clock.Shift += TimeSpan.FromMinutes(2);
+            PollingManager.Instance.ForcePollAll();
+            Driver.Pass(1);
+        }
+        Driver.Until(() => list.Model.MatchDetails.RevisionHash != revision, "an attack");
+        Settle();
+        Assert.Equal(place, list.Page.Content.AnchoredPosition);
+        Assert.Equal(rows, Rows());
+
+        HashSet<GuildWarPlayerInfoView> Rows() => [.. list.List.GetAllBelow<GuildWarPlayerInfoView>()];
+    }
+
+    [Fact]
+    public void Results_of_the_last_season_come_before_the_next_one()
+    {
+        Game.Server.Clock.Shift += TimeSpan.FromDays(7);
+        Game.Poll();
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Assert.Equal(Scene.GuildWarMatchResult, SceneManager.Instance.CurrentScene);
+        Press("CONTINUE");
+        Assert.Equal(Scene.GuildWarSeasonResult, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("YOUR NEW FRAME"));
+        Press("ALL GUILDS");
+        Assert.Equal(Scene.GuildLeaderboard, SceneManager.Instance.CurrentScene);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Press("CONTINUE");
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Assert.True(Shows("BATTLE NOW!"));
+    }
+
+    [Fact]
+    public void A_press_on_a_defender_opens_the_hero_who_can_be_swapped()
+    {
+        Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([.. Me.Heroes!.Keys.Take(2)], []));
+        Open(NavigationUtil.Need($"DefenderTeamGvgSetup/{War}"));
+        var screen = (DefenderTeamManagementController)SceneManager.Instance.SceneController!;
+        World.Tap(screen.Heroes[1].Button.Object);
+        Settle();
+        var details = (HeroDetailsController)SceneManager.Instance.SceneController!;
+        Assert.Equal(Me.GuildWarDefenderTeamInfo!.HeroIds[1], details.Model!.CurrentHero!.HeroId);
+        World.Tap(details.SwapButton.Object);
+        Settle();
+        Assert.Equal(Scene.TeamAddHeroSelection, SceneManager.Instance.CurrentScene);
     }
 
     [Fact]
