@@ -32,7 +32,12 @@ public sealed class DebugPopupsCategory : DebugCategory
         AddButton("Copy All Popup IDs to Clipboard", () => Screen.World.Service<Clipboard>().Text = string.Concat(popupIds.Select(static id => $"{id}\n")));
         AddButton("Show IDFA for new user", () =>
         {
-            if (TemplateAssetModalModel.ModelForTemplatePrefabId(data.LegalSettings!.InitialIosOptInPrefabId) is not { } modal) return;
+            if (data.LegalSettings!.InitialIosOptInPrefabId is not { Length: > 0 } question)
+            {
+                ErrorPopup.ShowAlertOne("Error", "This release doesn't ask about advertising ids.", LocalizedButtonStrings.OK_UPPERCASE);
+                return;
+            }
+            if (TemplateAssetModalModel.ModelForTemplatePrefabId(question) is not { } modal) return;
             modal.AppearAnimation = modal.DisappearAnimation = TemplateAssetModalModel.Animation.Scale;
             ModalManager.Instance.PushModal(modal);
         });

@@ -109,4 +109,21 @@ public sealed class DebugRequestTests
         // The second request has used the heroes of the first one.
         Assert.Equal(2, ProfileManager.Player!.Heroes!.Values.Count(static hero => hero is { ConfigHeroId: "r2_fire_warden", Level: 9 }));
     }
+
+    [Fact]
+    public void Several_playtesters_can_begin_without_a_name()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        using var first = TestGame.Start(server);
+        using var second = TestGame.Start(server);
+        foreach (var game in new[] { first, second })
+        {
+            using var entered = game.World.Enter();
+            game.Send(new LevelUpRequest { NumberOfLevels = 5 });
+            game.Send(new ResetPlaytestGameStateRequest());
+            Assert.Equal((" ", 0), (ProfileManager.Player!.BasicInfo!.Display, ProfileManager.Player.Stats!.Level));
+        }
+        first.Send(new PlayerDisplayChangeRequest("FirstTester"));
+        Assert.NotNull(server.Query(static state => state.FindByName("FirstTester")));
+    }
 }

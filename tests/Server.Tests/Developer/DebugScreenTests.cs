@@ -1,0 +1,165 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class DebugScreenTests : ScreenTest
+{
+    /// <summary>Buttons that end or restart the game, go on until somebody touches the screen, waste memory or log an error on purpose.</summary>
+    private static readonly string[] LastOnes =
+    [
+        "Crash Me", "Leak Texture per frame", "Thrash", "Force Exception", "Reset Playtest Game State", "Force Resting", "Force Inactive", "Fresh Install",
+        "PopupForcedUpdate", "Reset Account", "1 second", "5 seconds", "10 seconds", "30 seconds", "60 seconds",
+    ];
+
+    private static DebugScreenModalController Page => (DebugScreenModalController)ModalManager.Instance.ModalController!;
+
+    public DebugScreenTests() => World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+
+    private void OpenPage(string category = "")
+    {
+        ModalManager.Instance.PushModal(new DebugScreenModel { FocusedCategory = category });
+        Settle();
+    }
+
+    [Fact]
+    public void Every_button_works_for_a_new_player()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage();
+        var controls = Page.Controls.Select(static (control, index) => (control.Category, control.ButtonText, Index: index)).ToList();
+        Assert.True(controls.Count > 200);
+        foreach (var (category, text, index) in controls.Where(static control => !Array.Exists(LastOnes, control.ButtonText.StartsWith)))
+        {
+            var errors = Game.Errors().Count;
+            if (ModalManager.Instance.ModalController is not DebugScreenModalController) OpenPage();
+            if (Page.Model!.FocusedCategory != category) Page.OnCategoryButtonPressed(category);
+            var buttons = Page.Controls[index].Object.GetAllBelow<DarkenButton>(inactiveToo: true);
+            for (var button = 0; button < buttons.Count; button++)
+            {
+                if (!Page.IsAlive()) OpenPage(category);
+                Page.Controls[index].Object.GetAllBelow<DarkenButton>(inactiveToo: true)[button].SimulateClick(trackAnalytics: false);
+                Settle();
+                CloseAll();
+            }
+            Assert.True(Game.Errors().Count == errors, $"{category}: {text}\n{string.Join('\n', Game.Errors().Skip(errors))}");
+        }
+    }
+
+    [Fact]
+    public void A_delay_of_a_minute_ends_at_once_when_it_is_switched_off()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Simulate latency");
+        Press("60 seconds");
+        var start = DateTime.UtcNow;
+        Press("None");
+        Game.Poll();
+        Assert.True(DateTime.UtcNow - start < TimeSpan.FromSeconds(50));
+    }
+
+    [Fact]
+    public void A_simulated_popup_appears_once_and_the_game_goes_on()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Simulate errors");
+        Press("PopupMaintenanceMessage");
+        Assert.True(PopupManager.Instance.PopupIsActive);
+        Press("TRY AGAIN");
+        Assert.False(PopupManager.Instance.PopupIsActive);
+        Game.Poll();
+    }
+
+    [Fact]
+    public void A_dangerous_button_asks_first()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("IAP & Currencies 💸");
+        Press("Deplete Stamina ⚡");
+        Press("CANCEL");
+        Assert.NotEqual(0, Game.AmountOf("stamina"));
+        Press("Deplete Stamina ⚡");
+        Press("OK");
+        Assert.Equal((0, "IAP & Currencies 💸"), (Game.AmountOf("stamina"), Page.Model!.FocusedCategory));
+    }
+
+    [Fact]
+    public void A_search_finds_buttons_of_all_categories()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage();
+        Page.InputField.Text = "gEMs";
+        Press("SEARCH");
+        Assert.True(Shows("Give 100 Gems 💎") && Shows("Give Gems Pass 💎") && !Shows("Give Heroes"));
+        Page.InputField.Text = "pudding";
+        Press("SEARCH");
+        Assert.True(Shows("Nothing here."));
+        Page.InputField.Text = " ";
+        Settle();
+        Assert.True(Shows("Quests"));
+    }
+
+    [Fact]
+    public void Used_buttons_are_offered_again()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("IAP & Currencies 💸");
+        Press("Give 100 Gems 💎");
+        Press("Give 100 Gems 💎");
+        ModalManager.Instance.PopModal();
+        Settle();
+        OpenPage("RECENT DEBUG 👾");
+        var gems = Game.AmountOf("gems");
+        Press("Give 100 Gems 💎");
+        Assert.Equal(gems + 100, Game.AmountOf("gems"));
+        Assert.Single(Page.Controls, static control => control is { Category: "RECENT DEBUG 👾", ButtonText: "Give 100 Gems 💎" });
+    }
+
+    [Fact]
+    public void Quick_setup_opens_everything_and_a_mission_can_start()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage();
+        Press("Quick Set Up 🧙");
+        Game.Until(() => Me.GetCurrency("gems")!.Amount >= 100_000, "the gems");
+        Assert.Equal(Data.PlayerLevelCurve.Count - 1, Me.Stats!.Level);
+        var mission = Data.TutorialOverrides.Battle1Mission;
+        Assert.Null(Game.Refusal(new QV.Protocol.StartMissionRequest { MissionId = mission }));
+    }
+
+    [Fact]
+    public void A_reset_account_starts_again_as_somebody_new()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        var former = Me.BasicInfo!.GamerId;
+        OpenPage("Player (You) 🤓");
+        Press("Reset Account");
+        Press("OK");
+        Driver.Until(() => Shows("Press Ok to restart game."), "the end of the reset");
+        Press("OK");
+        Game.Until(() => Me.BasicInfo!.GamerId != former, "the new player");
+    }
+
+    [Fact]
+    public void Nothing_leads_players_to_the_page()
+    {
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, 0);
+        Assert.Null(NavigationUtil.ModelForSceneLocation("DebugScreen"));
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+        Assert.NotNull(NavigationUtil.ModelForSceneLocation("DebugScreen"));
+    }
+
+    /// <summary>Confirms questions, and closes whatever else has opened.</summary>
+    private void CloseAll()
+    {
+        if (ModalManager.Instance.ModalController is AlertViewModalController) Press("OK");
+        while (PopupManager.Instance.PopupController is AlertViewPopupController { Model.ButtonInfo: [var answer, ..] })
+        {
+            answer.OnClickAction!(answer.Param);
+            Settle();
+        }
+        if (ModalManager.Instance.ModalController is DebugScreenModalController && SceneManager.Instance.CurrentScene == Scene.MainMenu) return;
+        ModalManager.Instance.ClearAllModals();
+        if (SceneManager.Instance.CurrentScene != Scene.MainMenu) SceneManager.Instance.LoadSceneRecordStack([new(NavigationUtil.Need("MainMenu"))]);
+        Settle();
+    }
+}
