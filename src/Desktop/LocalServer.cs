@@ -25,15 +25,25 @@ internal sealed class LocalServer : IDisposable
 
     private readonly Lock _lock = new();
     private GameServer? _server;
+    private bool _isDisposed;
 
     /// <summary>Starts the server if it isn't running. After a failure, the next call tries again.</summary>
     public Uri Start()
     {
-        lock (_lock) return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken })).Address;
+        lock (_lock)
+        {
+            // The background start can come after the window has closed.
+            ObjectDisposedException.ThrowIf(_isDisposed, this);
+            return (_server ??= GameServer.Start(new() { Players = _players, IsDeveloper = HasTools, SdkToken = SdkToken })).Address;
+        }
     }
 
     public void Dispose()
     {
-        lock (_lock) _server?.Dispose();
+        lock (_lock)
+        {
+            _isDisposed = true;
+            _server?.Dispose();
+        }
     }
 }
