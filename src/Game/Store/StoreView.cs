@@ -220,10 +220,13 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
         _grouped = [];
     }
 
-    /// <summary>Compares with the server's clock, since the machine may have slept.</summary>
+    /// <summary>
+    /// Compares with the server's clock, since the machine may have slept. Waits while a finger is down, since the pressed button could
+    /// belong to another item afterwards.
+    /// </summary>
     public void Update()
     {
-        if (_nextRefresh == DateTime.MaxValue || ServerTimeManager.Instance.GetUTC() <= _nextRefresh) return;
+        if (_nextRefresh == DateTime.MaxValue || World.Pointer.Touches.Count > 0 || ServerTimeManager.Instance.GetUTC() <= _nextRefresh) return;
         RefreshView();
         if (!Store!.StoreIsAvailable()) DidEnd?.Invoke();
     }
