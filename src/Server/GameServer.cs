@@ -39,7 +39,7 @@ public sealed class GameServer : IDisposable
     internal string InstallationLink { set => _reports.Link = value; }
 
     public Faults Faults { get; } = new();
-    public ServerClock Clock { get; } = new();
+    public ServerClock Clock => _options.Clock;
 
     /// <exception cref="StorageException">The players can't be saved.</exception>
     public static GameServer Start(ServerOptions options)
@@ -211,7 +211,7 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Applies a fault to the request. Returns whether the request is over without having been handled.</summary>
-    private static async Task<bool> IsStopped(HttpContext context, Fault? fault)
+    private async Task<bool> IsStopped(HttpContext context, Fault? fault)
     {
         switch (fault?.Kind)
         {
@@ -222,13 +222,13 @@ public sealed class GameServer : IDisposable
                 context.Abort();
                 return true;
             case FaultKind.Stall:
-                await fault.Released.WaitAsync(context.RequestAborted);
+                await Faults.Stall(fault, context.RequestAborted);
                 return false;
             default: return false;
         }
     }
 
-    private static async Task Send(HttpContext context, Fault? fault, byte[] body, string type)
+    private async Task Send(HttpContext context, Fault? fault, byte[] body, string type)
     {
         if (fault?.Kind == FaultKind.LoseResponse)
         {
@@ -249,7 +249,7 @@ public sealed class GameServer : IDisposable
                 context.Abort();
                 return;
             }
-            await fault.Released.WaitAsync(context.RequestAborted);
+            await Faults.Stall(fault, context.RequestAborted);
             body = body[half..];
         }
         await context.Response.Body.WriteAsync(body, context.RequestAborted);

@@ -32,6 +32,8 @@ public sealed record ServerOptions
     /// <summary>The largest request body in bytes, after decompression.</summary>
     public int LargestRequest { get; init; } = 4 << 20;
 
+    public ServerClock Clock { get; init; } = new();
+
     /// <summary>The source of all draws. Requests are served one after another, so they can share it.</summary>
     public Random Random { get; init; } = new();
 

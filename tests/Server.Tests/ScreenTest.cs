@@ -29,6 +29,9 @@ public abstract class ScreenTest : IDisposable
         Game.SignIn();
         // Skip the questions for new players.
         StartupManager.Instance.LegalizedSetup();
+        // The prices and orders of the store, and whatever else follows the sign-in.
+        Driver.Until(static () => StoreManager.Instance.IsStartupCompleted, "the store");
+        Driver.UntilAnswered();
     }
 
     /// <summary>If the test has failed, also reports the errors that the game has logged, which often are the reason.</summary>

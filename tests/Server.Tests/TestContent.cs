@@ -9,7 +9,14 @@ internal static class TestContent
 {
     private static readonly Lazy<string> Packed = new(() => Pack(Book.Write()));
 
-    public static ServerOptions Options => new() { Content = Packed.Value, IsDeveloper = true };
+    /// <summary>The time of a new server, until a game or a test drives its clock. A Thursday without a festival, so that tests are repeatable.</summary>
+    public static readonly Func<DateTime> Noon = static () => new(2026, 12, 24, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>The clock stands still, and the draws are the same in each run.</summary>
+    public static ServerOptions Options => new()
+    {
+        Content = Packed.Value, IsDeveloper = true, Clock = new() { Source = Noon }, Random = new(1),
+    };
 
     /// <param name="beginsInBattle">Whether new players start in the first battle. Otherwise they start at the main menu.</param>
     /// <returns>The folder of the release.</returns>

@@ -36,15 +36,16 @@ internal sealed class TestGame : IDisposable
         }
     }
 
-    /// <param name="now">The time at which the game starts; by default the real time.</param>
+    /// <param name="now">The time on the device at which the game starts; by default that of the server.</param>
     /// <param name="device">The secret of an existing device.</param>
     public TestGame(GameServer? server = null, ServerOptions? options = null, DateTime? now = null, string? device = null)
     {
-        _time = new(now ?? DateTime.UtcNow);
         _ownsServer = server is null;
         Server = server ?? GameServer.Start(options ?? TestContent.Options);
-        World = new World(_time);
-        Driver = new(World, Frame) { WaitsForFiles = true };
+        _time = new(now ?? Server.Clock.Source());
+        if (Server.Clock.Source == TestContent.Noon) Server.Clock.Source = () => _time.UtcNow;
+        World = new World(_time) { Random = new(1) };
+        Driver = new(World, Frame) { WaitsForServer = true, CountStalled = () => Server.Faults.Stalled };
         World.Log.Written += (level, text) => { lock (Log) Log.Add($"{level}: {text}"); };
         World.Provide(new StoredSettings(_settings));
         World.Provide(new ServerAddress(Server.Address));
@@ -92,6 +93,20 @@ internal sealed class TestGame : IDisposable
 
     /// <summary>Fetches changes from the server.</summary>
     public void Poll() => Send(new PollSocialDataRequest());
+
+    /// <summary>Sets the server's clock, and lets the game adopt it at once. Otherwise it would be the average of three responses.</summary>
+    public void SetClock(Func<DateTime> source)
+    {
+        Server.Clock.Source = source;
+        SyncClock();
+    }
+
+    /// <summary>Lets the game adopt a change of the server's clock at once.</summary>
+    public void SyncClock()
+    {
+        using (World.Enter()) ServerTimeManager.Instance.ResetSamples();
+        Poll();
+    }
 
     /// <summary>Changes the player on the server, and updates the client.</summary>
     public void Change(Action<Player> change)

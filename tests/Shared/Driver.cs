@@ -20,13 +20,7 @@ public sealed class Driver(World world, Action<double> advance)
     /// </summary>
     private const int AnswerFrames = 96;
 
-    /// <summary>
-    /// Files that take longer than this many frames don't belong to the screen: they are downloads in the background, or
-    /// requests that a test holds back.
-    /// </summary>
-    private const int LoadingFrames = 400;
-
-    /// <summary>After files have arrived, screens need a few frames to show them.</summary>
+    /// <summary>After files and responses have arrived, screens need a few frames to show them.</summary>
     private const int QuietFrames = 3;
 
     private const string ScreenMoves = "a screen moves";
@@ -37,8 +31,18 @@ public sealed class Driver(World world, Action<double> advance)
     /// <summary>In real time, for files and responses that never arrive. Generous, since the machine may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
-    /// <summary>Whether <see cref="Settle"/> also waits until the files of the screen are loaded.</summary>
-    public bool WaitsForFiles { get; init; }
+    /// <summary>Whether <see cref="Settle"/> also waits until all files and responses have arrived.</summary>
+    public bool WaitsForServer { get; init; }
+
+    /// <summary>Returns the number of requests that the test holds back. Nothing waits for them.</summary>
+    public Func<int> CountStalled { get; init; } = static () => 0;
+
+    /// <summary>Whether files, responses or results of background threads are about to arrive.</summary>
+    private bool IsLoading => world.Service<Workers>().Pending > CountStalled();
+
+    /// <summary>Whether a request is waiting or on its way. One that has failed waits for the player's answer.</summary>
+    private bool IsAsking => WaitsForServer && CountStalled() == 0 && !Popups.PopupIsActive && ThriftServer.Instance is { IsAuthenticated: true } transport
+        && (transport.CurrentRequest is not null || transport.RequestQueue.Count > 0);
 
     private static SceneManager Screens => SceneManager.Instance;
     private static ModalManager Modals => ModalManager.Instance;
@@ -75,20 +79,28 @@ public sealed class Driver(World world, Action<double> advance)
     public void TapBeside() => world.Tap(new Vector2(world.Screen.Width / 2f, 30));
 
     /// <summary>
-    /// Waits until no screen, modal or popup is opening or closing, the topmost one accepts input.
+    /// Waits until no screen, modal or popup is opening or closing, the topmost one accepts input, and everything that was
+    /// requested has arrived.
     /// </summary>
     public void Settle()
     {
         using var entered = world.Enter();
         Pass(4 * FrameTime);
-        var (requested, loading, quiet) = (0, 0, 0);
+        var (requested, quiet) = (0, 0);
         Until(() =>
         {
-            var (movement, isBusy) = (FindMovement(), world.Service<Workers>().AreBusy);
-            requested = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isBusy ? requested + 1 : 0;
-            quiet = movement is null && (!isBusy || ++loading > LoadingFrames) ? quiet + 1 : 0;
-            return quiet == QuietFrames || (movement is null && !WaitsForFiles) || requested == AnswerFrames;
+            var (movement, isWaiting) = (FindMovement(), IsLoading || IsAsking);
+            requested = movement == ScreenMoves && (Popups.PopupIsActive || Modals.ModalIsActive) && !isWaiting ? requested + 1 : 0;
+            quiet = movement is null && !isWaiting ? quiet + 1 : 0;
+            return quiet == QuietFrames || (movement is null && !WaitsForServer) || requested == AnswerFrames;
         }, "rest");
+    }
+
+    /// <summary>Waits until all requests are answered, even if no screen is open yet.</summary>
+    public void UntilAnswered()
+    {
+        var quiet = 0;
+        Until(() => (quiet = IsLoading || IsAsking ? 0 : quiet + 1) == QuietFrames, "all responses");
     }
 
     public void Until(Func<bool> condition, string what)
@@ -97,7 +109,7 @@ public sealed class Driver(World world, Action<double> advance)
         var (end, movement, since) = (DateTime.UtcNow + Patience, FindMovement(), world.Clock.RealTime);
         while (!condition())
         {
-            if (world.Service<Workers>().AreBusy || FindMovement() != movement) (movement, since) = (FindMovement(), world.Clock.RealTime);
+            if (IsLoading || FindMovement() != movement) (movement, since) = (FindMovement(), world.Clock.RealTime);
             if (world.Clock.RealTime - since > StandstillSeconds || DateTime.UtcNow > end)
                 throw new TimeoutException($"waited in vain for {what}: {movement ?? "nothing moves"}. On the screen:\n{string.Join('\n', TextsOnScreen())}");
             Frame(FrameTime);
@@ -118,10 +130,10 @@ public sealed class Driver(World world, Action<double> advance)
     /// <returns>The seconds by which the time was advanced.</returns>
     private double Frame(double seconds)
     {
-        var isBusy = world.Service<Workers>().AreBusy;
-        if (isBusy) seconds = Math.Min(0.001, seconds);
+        var isLoading = IsLoading;
+        if (isLoading) seconds = Math.Min(0.001, seconds);
         advance(seconds);
-        if (isBusy) Thread.Sleep(1);
+        if (isLoading) Thread.Sleep(1);
         return seconds;
     }
 

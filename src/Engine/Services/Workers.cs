@@ -10,7 +10,10 @@ public sealed class Workers
     public bool RunsSynchronously { get; init; }
 
     /// <summary>Whether any work, load or request is still running.</summary>
-    public bool AreBusy => Volatile.Read(ref _pending) > 0;
+    public bool AreBusy => Pending > 0;
+
+    /// <summary>The number of works, loads and requests that are still running.</summary>
+    public int Pending => Volatile.Read(ref _pending);
 
     public Work<T> Run<T>(Func<T> work) => new(Watch(Task.Run(() =>
     {

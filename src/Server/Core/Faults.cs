@@ -6,6 +6,10 @@ namespace QV.Server;
 public sealed class Faults
 {
     private readonly List<Fault> _faults = [];
+    private int _stalled;
+
+    /// <summary>The number of requests that are stalled at the moment.</summary>
+    public int Stalled => Volatile.Read(ref _stalled);
 
     /// <param name="path">Applies to requests whose path contains this text; empty for all.</param>
     public Fault Inject(FaultKind kind, string path = "", int times = 1, Error? error = null) => Add(new(kind, path, times) { Error = error });
@@ -29,6 +33,14 @@ public sealed class Faults
             foreach (var fault in _faults) fault.Release();
             _faults.Clear();
         }
+    }
+
+    /// <summary>Stalls a request until the fault is released.</summary>
+    internal async Task Stall(Fault fault, CancellationToken aborted)
+    {
+        Interlocked.Increment(ref _stalled);
+        try { await fault.Released.WaitAsync(aborted); }
+        finally { Interlocked.Decrement(ref _stalled); }
     }
 
     /// <summary>Returns the fault that affects this request, and counts the hit. Null if there is none.</summary>

@@ -157,6 +157,8 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     {
         _now = loaded;
         loaded.Data.Context = new GameDataContext();
+        // With a seeded world, battles are repeatable too.
+        loaded.Data.SharedExpressionContext.Random = new(World.Random.Next());
         World.Routines.State = new FormulaStacks(loaded.Data.SharedExpressionContext);
         IdsAreOn = false;
         _publishedRev = ++_rev;

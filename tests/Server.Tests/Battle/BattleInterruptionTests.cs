@@ -130,8 +130,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Begin(MissionParentType.Region);
         UntilMyTurn();
         var gold = Me.Currencies!["gold"].Amount;
-        foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
-        Game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
+        WeakenEnemies();
         Game.Server.Faults.Inject(ErrorReason.Recoverable, "mission/end", Persistent);
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
         Until(() => Me.Currencies["gold"].Amount > gold, "the rewards");
@@ -212,7 +211,7 @@ public sealed class BattleInterruptionTests : BattleScreenTest
         Game.Server.Faults.Inject(FaultKind.LoseResponse, wins ? "guildwar/battle/waveclear" : "guildwar/battle/defeat", Persistent);
         if (wins)
         {
-            foreach (var enemy in Battle.Battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+            WeakenEnemies();
             while (!Shows(title))
             {
                 Until(() => Shows(title) || (Battle.BoardRenderController!.UserInteractionEnabled && Battle.IsWaitingForMatch), "the turn");

@@ -191,7 +191,7 @@ public sealed class BattleModeTests : IDisposable
     {
         var gold = _game.AmountOf("gold");
         var token = _game.Send(new BCSpendRequest("gold")).BattleCurrencyToken;
-        Assert.True(token.CurrencyId == "gold" && token.ExpiryDate.ToDateTime() > DateTime.UtcNow);
+        Assert.True(token.CurrencyId == "gold" && token.ExpiryDate.ToDateTime() > _game.Server.Clock.Now);
         _game.Send(new BCSpendRequest("gold") { Amount = 4 });
         foreach (var amount in new[] { int.MaxValue, 0, -3 }) Assert.NotNull(_game.Refusal(new BCSpendRequest("gold") { Amount = amount }));
         Assert.Equal(gold - 5, _game.AmountOf("gold"));

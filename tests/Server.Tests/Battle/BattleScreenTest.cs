@@ -36,11 +36,18 @@ public abstract class BattleScreenTest : ScreenTest
     /// <summary>Lowers the health of all enemies, and wins the battle.</summary>
     protected void WinBattle()
     {
-        // The server refuses victories that took less time than a player needs.
-        Game.Server.Clock.Shift += TimeSpan.FromSeconds(10);
-        foreach (var enemy in Battle.Battle.Waves.SelectMany(wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        WeakenEnemies();
         while (Battle is { } running && running.ActiveStateName != "End") PlayTurn();
         Settle();
+    }
+
+    /// <summary>Lowers the health of all enemies, and raises that of the team, so that no draw can lose the battle.</summary>
+    protected static void WeakenEnemies()
+    {
+        var battle = Battle.Battle;
+        foreach (var enemy in battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        battle.BonusTeamHealthPoints += 1_000_000;
+        battle.CurrentTeamHealthPoints = battle.MaxTeamHealthPoints;
     }
 
     protected void PlayTurn()

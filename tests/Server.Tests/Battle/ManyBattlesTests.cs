@@ -27,7 +27,7 @@ public sealed class ManyBattlesTests : IDisposable
     private readonly IDisposable _entered;
     private readonly List<string> _missions;
     private GuildWarMatchDetails? _match;
-    private DateTime _now = DateTime.UtcNow;
+    private DateTime _now = TestContent.Noon();
     private int _seed;
 
     public ManyBattlesTests()

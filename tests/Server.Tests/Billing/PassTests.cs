@@ -98,12 +98,12 @@ public sealed class PassTests : ScreenTest
         Press("RING IT UP");
     }
 
-    /// <summary>The client's clock is an average of three responses. A session lasts a day.</summary>
+    /// <summary>Signs in again, since a session lasts a day.</summary>
     private void MoveTo(DateTime now)
     {
         _now = now;
         Game.Server.Clock.Source = () => _now;
         Game.SignIn();
-        for (var i = 0; i < 3; i++) Game.Poll();
+        Game.SyncClock();
     }
 }

@@ -29,7 +29,7 @@ public sealed class ConditionTests
         Gate2 gate = new() { Event = new(["interlude"], EventPhases.Main) };
         for (var minute = 0.5; minute < 10; minute++)
         {
-            game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - DateTime.UtcNow;
+            game.Server.Clock.Shift = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc).AddMinutes(minute) - game.Server.Clock.Source();
             ServerTimeManager.Instance.ResetSamples();
             var answer = game.Send(new EvalGatesRequest([gate])).Results[0];
             Assert.Equal(answer, UnlockUtils.HandleGate(gate, forUnlock: false));

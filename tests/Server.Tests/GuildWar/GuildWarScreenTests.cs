@@ -12,7 +12,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     public GuildWarScreenTests()
     {
         // The next Tuesday at 15:00 is in the middle of a match.
-        var now = DateTime.UtcNow;
+        var now = Game.Server.Clock.Source();
         var tuesday = now.Date.AddDays((DayOfWeek.Tuesday - now.DayOfWeek + 7) % 7).AddHours(15);
         Game.Server.Clock.Shift = (tuesday < now ? tuesday.AddDays(7) : tuesday) - now;
         Game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.Member1));

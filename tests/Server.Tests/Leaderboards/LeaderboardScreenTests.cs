@@ -10,9 +10,9 @@ public sealed class LeaderboardScreenTests : ScreenTest
     /// <summary>Moves the clock into the main phase of a masquerade, which begins on Mondays at noon.</summary>
     public LeaderboardScreenTests()
     {
-        var today = DateTime.UtcNow.Date;
-        var wednesday = today.AddDays(((int)DayOfWeek.Wednesday - (int)today.DayOfWeek + 7) % 7).AddHours(12);
-        Game.Server.Clock.Shift = wednesday - DateTime.UtcNow;
+        var now = Game.Server.Clock.Source();
+        var wednesday = now.Date.AddDays(((int)DayOfWeek.Wednesday - (int)now.DayOfWeek + 7) % 7).AddHours(12);
+        Game.Server.Clock.Shift = wednesday - now;
         Game.Poll();
     }
 

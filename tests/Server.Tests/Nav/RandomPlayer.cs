@@ -67,7 +67,6 @@ internal sealed class RandomPlayer : IDisposable
     {
         (_seed, _random) = (seed, new(seed));
         _game = new(options: TestContent.Options with { Content = _content.Folder }, now: new(2026, 1, 1, 12, 0, 0, DateTimeKind.Utc));
-        _game.Server.Clock.Source = () => World.Clock.UtcNow;
         _entered = World.Enter();
         World.Random = new(seed);
         World.Provide(new Workers { RunsSynchronously = true });

@@ -184,7 +184,7 @@ public sealed class FailureTests
         Assert.NotEqual(token, game.Transport.ActiveSession!.SessionToken);
         Assert.Equal(token, game.Transport.PreviousActiveSession!.SessionToken);
         Assert.Null(game.Screens.Popup);
-        Assert.Equal(2, (ServerTimeManager.Instance.GetUTC() - DateTime.UtcNow).TotalDays, 0.01);
+        Assert.Equal(2, (ServerTimeManager.Instance.GetUTC() - game.Server.Clock.Source()).TotalDays, 0.01);
     }
 
     [Fact]

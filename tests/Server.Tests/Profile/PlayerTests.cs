@@ -359,7 +359,7 @@ public sealed class PlayerTests
     public void Days_in_a_row_count_until_one_is_missed()
     {
         using var game = new TestGame();
-        game.Server.Clock.Shift = TimeSpan.FromHours(12) - DateTime.UtcNow.TimeOfDay;
+        game.Server.Clock.Shift = TimeSpan.FromHours(12) - game.Server.Clock.Source().TimeOfDay;
         game.SignIn();
         int After(int days)
         {

@@ -11,9 +11,6 @@ public sealed class QuestScreenTests : ScreenTest
 
     public QuestScreenTests()
     {
-        // No day ends during a test.
-        var now = Game.Server.Clock.Source();
-        Game.Server.Clock.Source = () => now;
         World.Service<AutomaticModals>().Muted.ExceptWith([ModalOrder.QuestNews, ModalOrder.QuestRewards]);
         World.Service<Features>().SignedIn();
         Open(new MainMenuSceneModel());

@@ -19,7 +19,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Press("The Paper Dragon");
         var horns = Me.Currencies!["raid_horns"].Amount;
         Press("ATTACK");
-        WaitForBoss();
+        WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(horns - 1, Me.Currencies["raid_horns"].Amount);
         // Matches of hearts do no damage.
         while (Battle.CurrentBattleDamage == 0)
@@ -37,7 +37,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
 
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(boss.Id)!.Boss.CurrentHealthAsDouble = 1);
         Press("ATTACK");
-        WaitForBoss();
+        WaitFor("GamerWaitForFirstMatch");
         while (BattleController.Instance is { } running && running.ActiveStateName != "End") PlayTurn();
         Driver.Until(static () => SceneManager.Instance.CurrentScene == Scene.RaidBossRewards, "the rewards");
         Settle();
@@ -66,7 +66,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         // The answer gets lost, and the request is repeated.
         Game.Server.Faults.Inject(FaultKind.LoseResponse, Protocol_RBConstants.RBBattleStartUrl);
         Press("ATTACK");
-        WaitForBoss();
+        WaitFor("GamerWaitForFirstMatch");
         Assert.Equal(2, Me.Scrolls!["scroll_mask"]);
         Assert.Contains(Battle.Battle.MissionProxyHero.Skills, static skill => skill is BattleHeroSkill { Scroll.ScrollId: "scroll_mask", Activated: true });
     }
@@ -140,7 +140,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     {
         OpenBoss(boss);
         Press("ATTACK");
-        WaitForBoss();
+        WaitFor("GamerWaitForFirstMatch");
         PlayTurn();
         WaitFor("GamerWaitForFirstMatch");
         if (isTimeUp) Battle.Battle.MoveClock = 0;
@@ -154,13 +154,6 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         if (SceneManager.Instance.CurrentScene == Scene.RaidBossRewards) Press("CONTINUE");
         Assert.Equal(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
-    }
-
-    /// <summary>The server refuses attacks that took less time than a player needs.</summary>
-    private void WaitForBoss()
-    {
-        WaitFor("GamerWaitForFirstMatch");
-        Game.Server.Clock.Shift += TimeSpan.FromSeconds(2);
     }
 
     private void OpenBoss(string id)

@@ -15,8 +15,6 @@ public sealed class FirstBattleTests : IDisposable
     public FirstBattleTests()
     {
         _entered = _game.World.Enter();
-        // Client and server share a clock, so that the server accepts the battle's duration.
-        _game.Server.Clock.Source = () => _game.World.Clock.UtcNow;
         GameParts.AddTo(_game.World);
         _game.World.Service<AutomaticModals>().Muted.Add(ModalOrder.Messages);
         _game.World.Load("LoadingScreen");

@@ -16,7 +16,7 @@ public sealed class ShelfTests : ScreenTest
 
     public ShelfTests()
     {
-        Game.Server.Clock.Source = () => _now;
+        Game.SetClock(() => _now);
         Game.Change(player => player.Grant(new Reward(Gold, LootItemType.Currency, 50_000)));
     }
 
@@ -35,8 +35,7 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal("3,000", TileOf("tickets_2").BuyButton!.PriceText.Text);
 
         _now += TimeSpan.FromDays(1);
-        // The client's clock is an average of three responses.
-        for (var i = 0; i < 3; i++) Game.Poll();
+        Game.SyncClock();
         Settle();
         Assert.False(TileOf(Purse).SoldOutSign!.Active);
         Assert.Equal("1,500", TileOf(Ticket).BuyButton!.PriceText.Text);
@@ -230,7 +229,7 @@ public sealed class ShelfTests : ScreenTest
             Press("CLAIM");
             CloseGift();
             _now += TimeSpan.FromDays(1) + TimeSpan.FromSeconds(5);
-            for (var i = 0; i < 3; i++) Game.Poll();
+            Game.SyncClock();
             Settle();
         }
         Assert.DoesNotContain(Driver.Below<StoreOfferView>(), static view => view.Item?.OfferId == "first_week");
@@ -304,13 +303,7 @@ public sealed class ShelfTests : ScreenTest
         }
     }
 
-    private void OpenStore(string store)
-    {
-        Open(new StoreCurrenciesSceneModel(store));
-        // Prices in money arrive later, and show the shelves again.
-        Driver.Pass(1);
-        Settle();
-    }
+    private void OpenStore(string store) => Open(new StoreCurrenciesSceneModel(store));
 
     private StoreOfferView TileOf(string offer) => Driver.Below<StoreOfferView>().Single(view => view.Item?.OfferId == offer);
 }
