@@ -8,6 +8,9 @@ public class EventList
 
     [Set] internal List<BoundCall> Calls { get; set; } = [];
 
+    /// <summary>The first method that a scene file calls, or null.</summary>
+    public string? Method => Calls is [var first, ..] ? first.Message : null;
+
     public bool HasListeners => Calls.Count > 0 || _listeners.Length > 0;
 
     public void Add(Action listener) => Join(listener);

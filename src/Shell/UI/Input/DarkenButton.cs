@@ -42,12 +42,12 @@ public class DarkenButton : AbstractInteractiveItemHandler
         }
     }
 
-    /// <param name="analyticsDetails">The name in the history of presses. By default, the object's name.</param>
+    /// <param name="analyticsDetails">The name in the history of presses. By default, see <see cref="PressName"/>.</param>
     public virtual void Setup(Action<object?>? callback, object? param = null, string? analyticsDetails = null)
     {
         _callback = callback;
         _param = param;
-        _analyticsDetails = analyticsDetails ?? Sanitize(Name);
+        _analyticsDetails = analyticsDetails ?? PressName;
     }
 
     /// <summary>
@@ -78,7 +78,7 @@ public class DarkenButton : AbstractInteractiveItemHandler
         if (_disabled) return;
         AudioManager.Instance.PlayInterface(Sound);
         if (trackAnalytics && _callback is not null) Analytics.Instance.AddButtonPress(_analyticsDetails, longPress: false);
-        else if (trackAnalytics && Clicked.HasListeners) Analytics.Instance.AddButtonPress(Sanitize(Name), longPress: false);
+        else if (trackAnalytics && Clicked.HasListeners) Analytics.Instance.AddButtonPress(PressName, longPress: false);
         _callback?.Invoke(_param);
         Clicked.Invoke();
         if (PreventDoubleClick) BlockableEventSystem.Instance.AutoReleaseAppInputBlockerAfterDelay(kClickPreventionDelay);
@@ -178,6 +178,23 @@ public class DarkenButton : AbstractInteractiveItemHandler
         buttonLook?.Show(_disabled ? ButtonLook.State.Disabled : ButtonLook.State.Normal);
         foreach (var sheen in Object.GetAllBelow<UISheen>()) sheen.Disabled = _disabled;
     }
+
+    /// <summary>
+    /// The name in the history of presses: the object's id. Without one, the method that the scene file calls, or the id of an object around the button.
+    /// </summary>
+    private string PressName
+    {
+        get
+        {
+            if (Clicked.Method is { } method && !HasId(Object)) return method;
+            var named = Object;
+            while (!HasId(named) && named.Parent is { } parent) named = parent;
+            return Sanitize(named.Name);
+        }
+    }
+
+    /// <summary>Scene files name objects without an id after their type.</summary>
+    private static bool HasId(SceneObject item) => item.Name is [>= 'a' and <= 'z', ..];
 
     private static string Sanitize(string name) =>
         string.Create(name.Length, name, static (text, name) =>
