@@ -30,7 +30,4 @@ public sealed record Configuration(string ApplicationId, string ApiKey, OstrimEn
 
     /// <summary>Gets the player's test buckets whenever they change. If it isn't set, the SDK doesn't ask.</summary>
     public Action<string[]>? TestBucketsCallback { get; init; }
-
-    /// <summary>Removes secrets from errors before they are reported. Called on any thread.</summary>
-    public Func<string, string> ErrorFilter { get; init; } = static text => text;
 }

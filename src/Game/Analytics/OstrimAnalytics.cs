@@ -23,7 +23,6 @@ public sealed class OstrimAnalytics : GameAnalyticsModule
             AppVersion = AppInfo.Version,
             LogLevel = logLevel,
             MaxLogsInBuffer = LogLines,
-            ErrorFilter = FileLogger.Instance.WithoutSecrets,
             TestBucketsCallback = buckets => world.Log.Info($"The player's test buckets: {string.Join(", ", buckets)}"),
             DeferredDeepLinkCallback = static link =>
             {

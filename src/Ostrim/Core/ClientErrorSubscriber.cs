@@ -9,13 +9,12 @@ internal sealed class ClientErrorSubscriber : IDisposable
 
     private readonly Lock _lock = new();
     private readonly World _world;
-    private readonly Func<string, string> _filter;
     private readonly Action<ErrorClient> _report;
     private (int Minute, int Count) _reported;
 
-    public ClientErrorSubscriber(World world, Func<string, string> filter, Action<ErrorClient> report)
+    public ClientErrorSubscriber(World world, Action<ErrorClient> report)
     {
-        (_world, _filter, _report) = (world, filter, report);
+        (_world, _report) = (world, report);
         world.Log.Written += HandleLog;
     }
 
@@ -25,7 +24,7 @@ internal sealed class ClientErrorSubscriber : IDisposable
     private void HandleLog(Vantorial.Engine.LogLevel level, string text)
     {
         if (level != Vantorial.Engine.LogLevel.Error || !IncrementIfPossible()) return;
-        var lines = _filter(text).Split('\n', 2);
+        var lines = text.Split('\n', 2);
         _report(new(lines[0].TrimEnd('\r'), lines.Length > 1 ? lines[1] : ""));
     }
 

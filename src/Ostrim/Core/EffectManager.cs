@@ -26,7 +26,7 @@ internal sealed class EffectManager(Core core, Configuration configuration) : Co
             catch (Exception error) { core.Log.Error("Error executing action on main thread: {0}", $"{error}"); }
     }
 
-    protected override void OnCreated() => _errors = new(World, configuration.ErrorFilter, error => core.Dispatch(new SubmitCustomEventAction(error)));
+    protected override void OnCreated() => _errors = new(World, error => core.Dispatch(new SubmitCustomEventAction(error)));
 
     protected override void OnDestroyed()
     {

@@ -18,7 +18,7 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
 
     private readonly ConcurrentDictionary<Type, Member[]> _members = new();
 
-    /// <summary>Whether records begin with the name of their type.</summary>
+    /// <summary>Whether records begin with the name of their type, and leave out what is null.</summary>
     public bool UseTypeInfo { get; init; }
 
     private sealed record Member(string Name, PropertyInfo Property, bool IsWritten);
@@ -83,7 +83,8 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
             default:
                 var members = MembersOf(value.GetType()).Where(static member => member.IsWritten)
                     .Select(member => (member.Name, member.Property.GetValue(value)));
-                WriteMembers(writer, UseTypeInfo ? members.Prepend((TypeInfoPropertyName, value.GetType().Name)) : members);
+                WriteMembers(writer, UseTypeInfo
+                    ? members.Where(static member => member.Item2 is not null).Prepend((TypeInfoPropertyName, value.GetType().Name)) : members);
                 break;
         }
     }

@@ -78,6 +78,7 @@ public sealed class FileLogger : Singleton<FileLogger>
         var device = World.Service<Device>();
         (_settings, _token) = (World.Service<StoredSettings>(), AuthManager.Instance.DeviceAuthToken);
         _file = new LogRing(Path.Combine(device.DataFolder, "diagnostics.log"), MaxFileSize);
+        World.Log.Filter = WithoutSecrets;
         CopyFilename = Path.Combine(device.CacheFolder, "logs", "vnt.log");
     }
 
