@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.Net;
+using System.Text.Encodings.Web;
+using System.Text.Json;
 using Microsoft.AspNetCore.Http;
 
 namespace QV.Server;
@@ -11,14 +13,20 @@ internal static class EventsPage
 {
     private const int Rows = 200;
 
+    private static readonly JsonSerializerOptions Readable = new() { WriteIndented = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     private const string Head = """
-        <!doctype html><meta charset="utf-8"><title>Events</title>
+        <!doctype html><html lang="en"><meta charset="utf-8"><title>Events</title>
         <style>
-        body { font: 15px sans-serif; margin: 2em; color: #222 } a { margin-right: 1em } a.now { color: #222; font-weight: bold; text-decoration: none }
-        table { border-collapse: collapse; margin-top: 1em }
-        td, th { padding: .3em 1em .3em 0; text-align: left; vertical-align: top; border-bottom: 1px solid #ddd }
-        summary { cursor: pointer } pre { white-space: pre-wrap; word-break: break-all; max-width: 70em }
-        .unused { color: #999 } .wrong { color: #b00 } input { margin-right: 1em }
+        body { margin: 0; font: 14px/1.4 system-ui, sans-serif; color: #222; background: #f4f1ea }
+        header { position: sticky; top: 0; display: flex; gap: 1.5em; align-items: center; padding: .7em 1.5em; color: #bfe5e0; background: #123c45 }
+        header a { color: inherit; text-decoration: none } header a.now { color: #fff; border-bottom: 2px solid #ffc23c }
+        form { margin-left: auto } input { width: 9em; margin: 0 .8em 0 .2em; padding: .2em .4em; border: 0; border-radius: 3px }
+        table { width: 100%; margin-bottom: 2em; border-collapse: collapse; background: #fff } tr:hover td { background: #fdf6df }
+        td, th { padding: .35em 1.5em; text-align: left; vertical-align: top; border-bottom: 1px solid #e5e0d5 } th { color: #777; font-weight: 500 }
+        .time { width: 1%; white-space: nowrap; color: #777 } summary { cursor: pointer } td a { color: #17697a }
+        pre { margin: .3em 0; padding: .6em; white-space: pre-wrap; overflow-wrap: anywhere; background: #f4f1ea }
+        .unused td { color: #aaa } .wrong { color: #b00 }
         </style>
         """;
 
@@ -40,14 +48,14 @@ internal static class EventsPage
         "outside" => $"{Begin("outside")}{WriteOutside(store)}",
         "sdk" => $"{Begin("sdk")}{WriteSdk(store)}",
         _ when query.ContainsKey("after") => WriteEvents(store, query),
-        _ => $"{Begin("")}{WriteFilters(query)}<table><thead><tr><th>Received<th>Happened<th>Event<th>Of<tbody>{WriteEvents(store, query)}</table>{Script}",
+        _ => $"{Begin("", WriteFilters(query))}<table><thead><tr><th>Received<th>Happened<th>Event<th>Of<tbody>{WriteEvents(store, query)}</table>{Script}",
     };
 
-    private static string Begin(string view)
+    private static string Begin(string view, string filters = "")
     {
         var links = from link in new[] { ("", "Now"), ("catalogue", "Catalogue"), ("outside", "Outside"), ("sdk", "SDK") }
             select $"<a href=\"?view={link.Item1}\"{(link.Item1 == view ? " class=now" : "")}>{link.Item2}</a>";
-        return $"{Head}{string.Concat(links)}";
+        return $"{Head}<header>{string.Concat(links)}{filters}</header>";
     }
 
     private static string WriteFilters(IQueryCollection query)
@@ -70,9 +78,8 @@ internal static class EventsPage
                 $"SELECT id, received, happened, schema, category, name, key, json, problem FROM events WHERE {string.Join(" AND ", conditions)} ORDER BY id "
                     + $"DESC LIMIT {Rows}",
                 [.. values]);
-        return string.Concat(rows.Select(static row => $"<tr id={row[0]}>{Cell(Time(row[1]))}{Cell(Time(row[2]))}"
-            + $"<td><details><summary>{Encode(NameOf(new(row[3], row[4], row[5])))}"
-            + $"{(row[8] == "" ? "" : $" <span class=wrong>{Encode(row[8])}</span>")}</summary><pre>{Encode(row[7])}</pre></details>{Cell(row[6])}"));
+        return string.Concat(rows.Select(static row => $"<tr id={row[0]}>{TimeCell(row[1])}{TimeCell(row[2])}"
+            + $"{Details(NameOf(new(row[3], row[4], row[5])), row[7], row[8])}<td><a href=\"?player={Uri.EscapeDataString(row[6])}\">{Encode(row[6])}</a>"));
 
         void Filter(string name, string condition)
         {
@@ -92,25 +99,24 @@ internal static class EventsPage
             let count = seen.GetValueOrDefault(kind, ("0", ""))
             orderby seen.ContainsKey(kind), !isUsed, kind.Schema, kind.Category, kind.Name
             select $"<tr{(isUsed ? "" : " class=unused")}>{Cell(NameOf(kind))}{Cell($"{kind.Category} / {kind.Name}")}{Cell(kind.Schema)}{Cell(count.Item1)}"
-                + $"{Cell(Time(count.Item2))}";
+                + $"{TimeCell(count.Item2)}";
         return $"<table><tr><th>Event<th>Category and name<th>Schema<th>Number<th>Last{string.Concat(rows)}</table>";
     }
 
     private static string WriteOutside(ReportStore store)
     {
         var rows = store.Query($"SELECT received, company, json FROM outside ORDER BY id DESC LIMIT {Rows}")
-            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}");
-        return $"<table><tr><th>Received<th>Company<th>Content{string.Concat(rows)}</table>";
+            .Select(static row => $"<tr>{TimeCell(row[0])}{Cell(row[1])}{Details(NameIn(row[2]), row[2])}");
+        return $"<table><tr><th>Received<th>Company<th>Event{string.Concat(rows)}</table>";
     }
 
     /// <summary>What the maker's SDK reports besides events.</summary>
     private static string WriteSdk(ReportStore store)
     {
         var devices = store.Query($"SELECT received, first, launches, player, id, json FROM devices ORDER BY received DESC LIMIT {Rows}")
-            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(Time(row[1]))}{Cell(row[2])}{Cell(row[3])}"
-                + $"<td><details><summary>{Encode(row[4])}</summary><pre>{Encode(row[5])}</pre></details>");
+            .Select(static row => $"<tr>{TimeCell(row[0])}{TimeCell(row[1])}{Cell(row[2])}{Cell(row[3])}{Details(row[4], row[5])}");
         var purchases = store.Query($"SELECT received, player, product, id FROM purchases ORDER BY received DESC LIMIT {Rows}")
-            .Select(static row => $"<tr>{Cell(Time(row[0]))}{Cell(row[1])}{Cell(row[2])}{Cell(row[3])}");
+            .Select(static row => $"<tr>{TimeCell(row[0])}{Cell(row[1])}{Cell(row[2])}{Cell(row[3])}");
         return $"<table><tr><th>Last seen<th>First launch<th>Launches<th>Player<th>Device{string.Concat(devices)}</table>"
             + $"<table><tr><th>Received<th>Player<th>Product<th>Transaction{string.Concat(purchases)}</table>";
     }
@@ -121,6 +127,27 @@ internal static class EventsPage
         double.TryParse(seconds, CultureInfo.InvariantCulture, out var value) && value is > 0 and < 1e11
             ? DateTime.UnixEpoch.AddSeconds(value).ToString("u", CultureInfo.InvariantCulture)
             : "";
+
+    private static string TimeCell(string seconds) => $"<td class=time>{Time(seconds)}";
+
+    /// <summary>Shows a name, and the JSON after a click.</summary>
+    private static string Details(string name, string json, string problem = "") =>
+        $"<td><details><summary>{Encode(name)}{(problem == "" ? "" : $" <span class=wrong>{Encode(problem)}</span>")}</summary>"
+            + $"<pre>{Encode(Indent(json))}</pre></details>";
+
+    private static string Indent(string json)
+    {
+        using var document = JsonDocument.Parse(json);
+        try { return JsonSerializer.Serialize(document, Readable); }
+        // Half of a surrogate pair is valid JSON, but no text.
+        catch (JsonException) { return json; }
+    }
+
+    private static string NameIn(string json)
+    {
+        using var document = JsonDocument.Parse(json);
+        return document.RootElement.TryGetProperty("name", out var name) ? $"{name}" : "";
+    }
 
     private static string Encode(string text) => WebUtility.HtmlEncode(text);
 
