@@ -26,6 +26,7 @@ public abstract class ScreenTest : IDisposable
         _entered = World.Enter();
         GameParts.AddTo(World);
         World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards]);
+        Analytics.Instance.Add(new TallixAnalytics());
         Game.SignIn();
         // Skip the questions for new players.
         StartupManager.Instance.LegalizedSetup();
@@ -39,9 +40,12 @@ public abstract class ScreenTest : IDisposable
     {
         AppDomain.CurrentDomain.FirstChanceException -= NoteFailure;
         var errors = Game.Errors();
+        List<string> unreported;
+        lock (Game.Log) unreported = Game.Log.FindAll(static line => line.Contains("failed to report", StringComparison.Ordinal));
         _entered.Dispose();
         Game.Dispose();
         GC.SuppressFinalize(this);
+        Assert.Empty(unreported);
         if (_hasFailed && errors.Count > 0) throw new InvalidOperationException($"The game has logged errors:\n{string.Join('\n', errors)}");
     }
 

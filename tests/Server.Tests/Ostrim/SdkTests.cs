@@ -82,9 +82,9 @@ public sealed class SdkTests : IDisposable
         run.Sdk.RecordPurchase(new() { ProductId = "gems", TransactionId = "one", PurchaseReceipt = "secret" });
         run.Sdk.SetUserId(_player);
         UntilArrived(run);
-        run.Until(() => Count("<td>gems") == (arrive ? 1 : 0));
+        run.Until(() => Regex.Count(Page("?view=sdk"), "<td>gems") == (arrive ? 1 : 0));
         Assert.Equal(arrive ? 1 : 0, Count("\"sample\""));
-        Assert.Equal(0, Count("secret"));
+        Assert.DoesNotContain("secret", Page("?view=sdk"), StringComparison.Ordinal);
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class SdkTests : IDisposable
         }
         Assert.Equal(0, Count("\"sample\""));
         using var right = Start();
-        right.Until(() => Count("\"sample\"") == 1 && Count("<td>gems") == 1);
+        right.Until(() => Count("\"sample\"") == 1 && Page("?view=sdk").Contains("<td>gems", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -141,8 +141,8 @@ public sealed class SdkTests : IDisposable
         run.Until(() => run.Status.CustomEventsInBuffer == 0);
     }
 
-    /// <summary>Returns how often a text is in the newest events and in the list of purchases.</summary>
-    private int Count(string text) => new[] { $"?text={Uri.EscapeDataString(text)}", "?view=sdk" }.Sum(view =>
-        Regex.Count(System.Net.WebUtility.HtmlDecode(_client.GetStringAsync(new Uri(_server.Address, $"events/{view}")).GetAwaiter().GetResult()),
-            $"(?<!value=\"){Regex.Escape(text)}"));
+    /// <summary>Returns the number of events whose JSON contains a text.</summary>
+    private int Count(string text) => Regex.Count(Page($"?text={Uri.EscapeDataString(text)}"), "<details>");
+
+    private string Page(string view) => _client.GetStringAsync(new Uri(_server.Address, $"events/{view}")).GetAwaiter().GetResult();
 }

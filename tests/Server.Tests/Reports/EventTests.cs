@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using System.Text.RegularExpressions;
+using QV.Config;
 using QV.Server;
 using Vantorial.Engine;
 
@@ -77,6 +78,35 @@ public sealed class EventTests : IDisposable
         Assert.Equal(0, Count("secret"));
     }
 
+    /// <summary>Screen tests raise all others.</summary>
+    [Fact]
+    public void Events_that_no_screen_test_raises_fit_their_records()
+    {
+        SignIn();
+        _game.Change(static player => player.Game.FindShared<Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        using (_game.World.Enter())
+        {
+            var (analytics, me) = (Analytics.Instance, ProfileManager.Player!);
+            var (guild, friend) = (me.GuildInfo!, _game.Server.Query(game => game.FindCard(me.BasicInfo!.GamerId)!));
+            analytics.GuildAutoReject(guild);
+            analytics.GuildEdit(guild, guild);
+            analytics.GuildInviteAccept(guild, joinSuccessful: true, "GuildInvites");
+            analytics.GuildInviteReject(guild, "GuildInvites");
+            analytics.GuildReject(guild, friend.GamerId, "GuildInvites");
+            analytics.GuildMissionSend(guild, friend.GamerId, Analytics.MissionType.BattleMission, ConfigManager.Data.Missions.Keys.First());
+            analytics.GuildLeave(guild);
+            analytics.FriendThank(friend, "MissionResults");
+            analytics.FortuneRespin("fusion", me.Heroes!.Values.First(), fortuneResult: 1, "gems", currencyCost: 5);
+        }
+        Report("last");
+        UntilShown("last");
+        var page = Page();
+        Assert.DoesNotContain("class=wrong", page, StringComparison.Ordinal);
+        foreach (var name in new[] { "GuildAutoReject", "GuildEdit", "GuildInviteAccept", "GuildInviteReject", "GuildReject", "GuildBattleMissionSend",
+            "GuildLeave", "FriendThank", "HeroFortuneRespin" })
+            Assert.Contains($"<summary>{name}<", page, StringComparison.Ordinal);
+    }
+
     [Fact]
     public void A_deleted_account_takes_its_events_along()
     {
@@ -101,6 +131,7 @@ public sealed class EventTests : IDisposable
     [Theory]
     [InlineData("[]", "200")]
     [InlineData("""[{"aid":"x","ec":"a","en":"<b>"}]""", "200")]
+    [InlineData("""[{"other":"\ud800"}]""", "200")]
     [InlineData("""{"ec":"a"}""", "400")]
     [InlineData("""[{"ec":{"a":1}}]""", "400")]
     [InlineData("""[{"ec":"a"},""", "400")]
