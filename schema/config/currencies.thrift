@@ -23,6 +23,7 @@ struct Currency {
   31: required bool isGuild
   41: optional bool isGlobal
   42: optional i64 dischargeRate
+  43: optional texts.LocalizedString displayOne  // the name of a single one
 }
 
 struct PlayerLevelCurve {

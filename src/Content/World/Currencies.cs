@@ -19,10 +19,10 @@ public sealed class Currencies : Chapter
         Currency(Stamina, "Stamina", "stamina", starts: 30, max: 30, rechargeSeconds: StaminaSeconds, isInBar: true);
         Currency(Experience, "Experience", "experience", isHidden: true);
         Currency(Honor, "Honour", "honour");
-        Currency(RaidTickets, "Raid tickets", "ticket", starts: 3);
-        Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds);
-        Currency(Pinballs, "Pinballs", "pinball", starts: 1, max: 1, rechargeSeconds: PinballSeconds);
-        Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key");
+        Currency(RaidTickets, "Raid tickets", "ticket", starts: 3, one: "Raid ticket");
+        Currency(RaidHorns, "Horn calls", "raid_energy", starts: 5, max: 5, rechargeSeconds: HornSeconds, one: "Horn call");
+        Currency(Pinballs, "Pinballs", "pinball", starts: 1, max: 1, rechargeSeconds: PinballSeconds, one: "Pinball");
+        Currency(WardrobeKeys, "Wardrobe Keys", "items/relics/brass_key", one: "Wardrobe Key");
         Currency(Masks, "Paper masks", "event_token");
         Currency(Dust, "Costume dust", "dust");
         Potion(AffinityID.Fire, "Ember Cordial");
@@ -50,7 +50,9 @@ public sealed class Currencies : Chapter
 
     /// <param name="max">0 for no limit.</param>
     /// <param name="isInBar">Whether the player's bar shows it all the time. The inventory lists the others.</param>
-    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false, bool isInBar = false)
+    /// <param name="one">The name of a single one, if players can read it beside an amount.</param>
+    private void Currency(string id, string name, string icon, int starts = 0, int max = 0, int rechargeSeconds = 0, bool isHidden = false, bool isInBar = false,
+        string? one = null)
     {
         var asset = Members.Complete(new Asset { AssetId = $"currency-{id}", AssetPath = $"pictures/icons/{icon}" });
         Data.Assets[asset.AssetId] = asset;
@@ -58,6 +60,7 @@ public sealed class Currencies : Chapter
         {
             CurrencyId = id,
             Display = Text(name),
+            DisplayOne = one is null ? null : Text(one),
             DisplayOrder = Data.Currencies.Count,
             StartingValue = starts,
             MaxValue = max,

@@ -61,7 +61,7 @@ public sealed class Trunks : Chapter
             (75, [.. new[] { "bent_spoon", "clockwork_mouse", "glass_marble", "opera_glasses", "paper_boat", "walnut_bed" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]),
             (25, [.. new[] { "brass_key", "needle_sword", "snow_globe", "spinning_top" }.Select(static id => new Reward(id, LootItemType.Relic, 0))]));
         Table("sewing_box", "chest_closed", (Percent, [.. new[] { "thread_silk", "glue_pot", "glass_clear" }.Select(static id => new Reward(id, LootItemType.Catalyst, 3))]));
-        var props = Pack(Props, "Prop Room Pack", "One relic, and something to mend it with.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
+        var props = Pack(Props, "Prop Room Pack", "A relic, and the glue for it.", Currencies.Gems, 40, ("props", 1), ("sewing_box", 2));
         LookLike("props", props);
         props.GachaEnvironmentAssetId = "thorn_garden";
         (props.BannerText, props.BannerColorHex, props.Glow) = (Text("RELIC!"), "#8a4ad8", true);

@@ -116,6 +116,12 @@ public class Label : Drawable, ILayoutElement
 
     public int LineCount => Layout.LineCount;
 
+    /// <summary>Whether the label has room for its whole text. Otherwise the text is cut off, or covers what is beside it.</summary>
+    public bool FitsText => Layout.FitsBox;
+
+    /// <summary>The font size after shrinking to fit.</summary>
+    public float ShownFontSize => Layout.FontSize;
+
     public override Box Bounds
     {
         get

@@ -34,6 +34,9 @@ public sealed class TextLayout : IDisposable
     /// <summary>The text without markup.</summary>
     public string Text => _text.Text;
 
+    /// <summary>Whether the box has room for the whole text, if necessary at the smallest size.</summary>
+    public bool FitsBox { get; }
+
     /// <param name="box">The available size; infinity for no limit.</param>
     public TextLayout(Fonts fonts, string text, TextStyle style, Vector2 box, TextSprites? sprites = null)
         : this(new ShapedText(fonts, text, style, sprites), box) { }
@@ -48,6 +51,7 @@ public sealed class TextLayout : IDisposable
             _scale = MathF.Max(_scale * ShrinkStep, least);
             Break(box.X);
         }
+        FitsBox = Fits(box);
         if (style.Overflow == TextOverflow.Ellipsis) Shorten(box);
         _lefts = new float[text.Letters.Count];
         Place(box);

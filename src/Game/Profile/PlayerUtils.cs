@@ -54,7 +54,8 @@ public sealed class PlayerUtils : IStaticLocalizer
             return;
         }
         var currency = Data.Currencies[mission.CostCurrencyId];
-        ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT.Format(mission.CostCurrencyAmount, $"{currency.Display}"));
+        var cost = mission.CostCurrencyAmount;
+        ShowCurrencyPurchase(currency, fromScene, NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT.Format(cost, currency.NameOf(cost)));
     }
 
     /// <summary>Finishes a mission with raid tickets, without a battle.</summary>
@@ -118,7 +119,7 @@ public sealed class PlayerUtils : IStaticLocalizer
         var (id, cost) = mission.CostIn(kind);
         if (Has(id, cost)) return true;
         var currency = Data.Currencies[id];
-        ShowCurrencyPurchase(currency, fromScene, missing.Format(cost, $"{currency.Display}"));
+        ShowCurrencyPurchase(currency, fromScene, missing.Format(cost, currency.NameOf(cost)));
         return false;
     }
 

@@ -34,7 +34,7 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
 
     private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action bought)
     {
-        NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, $"{energy.Display}");
+        NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, energy.NameOf(cost));
         Card.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
         PurchaseText.Text = $"{offer.Description}";
         CurrencyCostText.Text = Util.Format("{0:N0}", offer.CurrencyCost);

@@ -48,7 +48,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
         NeedText.Text = Need.Format($"{bought.Display}");
         DetailsText.Text = Model.Details;
         DetailsText.Object.Active = Model.Details != "";
-        PurchaseText.Text = Deal.Format(offer.ProductAmount, $"{bought.Display}", offer.CurrencyCost, $"{paid.Display}");
+        PurchaseText.Text = Deal.Format(offer.ProductAmount, bought.NameOf(offer.ProductAmount), offer.CurrencyCost, paid.NameOf(offer.CurrencyCost));
         PurchaseImage.Setup(bought.Asset);
         BuyText.Text = Get.Format($"{bought.Display}".ToUpperInvariant());
         CostText.Text = Util.Format("{0:N0}", offer.CurrencyCost);

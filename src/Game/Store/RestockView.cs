@@ -26,7 +26,7 @@ public sealed class RestockView : Component, IStaticLocalizer
         var (currency, price) = (ConfigManager.Data.Currencies[store.RestockCurrencyId], store.RestockCurrencyAmount);
         PriceCard.Setup(CardUtil.KeyForLoot(LootItemType.Currency, currency.CurrencyId, price), tappable: false);
         StoreName.Text = $"{store.Display}";
-        Description.Text = Question.Format(price, $"{currency.Display}");
+        Description.Text = Question.Format(price, currency.NameOf(price));
         var next = store.GetNextRestockTime();
         Countdown.Object.Active = next > ServerTimeManager.Instance.GetUTC() && next <= store.GetEndTime();
         Countdown.FormatString = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKS_IN_FORMAT}";

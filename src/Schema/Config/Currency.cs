@@ -8,6 +8,9 @@ public partial class Currency : IConfigSetup
     /// <summary>The icon for a single currency in large size.</summary>
     public Asset? LargeAsset { get; private set; }
 
+    /// <summary>Returns the name that fits the amount, such as "1 Wardrobe Key".</summary>
+    public string NameOf(long amount) => $"{(amount == 1 ? DisplayOne ?? Display : Display)}";
+
     public void Setup(Data data)
     {
         Asset = Find(SmallAssetId);
