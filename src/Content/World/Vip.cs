@@ -10,11 +10,11 @@ public sealed class Vip : Chapter
     public override void Write()
     {
         foreach (var view in new[] { Banner, Benefits, Message, Row }) Data.Assets[view] = Members.Complete(new Asset { AssetId = view, AssetPath = view, AssetType = AssetType.Prefab });
-        Level(0, "The Royal Box shop", "Friends rest half as long", "One free draw after a big power-up");
-        Level(100, "One more team", "Everything before");
-        Level(300, "One more group of teams", "Everything before");
-        Level(800, "Another team", "Everything before");
-        Level(2000, "Another group of teams", "A chair with your name on it");
+        Level(0, ("The Royal Box shop", "shop"), ("Friends rest half as long", "friends"), ("One free draw after a big power-up", "gift"));
+        Level(100, ("One more team", "heroes"), ("Everything before", "crown"));
+        Level(300, ("One more group of teams", "flag"), ("Everything before", "crown"));
+        Level(800, ("Another team", "heroes"), ("Everything before", "crown"));
+        Level(2000, ("Another group of teams", "flag"), ("A chair with your name on it", "star_outline"));
         (Data.VipLevelCurve[1].AdditionalTeams, Data.VipLevelCurve[3].AdditionalTeams) = (1, 1);
         (Data.VipLevelCurve[2].AdditionalGroups, Data.VipLevelCurve[4].AdditionalGroups) = (1, 1);
 
@@ -35,11 +35,13 @@ public sealed class Vip : Chapter
     }
 
     /// <param name="applause">The experience at which the level begins.</param>
-    private void Level(int applause, params string[] benefits)
+    /// <param name="benefits">At most three, with their icons.</param>
+    private void Level(int applause, params (string Text, string Icon)[] benefits)
     {
+        var rows = new[] { "first", "second", "third" }.Zip([.. benefits, ("", ""), ("", "")]);
         var level = Data.VipLevelCurve.Count + 1;
         Data.VipLevelCurve.Add(new(level, applause));
-        var template = AddTemplate($"vip_level_{level}", ("benefits", string.Join("<br>", benefits)));
+        var template = AddTemplate($"vip_level_{level}", [.. rows.SelectMany(row => new[] { (row.First, row.Second.Item1), ($"{row.First}Icon", row.Second.Item2 == "" ? "" : AssetOf($"pictures/icons/{row.Second.Item2}")) })]);
         Data.VipBenefitDisplays.Add(new(template, level, [template]));
     }
 
