@@ -18,6 +18,9 @@ public sealed class GachaCardInspector : Component
     [Set] public required Image InkImage { get; init; }
     [Set] public required Image Sun { get; init; }
 
+    /// <summary>The parent of the reward's own effect, behind the card.</summary>
+    [Set] public required SceneObject Effect { get; init; }
+
     /// <summary>Holds both sides of the card.</summary>
     [Set] public required CardFlip Flip { get; init; }
 
@@ -46,7 +49,8 @@ public sealed class GachaCardInspector : Component
 
     /// <summary>Shows the card until the player puts it back.</summary>
     /// <param name="from">The place of the card among the others.</param>
-    public IEnumerator Show(GachaPrize prize, Vector2 from, int index, int count)
+    /// <param name="effect">Played when the card has arrived.</param>
+    public IEnumerator Show(GachaPrize prize, Vector2 from, int index, int count, ObjectTemplate? effect = null)
     {
         Setup(prize);
         (Dots.PageCount, Dots.SelectedPage) = (count, index);
@@ -58,6 +62,7 @@ public sealed class GachaCardInspector : Component
         InkImage.FadeTo(InkAlpha, MoveSeconds);
         card.MoveTo(Vector2.Zero, MoveSeconds, Ease.Out);
         yield return card.ScaleTo(1, MoveSeconds, Ease.BackOut);
+        effect?.Make(Effect);
         yield return Sun.Transform.ScaleTo(1, SunSeconds, Ease.BackOut);
         while (!_isClosing) yield return null;
         AudioManager.Instance.PlayOneShot(FlyOut);
@@ -74,6 +79,7 @@ public sealed class GachaCardInspector : Component
     {
         _heroCard.Live()?.Destroy();
         _heroCard = null;
+        Effect.Transform.DestroyChildren();
         Object.Active = false;
     }
 

@@ -99,12 +99,20 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
         yield return Hurried(BurstOut(), ShowCards);
         Ropes.MoveTo(Sunk, RopeSeconds, Ease.In);
         // The best ones step forward, the very best last.
-        foreach (var card in _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
-            .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList())
+        var best = _cards.Where(static card => card.Prize.IsBest || GachaRevealStage.RarityOf(card.Prize) >= SpecialRarity)
+            .OrderBy(static card => GachaRevealStage.RarityOf(card.Prize)).ToList();
+        var effects = new AssetLoader("GachaResults-Rewards");
+        try
         {
-            if (_isSkipped) break;
-            yield return Inspect(card);
+            foreach (var asset in best.Select(static card => AssetOf(card.Prize.EffectId)).OfType<Asset>().Distinct()) effects.AddSync<ObjectTemplate>(asset);
+            yield return effects.WaitForLoad();
+            foreach (var card in best)
+            {
+                if (_isSkipped) break;
+                yield return Inspect(card, AssetOf(card.Prize.EffectId) is { } asset ? effects.NeedAsset<ObjectTemplate>(asset.AssetId) : null);
+            }
         }
+        finally { effects.ReleaseAll(); }
     }
 
     protected override void ShowSummary(bool animate)
@@ -167,11 +175,11 @@ public sealed class GachaResultsSceneController : GachaResultsController<GachaRe
     }
 
     /// <summary>Shows a card large until the player puts it back.</summary>
-    private IEnumerator Inspect(GachaCardAnimator card)
+    private IEnumerator Inspect(GachaCardAnimator card, ObjectTemplate? effect = null)
     {
         if (Inspector.IsOpen) yield break;
         card.DragHinge.Object.Active = false;
-        yield return Inspector.Show(card.Prize, card.HomePosition, _cards.IndexOf(card), _cards.Count);
+        yield return Inspector.Show(card.Prize, card.HomePosition, _cards.IndexOf(card), _cards.Count, effect);
         card.DragHinge.Object.Active = true;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -170,6 +171,22 @@ public sealed class PackTests : ScreenTest
         Assert.True(Shows("And luggage"));
         view.Setup(assets, ["test"]);
         Assert.True(Shows("And luggage"));
+    }
+
+    [Fact]
+    public void A_spinner_turns_by_itself_and_by_drags()
+    {
+        Open(new MainMenuSceneModel());
+        var spinner = new SceneObject("Spinner", SceneManager.Instance.SceneController!.SceneObject, layout: true).Add<GachaSpinner>();
+        Driver.Pass(1);
+        Assert.Equal(0, spinner.Spin);
+        Assert.NotEqual(Quaternion.Identity, spinner.Transform.LocalRotation);
+        spinner.OnBeginDrag(null!);
+        var turned = spinner.Transform.LocalRotation;
+        Driver.Pass(1);
+        Assert.Equal(turned, spinner.Transform.LocalRotation);
+        spinner.Glide(new(135, 20));
+        Assert.Equal(-1, spinner.Spin, 0.001f);
     }
 
     [Fact]
