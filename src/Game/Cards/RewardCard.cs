@@ -7,7 +7,11 @@ namespace QV;
 /// <summary>Presents a reward with a large picture and its amount. Heroes and gear have cards of their own.</summary>
 public sealed class RewardCard : ItemCard
 {
+    /// <summary>The name of something that the player never had before.</summary>
+    private static readonly Color NewColor = new(1, 0.82f, 0.29f);
+
     private ItemCard? _ownCard;
+    private Color _nameColor;
 
     /// <summary>Hidden while the reward's own card is shown.</summary>
     [Set] public required SceneObject Face { get; init; }
@@ -19,7 +23,10 @@ public sealed class RewardCard : ItemCard
     /// <summary>The place of the reward's own card.</summary>
     [Set] public SceneObject? CardAnchor { get; init; }
 
-    public void Setup(Reward reward)
+    /// <summary>A badge for something that the player never had before.</summary>
+    [Set] public SceneObject? NewSign { get; init; }
+
+    public void Setup(Reward reward, bool isNew = false)
     {
         ReturnOwnCard();
         var ownCard = _ownCard = CardAnchor.IsAlive() && HasOwnCard(reward.Type) ? LootUtils.SmallCardForReward(reward, track: false) : null;
@@ -31,7 +38,16 @@ public sealed class RewardCard : ItemCard
         }
         Picture.Setup(GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null)).Picture);
         Amount.Text = Util.Format("{0:N0}", reward.Amount);
-        if (Display.IsAlive()) Display.Text = LootUtils.NameOf(reward);
+        if (NewSign.IsAlive()) NewSign.Active = isNew;
+        if (!Display.IsAlive()) return;
+        Display.Text = LootUtils.NameOf(reward);
+        Display.Color = isNew ? NewColor : _nameColor;
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (Display.IsAlive()) _nameColor = Display.Color;
     }
 
     public override void ResetForPool()

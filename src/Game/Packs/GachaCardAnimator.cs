@@ -39,7 +39,7 @@ public sealed class GachaCardAnimator : Component, IUpdate
     public void Setup(GachaPrize prize, Vector2 home, Action<GachaCardAnimator> inspect)
     {
         (Prize, HomePosition, _driftOffset) = (prize, home, World.Random.NextDouble() * DriftPeriod);
-        Card.Setup(prize.Reward);
+        Card.Setup(prize.Reward, prize.IsNew);
         Card.Button.Enabled = false;
         Button.Setup(_ => inspect(this));
         ShowAtHome();

@@ -14,6 +14,15 @@ public sealed record GachaPrize(Reward Reward, bool IsBest, LootBoxGroup? Group,
 
     public Config.Hero? Hero => Reward.Type == LootItemType.Hero ? Data.Heroes.GetValueOrDefault(Reward.Id) : null;
 
+    /// <summary>Whether it is the player's first hero or relic of its kind.</summary>
+    public bool IsNew => Reward.Type switch
+    {
+        LootItemType.Hero => Reward.ProfileId is not null
+            && ProfileManager.Player!.Heroes?.Values.Count(hero => hero.ConfigHeroId == Reward.Id) == 1,
+        LootItemType.Relic => ProfileManager.Player!.Relics?.Values.Count(relic => relic.ConfigRelicId == Reward.Id) == 1,
+        _ => false,
+    };
+
     /// <summary>Returns the contents of a pack. Hidden currencies are left out.</summary>
     public static IReadOnlyList<GachaPrize> Of(GachaOffer offer, PurchasePack pack) =>
     [

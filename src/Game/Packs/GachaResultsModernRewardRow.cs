@@ -14,7 +14,7 @@ public sealed class GachaResultsModernRewardRow : PoolableObject
         {
             Cards[i].Object.Active = i < prizes.Count;
             if (i >= prizes.Count) continue;
-            Cards[i].Setup(prizes[i].Reward);
+            Cards[i].Setup(prizes[i].Reward, prizes[i].IsNew);
             LootUtils.SetupDetails(Cards[i], prizes[i].Reward);
         }
     }

@@ -70,7 +70,9 @@ public static class QuestUtils
 
     // --- Messages
 
-    public static bool CanShowQuestModalOnScene(SceneModel model) => CanShowQuestModalOnScene(model.Scene);
+    /// <summary>The contents of a pack are revealed first.</summary>
+    public static bool CanShowQuestModalOnScene(SceneModel model) =>
+        model is GachaResultsModel results ? results.IsRevealed : CanShowQuestModalOnScene(model.Scene);
     public static bool CanShowQuestModalOnScene(Scene scene) => !ExcludedIncomingScenes.Contains(scene);
 
     /// <summary>Returns the next message that opens as a modal, and removes it from the list. Null if there is none.</summary>

@@ -34,7 +34,9 @@ public sealed class PackTests : ScreenTest
         var heroes = Me.Heroes!.Count;
         Press("50");
         var results = Results;
+        Assert.False(QuestUtils.CanShowQuestModalOnScene(results));
         SeeAll(Driver);
+        Assert.True(QuestUtils.CanShowQuestModalOnScene(results));
         Assert.Equal((4, heroes + 1), (results.Prizes.Count, Me.Heroes.Count));
         var hero = results.Prizes.Single(static prize => prize.Hero is not null).Reward.ProfileId;
         Assert.Contains(hero, Me.NewHeroes!);
