@@ -12,7 +12,8 @@ public sealed class DefenderTeamManagementModel(string activityId) : SceneModel
     /// <summary>Null before the first defender is chosen.</summary>
     public DefenderTeamInfo? TeamInfo => ProfileManager.Player!.GuildWarDefenderTeamInfo;
 
-    public IPvpActivity Activity => ConfigManager.Data.GuildWarActivities.GetValueOrDefault(activityId) ?? ConfigManager.Data.GuildWarActivities.Values.First();
+    public IPvpActivity Activity { get; } = ConfigManager.Data.GuildWarActivities.GetValueOrDefault(activityId)
+        ?? ConfigManager.Data.PracticeBattleSettings.PvpActivityForGuildWar();
 
     public override Scene Scene => Scene.DefenderTeamManagement;
     public override string Title => $"{GUILD_WAR_DEFENSE_TITLE}";

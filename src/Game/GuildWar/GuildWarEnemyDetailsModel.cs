@@ -78,7 +78,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
         return new()
         {
             EnemyGamerId = enemy.SocialBasicInfo.GamerId, _practiceEnemy = enemy, ScrollUtil = new(ProfileManager.Player!, settings),
-            Activity = ConfigManager.Data.GuildWarActivities.Values.First(), SituationProvider = settings,
+            Activity = settings.PvpActivityForGuildWar(), SituationProvider = settings,
         };
     }
 

@@ -97,6 +97,15 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
 
     public int GetDefeatedCount(GuildWarMatch.Side side) => GetPlayerList(side).Count(static player => player.IsDefeated);
 
+    public int GetAttacksMax(GuildWarMatch.Side side) => GuildWarActivity.AttacksPerMatch * GetPlayerList(side).Count;
+
+    /// <summary>The guild's trophies in the season.</summary>
+    public long GetGuildSeasonScore(GuildWarMatch.Side side) =>
+        GetGuildInfo(side)?.GetGuildWarLeaderboardScore(Data, GuildWarActivity.GuildWarActivityId) ?? 0;
+
+    /// <summary>Null until the match is over.</summary>
+    public GuildWarMatchResult? GetResult(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirResult : OurResult;
+
     public int GetMyRemainingAttacks() => Me is { } me ? GetPlayer(me, GuildWarMatch.Side.Ours)?.RemainingAttacks ?? 0 : 0;
 
     /// <summary>A guild has won when it has more kills and the match is over.</summary>

@@ -18,6 +18,10 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         GUILD_WAR_RESULT_DRAW = LocalizedString.Create("GUILD_WAR_RESULT_DRAW", "DRAW");
 
     [Set] public required GuildWarMatchDetailsView GuildStats { get; init; }
+
+    /// <summary>The own one comes first.</summary>
+    [Set] public required SceneObject[] Emblems { get; init; }
+
     [Set] public required Label Title { get; init; }
 
     /// <summary>Behind the title, for a victory, a defeat and a draw.</summary>
@@ -68,10 +72,10 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        GuildStats.Setup(Match);
+        GuildStats.Setup(Match, AssetLoader, []);
         var outcome = Match.IsWinner(GuildWarMatch.Side.Ours) ? 0 : Match.IsWinner(GuildWarMatch.Side.Theirs) ? 1 : 2;
         // The loser's emblem is dark.
-        foreach (var (side, emblem) in GuildStats.Emblems.Index()) emblem.Object.GetOrAdd<Group>().Opacity = outcome == 1 - side ? LoserOpacity : 1;
+        foreach (var (side, emblem) in Emblems.Index()) emblem.GetOrAdd<Group>().Opacity = outcome == 1 - side ? LoserOpacity : 1;
         Title.Text = $"{new[] { GUILD_WAR_RESULT_VICTORY, GUILD_WAR_RESULT_DEFEAT, GUILD_WAR_RESULT_DRAW }[outcome]}";
         foreach (var (index, ribbon) in Ribbons.Index()) ribbon.Active = index == outcome;
         TopVictorsItem.Active = Match.ResultTopPlayers.Count > 0;
@@ -100,7 +104,7 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (Model!.IsSeen) yield break;
-        foreach (var emblem in GuildStats.Emblems) emblem.Object.SlideFrom(new(0, EmblemWay));
+        foreach (var emblem in Emblems) emblem.SlideFrom(new(0, EmblemWay));
         Title.Object.PopUp(RibbonDelay);
         foreach (var ribbon in Ribbons.Where(static ribbon => ribbon.Active)) ribbon.PopUp(RibbonDelay);
         foreach (var (index, stand) in TopVictors.Reverse().Index()) stand.SlideFrom(new(0, -StandWay), RibbonDelay + index * StandDelay);

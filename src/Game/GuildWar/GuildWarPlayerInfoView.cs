@@ -4,8 +4,8 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A player of a match with the heroes who defend him, as a row of a list.</summary>
-public sealed class GuildWarPlayerInfoView : Component, IStaticLocalizer
+/// <summary>A configured view of a player of a match, with the heroes who defend him.</summary>
+public sealed class GuildWarPlayerInfoView : TemplateAssetView<GuildWarPlayerInfo>, IStaticLocalizer
 {
     private static readonly LocalizedString
         GUILD_WAR_PLAYER_ATTACKED = LocalizedString.Create("GUILD_WAR_PLAYER_ATTACKED", "{0} attacks"),
@@ -19,7 +19,6 @@ public sealed class GuildWarPlayerInfoView : Component, IStaticLocalizer
     /// <summary>The rank in the guild. Hidden for simple members.</summary>
     [Set] public required AsyncImage TypeIcon { get; init; }
 
-    [Set] public required Label PlayerName { get; init; }
     [Set] public required Label Power { get; init; }
 
     /// <summary>Who attacks the player, or what else is to tell.</summary>
@@ -29,8 +28,22 @@ public sealed class GuildWarPlayerInfoView : Component, IStaticLocalizer
     [Set] public required Group Look { get; init; }
     [Set] public required DarkenButton Button { get; init; }
 
-    public void Setup(GuildWarPlayerInfo player, bool isOurGuild, Action pressed)
+    public bool IsOurGuild { get; set; }
+
+    public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
+        foreach (var (type, name, _) in GuildWarSymbols.Of((GuildWarPlayerInfo?)null, IsOurGuild)) addImplicit(type, $"guildwar.{name}");
+    }
+
+    public override void DeliverImplicits(TemplateSymbols replacements)
+    {
+        foreach (var (_, name, value) in GuildWarSymbols.Of(Model, IsOurGuild)) replacements.Add($"guildwar.{name}", value);
+    }
+
+    public void Setup(GuildWarPlayerInfo player, bool isOurGuild, AssetLoader? loader, Action pressed)
+    {
+        IsOurGuild = isOurGuild;
+        Setup(player, loader, []);
         var (data, card) = (ConfigManager.Data, player.SocialBasicInfo);
         Portrait.Show(card.GetProfileHero(data) is { ConfigHero: not null } leader ? leader.HeroAsset : null);
         var type = card.GuildBasicInfo is { } guild && guild.MemberType <= data.GuildSettings.GuildCoLeaderType
@@ -38,7 +51,6 @@ public sealed class GuildWarPlayerInfoView : Component, IStaticLocalizer
             : null;
         TypeIcon.Object.Active = type is not null;
         TypeIcon.Setup(data.Assets.GetValueOrDefault(type?.IconAssetId ?? ""));
-        PlayerName.Text = card.Display;
         Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", player.DefenseTeamPower);
         var attacker = player.IsDefeated ? null : player.Attacker;
         Status.Text = attacker is not null ? GUILD_WAR_PLAYER_ATTACKED.Format(attacker.Display)

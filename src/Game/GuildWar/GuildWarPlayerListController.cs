@@ -142,7 +142,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     private void ShowPlayers()
     {
         (_revision, _wasEnded) = (Match.RevisionHash, Match.IsEnded());
-        if (ShowsOpponents) GuildStats.Setup(Match);
+        if (ShowsOpponents) GuildStats.Setup(Match, AssetLoader, []);
         var leaderType = ConfigManager.Data.GuildSettings.GuildLeaderType;
         var players = Match.GetPlayerList(Side)
             .OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
@@ -175,7 +175,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         if (!_rows.TryGetValue(id, out var row)) _rows[id] = row = List.Make(RowTemplate).Need<GuildWarPlayerInfoView>();
         else if (_shown[id] == state) return row.Object;
         _shown[id] = state;
-        row.Setup(player, Side == GuildWarMatch.Side.Ours,
+        row.Setup(player, Side == GuildWarMatch.Side.Ours, AssetLoader,
             () => Open(GuildWarEnemyDetailsModel.ModelForGuildWar(id, Match, Model!.IsShowingCurrentMatch, Model.ScrollUtil)));
         return row.Object;
     }

@@ -1,10 +1,12 @@
 using QV.Config;
 using QV.Profile;
+using QV.Protocol.GuildWar;
+using Side = QV.Profile.GuildWarMatch.Side;
 using static QV.Config.TemplateSymbolType;
 
 namespace QV;
 
-/// <summary>The symbols ("guildwar.name") with which configured views describe a season of guild wars and its current match.</summary>
+/// <summary>The symbols ("guildwar.name") with which configured views describe a season of guild wars, a match and its players.</summary>
 internal static class GuildWarSymbols
 {
     private const string NoPosition = "--", Nothing = "0";
@@ -39,6 +41,98 @@ internal static class GuildWarSymbols
             Flag("season.notstarted", info is null or { State: GuildWarInfoState.NotStarted }),
             Flag("season.ended", isOver),
             Flag("season.resultsviewed", info is { SeasonResultsViewed: true }),
+        ];
+    }
+
+    /// <summary>Numbers are "--" until the players are known.</summary>
+    /// <param name="displaySide">The guild that the view is about.</param>
+    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> Of(GuildWarMatchDetails? match, Side displaySide)
+    {
+        var (result, change) = (match?.GetResult(Side.Ours), match?.GetResult(Side.Ours)?.Delta ?? 0);
+        return
+        [
+            .. OfSide("ours", Side.Ours),
+            .. OfSide("theirs", Side.Theirs),
+            Flag("ours.visible", match is not null && displaySide == Side.Ours),
+            Flag("theirs.visible", match is not null && displaySide == Side.Theirs),
+            (TemplateSymbolType.String, "ours.result.score", Number(result?.FinalScore ?? 0)),
+            (TemplateSymbolType.String, "ours.result.scoreDelta", Number(change)),
+            (TemplateSymbolType.String, "ours.result.scoreDeltaAbs", Number(Math.Abs(change))),
+            Flag("ours.result.scoreDelta.positive.visible", change > 0),
+            Flag("ours.result.scoreDelta.negative.visible", change < 0),
+            Flag("ours.result.scoreDelta.nochange.visible", change == 0),
+            (AsyncCurrencyIconLarge, "trophyLargeCurrencyId",
+                Data.GuildLeaderboards.GetValueOrDefault(match?.GuildWarActivity.GuildLeaderboardId ?? "")?.PointCurrencyId ?? ""),
+        ];
+
+        IEnumerable<(TemplateSymbolType Type, string Name, string Value)> OfSide(string name, Side side)
+        {
+            var (guild, isKnown) = (match?.GetGuildInfo(side), match?.GetPlayerList(side).Count > 0);
+            return
+            [
+                .. OfGuild(name, guild),
+                (AsyncSprite, $"{name}.guild.locationAssetId", Data.Locations.GetValueOrDefault(guild?.LocationId ?? "")?.ImageAssetId ?? ""),
+                Count("remainingAttacks", static (match, side) => match.GetRemainingAttacks(side)),
+                Count("attacksMax", static (match, side) => match.GetAttacksMax(side)),
+                Count("defeatedCount", static (match, side) => match.GetDefeatedCount(side)),
+                Count("defeatedMax", static (match, side) => match.GetPlayerList(side).Count),
+                Count("unfilledPlayerSlots", static (match, side) => match.GetNumUnfilledPlayerSlots(side)),
+                Count("killCount", static (match, side) => match.GetGuildKillCount(side)),
+                // A guild gets the kills for the free places of the other one.
+                Count("freeKills", static (match, side) => match.GetNumFreeKillsFromTheirSide((Side)(1 - (int)side))),
+                Count("guild.season.trophiesEarned", static (match, side) => match.GetGuildSeasonScore(side)),
+                Flag($"{name}.result.winner.visible", match?.IsWinner(side) == true),
+            ];
+
+            (TemplateSymbolType, string, string) Count(string counter, Func<GuildWarMatchDetails, Side, long> count) =>
+                (TemplateSymbolType.String, $"{name}.{counter}", isKnown ? Number(count(match!, side)) : NoPosition);
+        }
+    }
+
+    /// <param name="isOurGuild">Whether the player belongs to the own guild.</param>
+    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> Of(GuildWarPlayerInfo? player, bool isOurGuild)
+    {
+        var (card, guild) = (player?.SocialBasicInfo, player?.SocialBasicInfo.GuildBasicInfo);
+        var isDefeated = player is { IsDefeated: true };
+        var attacker = isDefeated ? null : player?.Attacker;
+        var isAvailable = !isDefeated && attacker is null;
+        var rank = guild is null ? null : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType);
+        return
+        [
+            (TemplateSymbolType.String, "guild.tag", guild?.DisplayTag ?? ""),
+            (AsyncSprite, "guild.frameImageAssetId", guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId),
+            (TemplateSymbolType.String, "player.display", card?.Display ?? ""),
+            (TemplateSymbolType.String, "player.attacker.display", attacker?.Display ?? ""),
+            (AsyncSprite, "player.typeIconId", rank?.IconAssetId ?? ""),
+            (TemplateSymbolType.String, "player.memberType", $"{rank?.Display}"),
+            Flag("player.isLeader", guild is not null && guild.MemberType == Data.GuildSettings.GuildLeaderType),
+            (TemplateSymbolType.String, "player.rank", card?.LevelDisplay(Data) ?? ""),
+            (TemplateSymbolType.String, "player.killCount", player is null ? "" : Number(player.WavesCleared)),
+            (TemplateSymbolType.String, "player.killedCount", player is null ? "" : Number(player.GetKilledCount())),
+            (TemplateSymbolType.String, "player.remainingAttacks", player is null ? "" : Number(player.RemainingAttacks)),
+            (TemplateSymbolType.String, "player.powerLevel", Number((long)(player?.DefenseTeamPower ?? 0))),
+            Flag("player.underAttack.visible", attacker is not null),
+            Flag("player.defeated.visible", isDefeated),
+            Flag("player.ourguild.visible", isOurGuild),
+            Flag("player.theirguild.visible", !isOurGuild),
+            Flag("player.available.ourguild.visible", isAvailable && isOurGuild),
+            Flag("player.available.theirguild.visible", isAvailable && !isOurGuild),
+            Flag("player.unavailable.visible", !isAvailable),
+            Flag("player.me.visible", card is not null && card.GamerId == ProfileManager.Player?.BasicInfo?.GamerId),
+            .. Enumerable.Range(0, GuildWarTeamInfo.HeroCount).SelectMany(place => OfHero(player, place)),
+        ];
+    }
+
+    /// <summary>The lists are aligned at their ends, so that a missing hero leaves the first place empty.</summary>
+    private static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> OfHero(GuildWarPlayerInfo? player, int place)
+    {
+        var (heroes, fallen) = (player?.Heroes ?? [], player?.HeroesKilled ?? []);
+        var hero = heroes.ElementAtOrDefault(heroes.Count - GuildWarTeamInfo.HeroCount + place);
+        var index = fallen.Count - GuildWarTeamInfo.HeroCount + place;
+        return
+        [
+            Flag($"player.enemy{place}.defeated", index < 0 || fallen[index]),
+            (TemplateSymbolType.String, $"player.enemy{place}.power", Util.Format("{0:+}", hero?.DefensivePower(player!.Relics) ?? 0)),
         ];
     }
 

@@ -11,6 +11,10 @@ public partial class DefenderTeamInfo
     /// <summary>The known heroes, followed by null for the remaining slots.</summary>
     public List<Hero?> AsProfileHeroList => [.. AsNonNullHeroes, .. Enumerable.Repeat<Hero?>(null, HeroCount - AsNonNullHeroes.Count)];
 
+    /// <summary>The known relics, followed by null for the remaining slots.</summary>
+    public List<Relic?> AsProfileRelicList =>
+        [.. AsNonNullRelics, .. Enumerable.Repeat<Relic?>(null, Math.Max(0, RelicIds.Count - AsNonNullRelics.Count))];
+
     public double PowerLevel { get; private set; }
 
     public bool EmptyHeroes => HeroIds.TrueForAll(Player.IsStringValueEmpty);

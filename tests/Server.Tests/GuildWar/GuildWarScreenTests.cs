@@ -64,6 +64,17 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Missing_heroes_of_a_player_count_as_fallen_in_the_first_places()
+    {
+        var view = SceneManager.Instance.SceneController!.SceneObject.Make("guildWar/player").Need<GuildWarPlayerInfoView>();
+        view.Setup(new(Me.GetSocialBasicInfo()!, [.. Me.Heroes!.Values.Take(3)], [true, false, true], 0, 0, []), isOurGuild: false, null, static () => { });
+        Assert.Equal(["YES", "YES", "YES", "", "YES"],
+            Enumerable.Range(0, 5).Select(place => view.GetReplacement($"{{guildwar.player.enemy{place}.defeated}}", isString: false)));
+        Assert.Equal("0", view.GetReplacement("{guildwar.player.enemy1.power}", isString: true));
+        Assert.NotEqual("0", view.GetReplacement("{guildwar.player.enemy2.power}", isString: true));
+    }
+
+    [Fact]
     public void Results_of_the_last_season_come_before_the_next_one()
     {
         Game.Server.Clock.Shift += TimeSpan.FromDays(7);
