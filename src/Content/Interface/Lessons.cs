@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>The tutorial: its states, the hints that advance it, and illustrated stories.</summary>
 public sealed class Lessons : Chapter
 {
-    private const string RatingHint = "RatingHint", NotificationHint = "NotificationHint", LinkAccountHint = "LinkAccountHint", GemCrushHint = "GemCrushHint";
+    private const string RatingHint = "RatingHint", NotificationHint = "NotificationHint", LinkAccountHint = "LinkAccountHint", GemCrushHint = "GemCrushHint", RaidBossHint = "RaidBossHint";
 
     public override void Write()
     {
@@ -23,6 +23,7 @@ public sealed class Lessons : Chapter
         Step("main_2_battle2", "main_3_battle3", Hint("map", "pin", "This way to the stages", "Every lantern on the map lights one of them."), TutorialPriority.Main, "templates/lessons/map");
         Step("allies_1_hint", "allies_end", Hint("guest", "friends", "Who joins you tonight?", "Every battle has room for a guest, the leader of another player."), view: "templates/lessons/guest");
         Step("inboxMessages_1_hint", "inboxMessages_end", Hint("letters", "mail", "Your letters", "Presents wait here, and so do friends."), TutorialPriority.Low, "templates/lessons/letters");
+        Step("raidBosses_1_hint", "raidBosses_end", RaidBossHint, TutorialPriority.Low, "templates/lessons/raidBosses");
         Guilds();
         FirstCompanion(skippedBy: "moonlit_meadow_6");
         Step("gemcrush_1_battle1", "gemcrush_end", GemCrushHint);

@@ -13,7 +13,7 @@ public sealed class Messages : Chapter
             "He has a bell, good shoes and nothing to do. Shall he run over when there is news for you?", "SEND HIM", "NO BELLS", "first_lantern");
         Data.AndroidRatingSettings = Members.Complete(new RatingSettings
         {
-            RatingsUrl = "https://vantorial.example/rate", TutorialId = "ratings_2_prompt", Gate2 = new() { Rank = new() { Show = 5 } },
+            RatingsUrl = "rate", TutorialId = "ratings_2_prompt", Gate2 = new() { Rank = new() { Show = 5 } },
             UserPromptId = Prompt("stars", PromptType.Ratings, "How was the play?", "A few stars at the door help others to find the theatre.", "GIVE STARS", "NOT NOW", "royal_box"),
         });
 
@@ -31,6 +31,7 @@ public sealed class Messages : Chapter
         Data.GuildSettings.InfoSceneLocation = "Popup/guilds";
         Notice("guild-welcome-popup", "packs/moth_masquerade", "A hook of your own", "Somebody has written your name above it. In chalk, but still! The tea is in the pot, and the noise is only the rehearsal.");
         Notice("guild-create-popup", "packs/royal_box", "The house is open", "You have a guild! All it needs now is people. The first ones are already looking through the keyhole.");
+        Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Nobody beats these alone. Strike first, then call your friends. Everybody who fights is paid, and what is left of your energy comes back by itself.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
         Notice("prop_cellar", "packs/sunrise_trunk", "The Prop Cellar", "Every room down here has a rule of its own. Read it before you go in. Whoever wins finds a key, and all the keys fit one wardrobe.");

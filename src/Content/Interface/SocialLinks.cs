@@ -8,9 +8,6 @@ public sealed class SocialLinks : Chapter
     /// <summary>The data for support: version, configuration, device, machine, system and player.</summary>
     private const string Form = "?version={0}&content={1}&device={2}&machine={3}&system={4}&player={5}";
 
-    /// <summary>Where friends find the game.</summary>
-    private const string Site = "https://vantorial.example/";
-
     public override void Write()
     {
         Link("news", "News from the stage", "news", "megaphone", pays: 10);
@@ -26,7 +23,7 @@ public sealed class SocialLinks : Chapter
         Share("username", "Come and play Vantorial with me! Ask for {0} at the stage door.");
         Share("guild", "{0} has a seat for you in Vantorial. Tell them that {1} sent you.");
         Share("subject", "A seat in the theatre");
-        Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", Site, Site, "", "invite", "subject", false);
+        Data.ShareSheetSettings = new("subject", "noname", "subject", "username", "subject", "guild", "news", "news", "", "invite", "subject", false);
     }
 
     /// <param name="page">A page of the game's server.</param>

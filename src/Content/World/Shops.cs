@@ -116,6 +116,8 @@ public sealed partial class Shops : Chapter
             limit: 1, restocks: false);
         Sell(PropRoom, OfferType.Card, "glasses").IgnoreStockHide = true;
         Sell(PropRoom, OfferType.GemPass, "stagehand").IgnoreStockHide = true;
+        Currency("name_tag", "Name Tag", "For whoever you are tomorrow.", 1, Currencies.Renames, Currencies.Gems, 40, limit: 1);
+        Sell(PropRoom, OfferType.Card, "name_tag");
         Sell(PropRoom, OfferType.Card, "honey_costume").Gate2 = new() { Operator = new(GateOp.NOT, [new() { Skin = new(["r2_fire_warden_honey"]) }]) };
     }
 

@@ -62,6 +62,7 @@ public sealed class DebugMiscCategory : DebugCategory
             yield break;
         }
         yield return Screen.DebugRequestCR(null, new SendTestPushNotificationRequest { GoogleRegistrationId = token, DelaySeconds = PushDelaySeconds });
+        Screen.World.Service<PushService>().Deliver("Test Push Notification", PushDelaySeconds);
     }
 
     /// <summary>Shows what the log contains when a routine fails while others go on.</summary>

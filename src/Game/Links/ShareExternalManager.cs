@@ -29,7 +29,10 @@ public static class ShareExternalManager
 
     private static void Share(string body)
     {
-        World.Current.Service<Clipboard>().Text = $"{body} {ConfigManager.Data.ShareSheetSettings.AndroidUrl}";
+        var address = URLHelper.Complete(ConfigManager.Data.ShareSheetSettings.AndroidUrl);
+        // Friends can't reach a server on this machine.
+        var isPublic = Uri.TryCreate(address, UriKind.Absolute, out var link) && !link.IsLoopback;
+        World.Current.Service<Clipboard>().Text = isPublic ? $"{body} {address}" : body;
         var chrome = ChromeManager.Instance.Chrome!;
         // Pressing twice doesn't show a second toast.
         if (!chrome.HasToast(CopiedToast)) chrome.QueueLocalToast(new()

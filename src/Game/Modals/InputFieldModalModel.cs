@@ -10,6 +10,9 @@ public sealed class InputFieldModalModel : SceneModel
     public int MinimumCharacters { get; init; }
     public bool AllowEmoji { get; init; }
 
+    /// <summary>Called after the modal was closed without an answer.</summary>
+    public Action? CancelAction { get; init; }
+
     /// <summary>Called with the trimmed text after the modal has closed.</summary>
     public required Action<string> Accepted { get; init; }
 

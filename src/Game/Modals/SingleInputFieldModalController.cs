@@ -40,7 +40,13 @@ public sealed class SingleInputFieldModalController : ScalingModalController<Inp
     /// <summary>The player can type at once.</summary>
     public override void ControllerDidAppear() => Field.Edit();
 
-    public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+    public override void BackButtonCallback()
+    {
+        ModalManager.Instance.PopModal();
+        Model!.CancelAction?.Invoke();
+    }
+
+    public override void OnScrimPressedCallback() => BackButtonCallback();
 
     /// <summary>Only lets the player confirm a text that is long enough and changes something.</summary>
     public void OnValueChanged(string text)

@@ -50,12 +50,7 @@ public sealed partial class UserPromptUtils
     private IEnumerator AndroidRequestReview()
     {
         string? problem = null;
-        using (BlockableEventSystem.Instance.PopupInputBlocker())
-        {
-            var spinner = ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, "");
-            try { yield return World.Service<ReviewService>().RequestReview(reason => problem = reason); }
-            finally { ChromeManager.Instance.SpinnerDone(spinner); }
-        }
+        yield return World.Service<ReviewService>().RequestReview(reason => problem = reason);
         if (problem is null) yield break;
         World.Log.Error($"the form for ratings can't open: {problem}");
         _nativeReviewFailed = true;

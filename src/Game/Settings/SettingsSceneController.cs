@@ -5,7 +5,7 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>The settings: volume, resolution, language, notifications, support and legal texts.</summary>
-public sealed class SettingsSceneController : SceneController<SettingsSceneModel>
+public sealed partial class SettingsSceneController : SceneController<SettingsSceneModel>
 {
     private static readonly LocalizedString SETTINGS_VERSION_FORMAT = LocalizedString.Create("SETTINGS_VERSION_FORMAT", "Version: {0} ({1}, {2})");
     private static readonly LocalizedString SETTINGS_GAMERID_FORMAT = LocalizedString.Create("SETTINGS_GAMERID_FORMAT", "Your ID: {0}");
@@ -70,6 +70,7 @@ public sealed class SettingsSceneController : SceneController<SettingsSceneModel
         SoftwareLicensing.Active = !string.IsNullOrEmpty(Legal.SoftwareLicensingUrl);
         DeleteAccountButton.Active = ConfigManager.Data.Settings.AllowAccountDeletion.Contains(AppInfo.Platform);
         SetupAccountRow();
+        SetupLinkAccountButton();
 
         SpecNameText.Text = DebugOptions.ShowDebugOptions ? ServerAddress.ChosenName : "";
         VersionText.Text = SETTINGS_VERSION_FORMAT.Format(AppInfo.Version, ConfigManager.Version, AppInfo.BuildNumber);

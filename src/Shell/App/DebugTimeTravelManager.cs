@@ -31,6 +31,13 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
         Store();
     }
 
+    /// <summary>Sets the time without switching it on or off.</summary>
+    public void SetTimeTravelUtc(DateTime utc)
+    {
+        _distance = utc - World.Clock.UtcNow;
+        Store();
+    }
+
     public void StopTimeTravel()
     {
         IsEnabled = false;
@@ -43,14 +50,12 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
         Store();
     }
 
-    /// <summary>Synchronises the clock with the server and polls for changes that the new time brings.</summary>
+    /// <summary>Synchronises the clock with the server, and polls for changes that the new time brings.</summary>
     public IEnumerator SyncWithServer()
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
         yield return ThriftServer.Instance.Send(new WhoAmiRequest());
-        ServerTimeManager.Instance.ResetSamples();
         PollingManager.Instance.ForcePollAll();
-        yield return ThriftServer.Instance.Send(new WhoAmiRequest());
     }
 
     /// <summary>Moves the clock of a developer's server for all players.</summary>
@@ -62,8 +67,10 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
         yield return SyncWithServer();
     }
 
+    /// <summary>Players who have once tried it in safe mode are not affected.</summary>
     protected override void OnCreated()
     {
+        if (!DebugOptions.ShowDebugOptions) return;
         var settings = World.Service<StoredSettings>();
         if (!DateTime.TryParseExact(settings.GetText(TIMETRAVEL_TARGETUTC_STRING_KEY), StoredFormat, CultureInfo.InvariantCulture,
                 DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var target)) return;

@@ -6,6 +6,9 @@ namespace QV;
 /// </summary>
 public sealed class ServerTimeManager : Singleton<ServerTimeManager>
 {
+    /// <summary>Milliseconds. No response takes so long, so a sample that differs by more belongs to another time.</summary>
+    private const double Jump = 60_000;
+
     private readonly double[] _samples = new double[3];
     private int _sampleIndex;
     private int _sampleCount;
@@ -21,9 +24,10 @@ public sealed class ServerTimeManager : Singleton<ServerTimeManager>
     /// <summary>Samples of the simulated and the real time are never mixed.</summary>
     public void SetServerTime(long milliseconds, bool globalTimeTravel)
     {
-        if (globalTimeTravel != GlobalTimeTravel) ResetSamples();
+        var difference = (FromEpoch(milliseconds) - World.Clock.UtcNow).TotalMilliseconds;
+        if (globalTimeTravel != GlobalTimeTravel || Math.Abs(difference - _diffInMilliseconds) > Jump) ResetSamples();
         GlobalTimeTravel = globalTimeTravel;
-        _samples[_sampleIndex++] = (FromEpoch(milliseconds) - World.Clock.UtcNow).TotalMilliseconds;
+        _samples[_sampleIndex++] = difference;
         _sampleCount = Math.Max(_sampleCount, _sampleIndex);
         if (_sampleIndex == _samples.Length) _sampleIndex = 0;
         _diffInMilliseconds = _samples.Take(_sampleCount).Average();

@@ -61,7 +61,7 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
     public void ChooseServer() => SceneManager.Instance.PushScene(new DebugServerEnvironmentModel());
 
-    public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel { SafeMode = true });
+    public void TravelInTime() => SceneManager.Instance.PushScene(new DebugTimeTravelModel { SafeMode = StartupManager.Instance.SafeMode });
 
     public void OpenCSPanel() =>
         StartRoutine(OpenServerPage(CSPanel, static server => server.ForSupport(AuthManager.Instance.DeviceAuthToken.GetSHA1())));

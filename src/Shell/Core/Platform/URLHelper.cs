@@ -15,6 +15,8 @@ public static class URLHelper
     private static readonly LocalizedString NoBrowserBody = LocalizedString.Create("NO_BROWSER_BODY",
         "The address has been copied. Paste it into a browser:\n{0}");
 
+    private static readonly LocalizedString NoServer = LocalizedString.CreateString("There is no server now.");
+
     /// <summary>Returns the address of a configured link, which may be the name of a page on the game's server, such as "terms".</summary>
     public static string? Complete(string? link) =>
         link is not null && PageName.IsMatch(link) && ServerAddress.Current is { IsKnown: true } server ? server.ForPage(link).AbsoluteUri : link;
@@ -22,6 +24,11 @@ public static class URLHelper
     public static void OpenURL(string? link)
     {
         var address = Complete(link);
+        if (address is not null && PageName.IsMatch(address))
+        {
+            ErrorPopup.ShowAlertOne(NoBrowserTitle, NoServer, ErrorPopup.ERROR_POPUP_OK);
+            return;
+        }
         if (string.IsNullOrEmpty(address) || World.Current.Service<Device>().OpenAddress(address)) return;
         World.Current.Log.Warning($"the address can't be opened: {address.Split('?')[0]}");
         if (!VntPlugins.CanOpenUrlImpl(address)) return;

@@ -23,9 +23,9 @@ public static class ErrorPopup
     private static readonly LocalizedString LoggingIn = LocalizedString.Create("ERROR_POPUP_LOGGING_IN", "Logging-in ...");
 
     /// <summary>
-    /// The default address of the support form, prefilled with technical details. The configuration can replace it.
+    /// The form of the game's server, prefilled with technical details. The configuration can replace it.
     /// </summary>
-    private const string DefaultSupportUrl = SupportSite.Address + "/hc/en-us/requests/new?ticket_form_id=1001&tf_2001={0}&tf_2002={1}&tf_2003={2}&tf_2004={5}";
+    private const string DefaultSupportUrl = "support?version={0}&content={1}&device={2}&player={5}";
 
     private static Log Log => Vantorial.Engine.World.Current.Log;
 
