@@ -96,8 +96,12 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     public IEnumerable<(CardTableSection Section, ItemCard Card, object Item)> VisibleCards()
     {
         foreach (var path in Table.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
-            if (path.Index >= 0 && Table.ItemAt(path)?.Get<ItemCard>() is { } card)
-                yield return (Sections[path.Section], card, Sections[path.Section].Cards[path.Index]);
+        {
+            var section = Sections[path.Section];
+            // After a change of the filter, the table shows the former cards until it is reloaded.
+            if (path.Index >= 0 && path.Index < section.Cards.Count && Table.ItemAt(path)?.Get<ItemCard>() is { } card)
+                yield return (section, card, section.Cards[path.Index]);
+        }
     }
 
     /// <summary>Returns a card from the shared pools.</summary>

@@ -31,7 +31,6 @@ public sealed class RaidBossListRow
     private List<(RaidBoss Boss, ThriftServer.ResponseWithErrors<RBClaimResponse> Response)> _pendingResponses = [];
     private RaidBoss.State _renderedBossState = RaidBoss.State.None;
     private SceneObject? _rowObject;
-    private ObjectPool? _views;
     private double _animationStart;
     private bool _isNew = true;
 
@@ -82,7 +81,7 @@ public sealed class RaidBossListRow
     public SceneObject? GetItem(ObjectPool views, RaidBossListController list)
     {
         if (!IsActive || _rowObject.IsAlive()) return _rowObject;
-        (_views, _rowObject) = (views, views.SpawnObject());
+        _rowObject = views.SpawnObject();
         _rowObject.Active = true;
         Configure(list);
         State = AnimationState.Present;
@@ -138,7 +137,8 @@ public sealed class RaidBossListRow
     /// <summary>Takes back the view, which has left the visible part of the table.</summary>
     public void EjectItem()
     {
-        _views!.PoolObject(_rowObject);
+        // Both the view and its animator have to be reset.
+        PoolableObject.Release(_rowObject);
         _rowObject = null;
         if (IsRemoving) State = _pendingResponses.Count > 0 ? AnimationState.Dismissed : AnimationState.Removed;
         else if (IsActive) State = AnimationState.Ejected;

@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -51,6 +52,18 @@ public sealed class SellTests : ScreenTest
         table.VerticalNormalizedPosition = 0;
         Settle();
         Assert.Null(table.HeaderAt(0));
+    }
+
+    [Fact]
+    public void A_filter_can_leave_a_single_hero()
+    {
+        Open(SellSelectionModel.ModelWithHero(null));
+        World.Tap(ChromeManager.Instance.Chrome!.Object.GetAllBelow<DarkenButton>().First(static button => button.Name == "sort").Object);
+        Settle();
+        Press("Only Heroes with Skins");
+        Press("APPLY");
+        Assert.Empty(Game.Errors());
+        Assert.True(Driver.Below<HeroCard>().Count < Me.Heroes!.Count);
     }
 
     [Fact]

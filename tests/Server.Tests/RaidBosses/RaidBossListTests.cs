@@ -48,11 +48,36 @@ public sealed class RaidBossListTests : ScreenTest
         Assert.InRange(CountObjects(), 0, objects + 20);
     }
 
-    private void Strike(string id) => Game.Change(player =>
+    [Fact]
+    public void A_view_that_scrolls_away_during_a_strike_can_show_another_boss()
+    {
+        Game.Change(static player =>
+        {
+            for (var i = 0; i < 12; i++) RaidSpawns.Spawn(player, Dragon, level: 0);
+        });
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        var rows = Assert.IsType<RaidBossListModel>(SceneManager.Instance.CurrentSceneModel).RaidBossRows;
+        var isStruck = false;
+        rows[0].Observable.Changed += (_, _) => isStruck = true;
+        Strike(rows[0].Boss.Id, byOther: true);
+        PollingManager.Instance.Add(new RaidBossPoll());
+        PollingManager.Instance.ForcePollAll();
+        Driver.Until(() => isStruck, "the strike");
+        var table = Driver.Below<TableRect>().Single();
+        for (var i = 0; i < 12; i++)
+        {
+            table.VerticalNormalizedPosition = i % 2;
+            Driver.Pass(0.1);
+        }
+        Assert.Empty(Game.Errors());
+    }
+
+    private void Strike(string id, bool byOther = false) => Game.Change(player =>
     {
         var boss = player.Game.FindShared<SharedRaidBoss>(id)!.Boss;
         boss.CurrentHealthAsDouble -= 10;
         boss.Revision++;
+        if (byOther) boss.LastStrikeGamer = player.Game.Bots.First().Card;
     });
 
     private List<RaidBossInstanceView> Views() => Driver.Below<RaidBossInstanceView>();
