@@ -9,6 +9,10 @@ switch (args)
 {
     case ["battle"]: BattleWindow.Run(); return 0;
     case [BattleWindow.PlayOnce]: BattleWindow.Play(); return 0;
+    case ["start", .. var others]: StartUp.Run(others); return 0;
+    case [StartUp.PlayOnce]: StartUp.Prepare(); return 0;
+    case ["visits", .. var others]: FirstVisits.Run(others); return 0;
+    case [FirstVisits.Once]: FirstVisits.Visit(); return 0;
 }
 
 // Run in this process, so that compared benchmarks are affected by the machine's load in the same way. Only their

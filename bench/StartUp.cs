@@ -1,27 +1,55 @@
 using System.Diagnostics;
-using BenchmarkDotNet.Attributes;
 using QV.Config;
 using QV.Profile;
 using QV.Server;
 
 namespace Vantorial.Bench;
 
-/// <summary>The time from the command line to the first screenshot, and to a usable main menu. Goals: under one and under two seconds.</summary>
-public class StartUp
+/// <summary>
+/// Starts the game until the main menu appears. Goal: 1.2 s. Other versions can run by turns with this one, so that the load of the machine
+/// affects them alike. The processor time hardly depends on the load, but doesn't include waiting.
+/// </summary>
+internal static class StartUp
 {
-    private static readonly string Program = Path.Combine(AppContext.BaseDirectory, "Vantorial.dll");
+    /// <summary>The argument of the process that creates a player who has finished the tutorial.</summary>
+    public const string PlayOnce = "start-prepare";
 
-    private readonly string _picture = Path.Combine(Path.GetTempPath(), "vantorial-first-picture.png");
-    private readonly string _home = Directory.CreateTempSubdirectory("vantorial-start-").FullName;
+    private const int Runs = 7;
+    private const string Menu = "MainMenu appeared";
+
+    /// <param name="others">The benchmarks of other versions. The game is beside them.</param>
+    public static void Run(string[] others)
+    {
+        string[] programs = [Environment.GetCommandLineArgs()[0], .. others];
+        var homes = programs.Select(static _ => Directory.CreateTempSubdirectory("vantorial-start-")).ToList();
+        var starts = programs.Select(static _ => new List<(double Seconds, double Processor)>()).ToList();
+        foreach (var (program, home) in programs.Zip(homes)) Start(program, home.FullName, PlayOnce).WaitForExit();
+        // The first start fills the caches.
+        for (var run = -1; run < Runs; run++)
+            for (var i = 0; i < programs.Length; i++)
+            {
+                var start = Measure(GameBeside(programs[i]), homes[i].FullName);
+                if (run >= 0) starts[i].Add(start);
+            }
+        foreach (var home in homes) home.Delete(recursive: true);
+        foreach (var (program, all) in programs.Zip(starts))
+        {
+            var (seconds, processor) = (Median(all, static start => start.Seconds), Median(all, static start => start.Processor));
+            Console.WriteLine($"{seconds:0.00} s, {processor:0.00} s of processor time: {program}");
+        }
+    }
 
     /// <summary>Runs the game for the first time, accepts the terms and finishes the tutorial.</summary>
-    [GlobalSetup(Target = nameof(MainMenu))]
-    public void PlayOnce()
+    public static void Prepare()
     {
         const string name = "GamerId: ";
-        var line = PlayUntil(name);
+        var home = Environment.GetEnvironmentVariable("XDG_DATA_HOME")!;
+        using var game = Start(GameBeside(Environment.GetCommandLineArgs()[0]), home);
+        var line = ReadUntil(game, name);
+        game.Kill();
+        game.WaitForExit();
         var id = line[(line.IndexOf(name, StringComparison.Ordinal) + name.Length)..].Split(',')[0];
-        using var server = GameServer.Start(new() { Players = Path.Combine(_home, "Vantorial", "players.db") });
+        using var server = GameServer.Start(new() { Players = Path.Combine(home, "Vantorial", "players.db") });
         server.Change(state =>
         {
             var player = state.Find(id)!;
@@ -30,35 +58,33 @@ public class StartUp
         });
     }
 
-    [Benchmark]
-    public void FirstPicture()
+    private static (double Seconds, double Processor) Measure(string program, string home)
     {
-        using var game = Process.Start("dotnet", [Program, "--frames", "1", "--picture", _picture]);
-        game.WaitForExit();
-        if (game.ExitCode != 0) throw new InvalidOperationException("the program shows nothing");
-    }
-
-    [Benchmark]
-    public string MainMenu() => PlayUntil("MainMenu appeared");
-
-    [GlobalCleanup]
-    public void Clean()
-    {
-        File.Delete(_picture);
-        Directory.Delete(_home, recursive: true);
-    }
-
-    /// <summary>Runs the game in an invisible window until it logs the given text.</summary>
-    private string PlayUntil(string text)
-    {
-        var start = new ProcessStartInfo("dotnet", [Program]) { RedirectStandardOutput = true };
-        (start.Environment["XDG_DATA_HOME"], start.Environment["SDL_VIDEO_DRIVER"], start.Environment["SDL_AUDIO_DRIVER"]) = (_home, "dummy", "dummy");
-        using var game = Process.Start(start)!;
-        string? line;
-        do line = game.StandardOutput.ReadLine();
-        while (line?.Contains(text, StringComparison.Ordinal) == false);
+        var begin = Stopwatch.GetTimestamp();
+        using var game = Start(program, home);
+        ReadUntil(game, Menu);
+        var result = (Stopwatch.GetElapsedTime(begin).TotalSeconds, game.TotalProcessorTime.TotalSeconds);
         game.Kill();
         game.WaitForExit();
-        return line ?? throw new InvalidOperationException($"the game has ended without \"{text}\"");
+        return result;
     }
+
+    /// <summary>Runs the program in a window that needs no display.</summary>
+    private static Process Start(string program, string home, params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [program, .. arguments]) { RedirectStandardOutput = true };
+        (start.Environment["XDG_DATA_HOME"], start.Environment["SDL_VIDEO_DRIVER"], start.Environment["SDL_AUDIO_DRIVER"]) = (home, "offscreen", "dummy");
+        return Process.Start(start)!;
+    }
+
+    private static string GameBeside(string benchmarks) => Path.Combine(Path.GetDirectoryName(Path.GetFullPath(benchmarks))!, "Vantorial.dll");
+
+    private static string ReadUntil(Process game, string text)
+    {
+        while (game.StandardOutput.ReadLine() is { } line)
+            if (line.Contains(text, StringComparison.Ordinal)) return line;
+        throw new InvalidOperationException($"the game has ended without \"{text}\"");
+    }
+
+    private static double Median<T>(List<T> all, Func<T, double> figure) => all.Select(figure).Order().ElementAt(all.Count / 2);
 }

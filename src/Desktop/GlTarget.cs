@@ -9,6 +9,9 @@ namespace Vantorial.Desktop;
 /// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
+    /// <summary>For textures, in bytes. Pictures that were not drawn for a while are uploaded again when they are needed.</summary>
+    private const long CacheLimit = 128 << 20;
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
     private readonly GRContext _context;
@@ -25,6 +28,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         _window = window;
         _gl = gl;
         _context = context;
+        _context.SetResourceCacheLimit(CacheLimit);
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";

@@ -45,6 +45,9 @@ public abstract class Drawable : Component
         }
     }
 
+    /// <summary>The picture that is drawn, if there is one, to prepare it before the first frame.</summary>
+    public virtual Picture? ShownPicture => null;
+
     /// <summary>The bounds of everything that is drawn, in local space.</summary>
     public abstract Box Bounds { get; }
 

@@ -122,6 +122,7 @@ public sealed class Painter : IDisposable
         var larger = MathF.Max(stretch.X, stretch.Y);
         if (Softness > 0.5f)
         {
+            if (!IsReady(picture, larger)) return;
             var (soft, room) = picture.Soft(Softness / PixelsPerUnit / larger, Detail * larger);
             into = new(into.X - room * stretch.X, into.Y - room * stretch.Y, into.Width + 2 * room * stretch.X, into.Height + 2 * room * stretch.Y);
             DrawImage(new(soft, 1, HasClearEdges: true), SKRect.Create(soft.Width, soft.Height), into, tint);
@@ -129,6 +130,7 @@ public sealed class Painter : IDisposable
         }
         if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
         var bitmap = BitmapOf(picture, Detail * larger);
+        if (bitmap.Image is null) return;
         DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }
 
@@ -143,6 +145,7 @@ public sealed class Painter : IDisposable
         }
         if (TryDrawVisible(picture, region, into, tint)) return;
         var bitmap = BitmapOf(picture, Detail * into.Width / (region.Width * picture.Size.X));
+        if (bitmap.Image is null) return;
         var (width, height) = (bitmap.Image.Width, bitmap.Image.Height);
         DrawImage(bitmap, new SKRect(region.Left * width, (1 - region.Top) * height, region.Right * width, (1 - region.Bottom) * height), into, tint);
     }
@@ -164,6 +167,7 @@ public sealed class Painter : IDisposable
             return;
         }
         var (image, scale, _) = BitmapOf(picture, Detail);
+        if (image is null) return;
         var left = Math.Clamp((int)MathF.Round(room.Left * scale), 0, image.Width - 1);
         var top = Math.Clamp((int)MathF.Round(room.Top * scale), 0, image.Height - 1);
         var center = new SKRectI(left, top,
@@ -189,7 +193,7 @@ public sealed class Painter : IDisposable
     public unsafe void DrawTriangles(Picture? picture, ReadOnlySpan<Vector2> corners, ReadOnlySpan<Vector2> texture,
         ReadOnlySpan<Color> colors, ReadOnlySpan<ushort> triangles, Color tint, ReadOnlySpan<float> depths = default)
     {
-        if (corners.Length < 3 || tint.A * Opacity <= 0) return;
+        if (corners.Length < 3 || tint.A * Opacity <= 0 || (picture is not null && !IsReady(picture, _stretch))) return;
         if (!depths.IsEmpty)
         {
             DrawSolid(picture, corners, texture, colors, triangles, tint, depths);
@@ -264,6 +268,7 @@ public sealed class Painter : IDisposable
         }
         // The sizes change constantly, so only use bitmaps in powers of two.
         var image = BitmapOf(picture, MathF.Pow(2, MathF.Ceiling(MathF.Log2(Detail * largest / picture.Size.X)))).Image;
+        if (image is null) return;
 
         Grow(ref _turns, sprites.Length);
         Grow(ref _regions, sprites.Length);
@@ -335,6 +340,10 @@ public sealed class Painter : IDisposable
         return MathF.Sqrt(MathF.Max(xx * xx + xy * xy, yx * yx + yy * yy)) / w;
     }
 
+    /// <summary>Whether there is any bitmap of the picture. If not, a worker renders it.</summary>
+    private bool IsReady(Picture picture, float stretch) => !NeverWaits || BitmapOf(picture, Detail * stretch).Image is not null;
+
+    /// <returns>A bitmap without an image if the picture isn't rendered yet.</returns>
     private Bitmap BitmapOf(Picture picture, float pixelsPerUnit)
     {
         if (!NeverWaits) return picture.At(pixelsPerUnit);
@@ -493,6 +502,7 @@ public sealed class Painter : IDisposable
     {
         var bitmap = BitmapOf(picture, Detail * _stretch);
         var image = bitmap.Image;
+        if (image is null) return 0;
         if (scale.X == 0) scale.X = 1e-6f;
         if (scale.Y == 0) scale.Y = 1e-6f;
         // Converts from pixels (Y down) to texture coordinates (Y up).

@@ -33,8 +33,8 @@ public sealed class Renderer : IDisposable
     public bool IsWarmingUp => _warmUp is { HasEnded: false };
 
     /// <summary>
-    /// Whether pictures that grow keep their old bitmap until a worker has rendered a larger one. Keeps windows
-    /// responsive. Otherwise frames wait, so that the result is deterministic.
+    /// Whether workers render pictures that were not prepared. These appear a few frames later, or in a low resolution first, but
+    /// the window stays responsive. Otherwise frames wait, so that the result is deterministic.
     /// </summary>
     public bool NeverWaits { get; set; }
 
@@ -164,6 +164,15 @@ public sealed class Renderer : IDisposable
         foreach (var (target, _) in _idle) target.Dispose();
         _painters.Clear();
         _idle.Clear();
+    }
+
+    /// <summary>Renders a camera once, with all of its pictures.</summary>
+    internal void DrawCompletely(Camera camera)
+    {
+        var neverWaits = NeverWaits;
+        NeverWaits = false;
+        try { Draw(camera); }
+        finally { NeverWaits = neverWaits; }
     }
 
     internal void Draw(Camera camera)

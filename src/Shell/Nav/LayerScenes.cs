@@ -31,7 +31,7 @@ internal static class LayerScenes
     public static IEnumerator PaintPictures(World world, SceneObject root)
     {
         if (!world.Renderer.HasDrawn) yield break;
-        var pictures = root.GetAllBelow<Image>(inactiveToo: true).Select(image => image.Picture).OfType<Picture>().Distinct().ToList();
+        var pictures = root.GetAllBelow<Drawable>(inactiveToo: true).Select(static drawable => drawable.ShownPicture).OfType<Picture>().Distinct().ToList();
         var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, picture => picture.At(world.Screen.Scale)));
         var pages = Hide(root);
         while (!painting.Done) yield return null;

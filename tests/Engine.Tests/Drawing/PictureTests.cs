@@ -22,9 +22,11 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_growing_picture_uses_its_old_bitmap_until_a_larger_one_is_ready()
+    public void A_picture_has_no_bitmap_and_then_its_old_one_until_the_right_one_is_ready()
     {
         using var picture = Picture.FromSvg(Drawing);
+        Assert.Null(picture.GetWithoutWaiting(2).Image);
+        Assert.True(SpinWait.SpinUntil(() => picture.GetWithoutWaiting(2).Image is not null, TimeSpan.FromSeconds(30)));
         var small = picture.GetWithoutWaiting(2);
         Assert.Equal(40, small.Image.Width);
         Assert.Same(small.Image, picture.GetWithoutWaiting(5).Image);
@@ -50,6 +52,14 @@ public sealed class PictureTests : IDisposable
         }
         Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
         Assert.Equal(whole, Read(Picture.FromSvg(Drawing, new PictureCache(_folder))));
+    }
+
+    [Fact]
+    public void A_cached_picture_is_there_at_once()
+    {
+        var whole = Picture.FromSvg(Drawing, new PictureCache(_folder)).At(2);
+        using var picture = Picture.FromSvg(Drawing, new PictureCache(_folder));
+        Assert.Equal((whole.Image.Width, whole.HasClearEdges), (picture.GetWithoutWaiting(2).Image.Width, picture.GetWithoutWaiting(2).HasClearEdges));
     }
 
     [Fact]

@@ -58,8 +58,8 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Renders one frame to the <see cref="Target"/> immediately, even if the camera is disabled.</summary>
-    public void Render() => World.Renderer.Draw(this);
+    /// <summary>Renders one frame to the <see cref="Target"/> immediately, even if the camera is disabled. Waits for pictures.</summary>
+    public void Render() => World.Renderer.DrawCompletely(this);
 
     /// <summary>Returns the visible height at that distance, in units.</summary>
     public float ViewHeightAt(float distance) => Orthographic ? 2 * OrthographicSize : 2 * distance * MathF.Tan(float.DegreesToRadians(FieldOfView) / 2);

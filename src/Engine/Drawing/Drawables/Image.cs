@@ -35,7 +35,7 @@ public class Image : Drawable, ILayoutElement
         }
     }
 
-    public Picture? ShownPicture => _overriding ?? _picture;
+    public override Picture? ShownPicture => _overriding ?? _picture;
 
     [Set] public ImageMode Mode { get; set; }
 

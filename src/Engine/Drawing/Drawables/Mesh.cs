@@ -44,6 +44,8 @@ public class Mesh : Drawable
     /// <summary>The number of indexes in use in <see cref="Triangles"/>; negative for all.</summary>
     public int IndexCount { get; private set; } = -1;
 
+    public override Picture? ShownPicture => Picture;
+
     /// <summary>The bounding box of all vertices.</summary>
     public override Box Bounds => _bounds ??= Measure();
 

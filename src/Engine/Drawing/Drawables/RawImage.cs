@@ -8,6 +8,8 @@ public class RawImage : Drawable
     /// <summary>The visible part, from 0 to 1, Y up. The picture repeats outside of this range.</summary>
     [Set] public Box Region { get; set; } = new(0, 0, 1, 1);
 
+    public override Picture? ShownPicture => Texture;
+
     public override Box Bounds => Transform is LayoutRect rect ? rect.Box
         : Texture is { Size: var size } ? new(-size.X / 2, -size.Y / 2, size.X, size.Y) : default;
 

@@ -74,15 +74,17 @@ public sealed class Picture : IDisposable
     }
 
     /// <summary>
-    /// Like <see cref="At"/>, but never waits if there is any bitmap: it returns that one and renders the right size on
+    /// Like <see cref="At"/>, but never renders on this thread: it returns the bitmap that there is, and renders the right size on
     /// a worker thread.
     /// </summary>
+    /// <returns>A bitmap without an image if there is none yet.</returns>
     internal Bitmap GetWithoutWaiting(float pixelsPerUnit)
     {
-        if (!_source.IsScalable || _sizes is not [.., var largest]) return At(pixelsPerUnit);
-        if (TryFind(Limit(pixelsPerUnit), out var found)) return found;
+        if (!_source.IsScalable) return _source.Paint(pixelsPerUnit);
+        if (TryFind(Limit(pixelsPerUnit), out var found) || (_sizes.Length == 0 && TryLoad(pixelsPerUnit, out found))) return found;
         if (Interlocked.Exchange(ref _isGrowing, 1) == 0) Grow(pixelsPerUnit);
-        return found.Image is null ? largest : found;
+        if (found.Image is not null) return found;
+        return _sizes is [.., var largest] ? largest : default;
     }
 
     /// <summary>Renders the picture on a worker thread, so that the first frame that shows it doesn't have to wait.</summary>
@@ -118,6 +120,20 @@ public sealed class Picture : IDisposable
             (_sizes, _soft) = ([], []);
             _source.Dispose();
         }
+    }
+
+    /// <summary>Takes the first bitmap from a cache, unless a worker is already rendering it.</summary>
+    private bool TryLoad(float pixelsPerUnit, out Bitmap found)
+    {
+        found = default;
+        if (_isGrowing != 0 || !_lock.TryEnter()) return false;
+        try
+        {
+            if (_sizes.Length > 0 || !_source.TryLoad(Limit(pixelsPerUnit), out found)) return false;
+            _sizes = [found];
+            return true;
+        }
+        finally { _lock.Exit(); }
     }
 
     private void Grow(float pixelsPerUnit) => Task.Run(() =>

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -7,14 +6,14 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Caches rendered pictures on disk between runs, by a hash of their source. If an entry can't be read or written, the
-/// picture is rendered again.
+/// Caches rendered pictures on disk between runs, by a hash of their source. They are stored unpacked and mapped into memory, so that the
+/// system can drop their pixels when it needs the memory. If an entry can't be read or written, the picture is rendered again.
 /// </summary>
 /// <param name="folder">The cache folder, or null to disable the cache.</param>
 public sealed class PictureCache(string? folder)
 {
-    /// <summary>Part of the hash. Increase it when the rendering changes.</summary>
-    private const int Version = 1;
+    /// <summary>Part of the hash. Increase it when the rendering or the format of the files changes.</summary>
+    private const int Version = 2;
 
     private static readonly TimeSpan Unused = TimeSpan.FromDays(30);
 
@@ -32,38 +31,40 @@ public sealed class PictureCache(string? folder)
     internal SKImage Get(string key, SKImageInfo size, Func<SKImage> paint)
     {
         if (folder is null) return paint();
-        var file = Path.Combine(folder, $"{key}-{size.Width}x{size.Height}");
-        if (TryRead(file, size.BytesSize) is { } cached) return SKImage.FromPixelCopy(size, cached);
+        if (TryGet(key, size) is { } cached) return cached;
         var painted = paint();
-        using var pixels = painted.PeekPixels();
-        TryWrite(file, pixels.GetPixelSpan());
-        return painted;
+        using (var pixels = painted.PeekPixels()) TryWrite(FileOf(key, size), pixels.GetPixelSpan());
+        if (TryGet(key, size) is not { } written) return painted;
+        painted.Dispose();
+        return written;
     }
+
+    /// <returns>Null if the picture is not in the cache.</returns>
+    internal SKImage? TryGet(string key, SKImageInfo size) => folder is null ? null : TryMap(FileOf(key, size), size.BytesSize)?.ToImage(size);
+
+    private string FileOf(string key, SKImageInfo size) => Path.Combine(folder!, $"{key}-{size.Width}x{size.Height}");
 
     /// <summary>Caches numbers that were calculated from a picture.</summary>
     internal float[] GetNumbers(string key, int count, Func<float[]> measure)
     {
         if (folder is null) return measure();
         var file = Path.Combine(folder, $"{key}-{count}");
-        if (TryRead(file, count * sizeof(float)) is { } cached) return MemoryMarshal.Cast<byte, float>(cached).ToArray();
+        using (var cached = TryMap(file, count * sizeof(float)))
+            if (cached is not null) return MemoryMarshal.Cast<byte, float>(cached.Bytes).ToArray();
         var measured = measure();
         TryWrite(file, MemoryMarshal.AsBytes<float>(measured));
         return measured;
     }
 
-    /// <summary>The compressed format contains a checksum, so damaged files are detected.</summary>
-    private static byte[]? TryRead(string file, int length)
+    private static MappedFile? TryMap(string file, int length)
     {
         try
         {
             if (!File.Exists(file)) return null;
             if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Unused / 2) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
-            using var packed = new ZLibStream(File.OpenRead(file), CompressionMode.Decompress);
-            var bytes = new byte[length];
-            packed.ReadExactly(bytes);
-            return packed.ReadByte() < 0 ? bytes : null;
+            return MappedFile.TryOpen(file, length);
         }
-        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException) { return null; }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return null; }
     }
 
     /// <summary>Write to a temporary file first, since other processes may read the same file.</summary>
@@ -74,7 +75,7 @@ public sealed class PictureCache(string? folder)
             Directory.CreateDirectory(folder!);
             if (Interlocked.Exchange(ref _swept, 1) == 0) Sweep();
             var half = $"{file}.{Guid.NewGuid():n}";
-            using (var packed = new ZLibStream(File.Create(half), CompressionLevel.Fastest)) packed.Write(bytes);
+            MappedFile.Write(half, bytes);
             File.Move(half, file, overwrite: true);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }

@@ -13,5 +13,12 @@ internal abstract class PictureSource : IDisposable
 
     public abstract Bitmap Paint(float pixelsPerUnit);
 
+    /// <summary>Returns the bitmap only if that takes no time worth mentioning, as from a cache.</summary>
+    public virtual bool TryLoad(float pixelsPerUnit, out Bitmap bitmap)
+    {
+        bitmap = default;
+        return false;
+    }
+
     public virtual void Dispose() { }
 }

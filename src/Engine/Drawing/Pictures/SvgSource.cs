@@ -34,9 +34,21 @@ internal sealed class SvgSource : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        var size = Size * pixelsPerUnit;
-        var info = new SKImageInfo(Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = InfoAt(pixelsPerUnit);
         return Bitmap.Of(_cache.Get(_key, info, () => Paint(info)), pixelsPerUnit);
+    }
+
+    public override bool TryLoad(float pixelsPerUnit, out Bitmap bitmap)
+    {
+        var cached = _cache.TryGet(_key, InfoAt(pixelsPerUnit));
+        bitmap = cached is null ? default : Bitmap.Of(cached, pixelsPerUnit);
+        return cached is not null;
+    }
+
+    private SKImageInfo InfoAt(float pixelsPerUnit)
+    {
+        var size = Size * pixelsPerUnit;
+        return new(Math.Max(1, (int)MathF.Round(size.X)), Math.Max(1, (int)MathF.Round(size.Y)), SKColorType.Rgba8888, SKAlphaType.Premul);
     }
 
     private SKImage Paint(SKImageInfo info)

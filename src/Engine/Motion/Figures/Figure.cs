@@ -95,6 +95,8 @@ public sealed class Figure : Drawable, ILateUpdate, IContentCheck
     /// <summary>Whether a non-looping animation has finished. The figure keeps its last pose.</summary>
     public bool Ended => _animation is null || _playhead.Ended;
 
+    public override Picture? ShownPicture => _data?.Sheet;
+
     public override Box Bounds
     {
         get

@@ -48,10 +48,19 @@ internal sealed class FigureSource : PictureSource
 
     public override Bitmap Paint(float pixelsPerUnit)
     {
-        var size =
-            new SKImageInfo((int)MathF.Ceiling(Size.X * pixelsPerUnit), (int)MathF.Ceiling(Size.Y * pixelsPerUnit), SKColorType.Rgba8888, SKAlphaType.Premul);
+        var size = InfoAt(pixelsPerUnit);
         return new Bitmap(_cache.Get(_key, size, () => Paint(size)), pixelsPerUnit, HasClearEdges: true);
     }
+
+    public override bool TryLoad(float pixelsPerUnit, out Bitmap bitmap)
+    {
+        var cached = _cache.TryGet(_key, InfoAt(pixelsPerUnit));
+        bitmap = cached is null ? default : new(cached, pixelsPerUnit, HasClearEdges: true);
+        return cached is not null;
+    }
+
+    private SKImageInfo InfoAt(float pixelsPerUnit) =>
+        new((int)MathF.Ceiling(Size.X * pixelsPerUnit), (int)MathF.Ceiling(Size.Y * pixelsPerUnit), SKColorType.Rgba8888, SKAlphaType.Premul);
 
     public override void Dispose()
     {

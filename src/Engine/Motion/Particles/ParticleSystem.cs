@@ -82,6 +82,8 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     /// <summary>The live particles. They can be changed in place; the span is valid until the next frame.</summary>
     public Span<Particle> Particles => _particles.AsSpan(0, _count);
 
+    public override Picture? ShownPicture => Picture;
+
     public override Box Bounds => _bounds;
 
     /// <summary>Starts a new cycle. Existing particles stay.</summary>

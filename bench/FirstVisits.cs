@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using System.Globalization;
+using Vantorial.Engine;
+
+namespace Vantorial.Bench;
+
+/// <summary>
+/// Opens each screen, modal and popup for the first time in a new process, and looks for the longest frame. Goal: none over 25 ms. Each run has an
+/// empty cache of pictures, like a new player. Of several runs, the median counts.
+/// </summary>
+internal static class FirstVisits
+{
+    /// <summary>The argument of the processes that visit everything once.</summary>
+    public const string Once = "visits-once";
+
+    private const double Goal = 25;
+    private const int Runs = 3;
+
+    /// <param name="others">The benchmarks of other versions of the game, which run by turns with this one.</param>
+    public static void Run(string[] others)
+    {
+        string[] programs = [Environment.GetCommandLineArgs()[0], .. others];
+        var frames = programs.Select(static _ => new SortedDictionary<string, List<double>>(StringComparer.Ordinal)).ToList();
+        for (var run = 0; run < Runs; run++)
+            foreach (var (program, found) in programs.Zip(frames))
+                foreach (var (name, longest) in BenchProcess.Run(program, Once))
+                {
+                    if (!found.TryGetValue(name, out var all)) found[name] = all = [];
+                    all.Add(longest);
+                }
+        foreach (var name in frames[0].Keys.OrderByDescending(name => Median(frames[0][name])))
+        {
+            var medians = frames.Select(found => found.TryGetValue(name, out var all) ? $"{Median(all),7:0.0} ms" : "      -");
+            Console.WriteLine($"{name,-45} {string.Join("  ", medians)}");
+        }
+        foreach (var (program, found) in programs.Zip(frames))
+            Console.WriteLine($"{found.Values.Count(static all => Median(all) > Goal)} of {found.Count} visits with a frame over {Goal} ms: {program}");
+    }
+
+    /// <summary>Visits everything and prints the longest frames in milliseconds.</summary>
+    public static void Visit()
+    {
+        using var game = new OffscreenGame();
+        foreach (var (name, sample) in game.Samples())
+        {
+            try { Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={game.Visit(sample):0.0}")); }
+            catch (Exception error) when (error is InvalidOperationException or TimeoutException) { Console.Error.WriteLine($"{name}: {error.Message}"); }
+        }
+    }
+
+    private static double Median(List<double> values) => values.Order().ElementAt(values.Count / 2);
+}

@@ -1,0 +1,187 @@
+using System.Collections;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using QV;
+using QV.Config;
+using QV.Profile;
+using QV.Server;
+using SDL;
+using SkiaSharp;
+using Vantorial.Desktop;
+using Vantorial.Engine;
+using static SDL.SDL3;
+using World = Vantorial.Engine.World;
+
+namespace Vantorial.Bench;
+
+/// <summary>
+/// The game as players run it, with its server, sound and software rendering, but in a window that needs no display. The player has
+/// some heroes, items and a guild. Call everything on the main thread, whose memory the graphics driver uses.
+/// </summary>
+internal sealed unsafe partial class OffscreenGame : IDisposable
+{
+    private const double FrameSeconds = 1 / 60d;
+    private const int QuietFrames = 20, PatienceSeconds = 60;
+    private const int ThreadCpuClock = 3;
+
+    private readonly SDL_Window* _window;
+    private readonly GlTarget _target;
+    private readonly GameServer _server = GameServer.Start(new() { IsDeveloper = true, Log = static _ => { } });
+    private readonly GameHost _host;
+    private readonly SoundDevice _sound;
+    private readonly IDisposable _entered;
+
+    private static bool IsQuiet =>
+        !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController)
+            && !ModalManager.Instance.IsMoving && !PopupManager.Instance.IsMoving;
+
+    /// <summary>The longest frame since the last reset, in milliseconds of the main thread's processor time. Other programs don't count.</summary>
+    public double LongestFrame { get; private set; }
+
+    public World World => _host.World;
+
+    /// <summary>Opens the main menu, and waits until everything is prepared that the game prepares in the background.</summary>
+    public OffscreenGame()
+    {
+        SoftwareRendering.Configure();
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
+        SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        var (width, height) = Options.DefaultSize;
+        _window = SDL_CreateWindow("", width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (!GlTarget.TryCreate(_window, out var target)) throw new PlatformException($"OpenGL is missing: {SDL_GetError()}");
+        _target = target;
+        _host = new(new SystemTime(), new Options { Server = _server.Address }, world =>
+        {
+            world.Log.Written += static (level, text) => { if (level == LogLevel.Error) Console.Error.WriteLine(text); };
+            world.Provide<Device>(new DesktopDevice(_target.Graphics));
+            (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
+        });
+        _sound = new(World.Service<Mixer>());
+        _entered = World.Enter();
+        StartupManager.Instance.LegalizedSetup();
+        Until(static () => IsQuiet, "the first screen");
+        Advance();
+        TutorialManager.Instance.States.Clear();
+        Precompiler.Run();
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+        while (World.Renderer.IsWarmingUp) Draw();
+    }
+
+    /// <summary>Opens a screen, modal or popup, and waits until it rests.</summary>
+    /// <returns>The longest frame.</returns>
+    public double Visit(Func<SceneModel> open)
+    {
+        var model = open();
+        LongestFrame = 0;
+        if (model.Scene.ToString().EndsWith("Popup", StringComparison.Ordinal)) PopupManager.Instance.LoadPopup(model);
+        else NavigationUtil.Open(model);
+        Settle();
+        var longest = LongestFrame;
+        PopupManager.Instance.KillAllPopups();
+        ModalManager.Instance.KillAllModals();
+        return longest;
+    }
+
+    /// <summary>Returns a sample of each screen, modal and popup that has one, by its controller's name.</summary>
+    public SortedDictionary<string, Func<SceneModel>> Samples()
+    {
+        var samples = new SortedDictionary<string, Func<SceneModel>>(StringComparer.Ordinal);
+        foreach (var type in typeof(GameParts).Assembly.GetTypes())
+        {
+            if (type.IsAbstract || type.ContainsGenericParameters || !type.IsAssignableTo(typeof(IController))) continue;
+            // Loading the scene would also load its pictures, so the controller never gets a scene, and borrows another component's object.
+            var controller = (Component)RuntimeHelpers.GetUninitializedObject(type);
+            (WorldOf(controller), ObjectOf(controller)) = (World, SceneManager.Instance.Object);
+            samples[type.Name] = () =>
+            {
+                SceneModel? sample = null;
+                var making = SceneManager.Instance.StartRoutine(((IController)controller).CreateDebugSceneModel(model => sample = model)).SuppressErrorReport();
+                Until(() => making.Ended, "a sample");
+                return sample ?? throw new InvalidOperationException("there is no sample");
+            };
+        }
+        return samples;
+    }
+
+    public void Settle()
+    {
+        for (var quiet = 0; quiet < QuietFrames; quiet = IsQuiet ? quiet + 1 : 0) Frame();
+    }
+
+    public void Until(Func<bool> condition, string what)
+    {
+        for (var start = Stopwatch.GetTimestamp(); !condition(); Frame())
+            if (Stopwatch.GetElapsedTime(start).TotalSeconds > PatienceSeconds) throw new TimeoutException($"waited in vain for {what}");
+    }
+
+    public void Frame()
+    {
+        var (start, used) = (Stopwatch.GetTimestamp(), ThreadMilliseconds());
+        World.Step();
+        Draw();
+        World.EndFrame();
+        LongestFrame = Math.Max(LongestFrame, ThreadMilliseconds() - used);
+        var left = FrameSeconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
+        if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
+    }
+
+    public void Dispose()
+    {
+        _entered.Dispose();
+        _sound.Dispose();
+        _host.Dispose();
+        _server.Dispose();
+        _target.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private void Draw()
+    {
+        var canvas = _target.Begin(1);
+        canvas.Clear(SKColors.Black);
+        World.Renderer.Draw(canvas);
+        _target.End();
+    }
+
+    private void Advance()
+    {
+        const int rank = 30, heroes = 60;
+        var id = ProfileManager.Player!.BasicInfo!.GamerId;
+        _server.Change(state =>
+        {
+            var (player, config) = (state.Find(id)!, state.Config);
+            player.Grant(new Reward(config.Settings.XpCurrencyId, LootItemType.Currency, config.PlayerLevelCurve[rank].Xp));
+            while (player.Stats.Level < rank && player.RankUp()) { }
+            player.Profile.TutorialStates = [];
+            foreach (var (i, hero) in config.Heroes.Where(static hero => !hero.Value.HideInUi).Select(static hero => hero.Key).Take(heroes).Index())
+                player.Grant(new Reward(hero, LootItemType.Hero, i % 20));
+            foreach (var relic in config.Relics.Keys.Take(heroes)) player.Grant(new Reward(relic, LootItemType.Relic, 1));
+            foreach (var catalyst in config.Catalysts.Keys) player.Grant(new Reward(catalyst, LootItemType.Catalyst, 5));
+            player.Grant(new Reward("gems", LootItemType.Currency, 100_000));
+            Membership.Create(player, new("props", DateTimeUTC.Epoc, "Propmasters", "PROPS", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+        });
+        var news = ThriftServer.Instance.Send(new QV.Protocol.PollSocialDataRequest());
+        Until(() => news.Done, "the new profile");
+    }
+
+    private static double ThreadMilliseconds()
+    {
+        if (!OperatingSystem.IsLinux()) return Stopwatch.GetTimestamp() * 1000d / Stopwatch.Frequency;
+        long* time = stackalloc long[2];
+        _ = clock_gettime(ThreadCpuClock, time);
+        return time[0] * 1e3 + time[1] / 1e6;
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_world")]
+    private static extern ref World? WorldOf(EngineObject owner);
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_object")]
+    private static extern ref SceneObject? ObjectOf(Component owner);
+
+    [LibraryImport("libc")]
+    private static partial int clock_gettime(int clock, long* time);
+}
