@@ -200,6 +200,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         BattleRow.Active = Boss.IsOngoing;
         ResultsRow.Active = !Boss.IsOngoing;
+        ShowDebugSection();
         RallyText.Text = RaidBossRally.HintFor(Observed);
         // Friends can be called with the first attack, or at any time after it.
         var isFirst = !Boss.AttackedByMe && Boss.IsShareable;

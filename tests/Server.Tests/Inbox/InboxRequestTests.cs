@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -5,6 +6,7 @@ using QV.Server;
 
 namespace QV.Tests;
 
+/// <summary>Sends random requests of many players about their inboxes. INBOX_REQUESTS sets the number, for longer runs.</summary>
 public sealed class InboxRequestTests
 {
     private const int Players = 20, Requests = 2000, Pay = 7;
@@ -24,7 +26,8 @@ public sealed class InboxRequestTests
             for (var i = 0; i < Players; i++) ids.Add(state.Create().Id);
         });
         var expected = server.Query(state => ids.ToDictionary(id => id, id => state.Find(id)!.AmountOf("gold")));
-        for (var i = 0; i < Requests / Players; i++)
+        var count = int.Parse(Environment.GetEnvironmentVariable("INBOX_REQUESTS") ?? $"{Requests}", CultureInfo.InvariantCulture);
+        for (var i = 0; i < count / Players; i++)
         {
             server.Clock.Shift += TimeSpan.FromHours(random.Next(3));
             server.Change(state =>

@@ -37,9 +37,10 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Game.Pass(5);
         Assert.Same(atRest, model.PlayerLeagueDataSource.Responses.First());
 
-        var memory = GC.GetTotalMemory(forceFullCollection: true);
+        // The second time, everything comes from pools.
+        var objects = Driver.Below<Component>().Count;
         ScrollDown(model);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - memory, long.MinValue, 1 << 20);
+        Assert.Equal((objects, 5), (Driver.Below<Component>().Count, model.PlayerLeagueDataSource.Responses.Count()));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Profile;
 using QV.Server;
 using Vantorial.Engine;
@@ -71,6 +72,36 @@ public sealed class RaidBossListTests : ScreenTest
         }
         Assert.Empty(Game.Errors());
     }
+
+    [Fact]
+    public void Bosses_are_listed_in_the_order_that_the_player_has_chosen()
+    {
+        Game.Change(static player =>
+        {
+            foreach (var (level, hours) in new[] { (7, 3), (2, 9), (4, 1) })
+                RaidSpawns.Spawn(player, Dragon, level).Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddHours(hours));
+            foreach (var boss in player.Profile.RaidBosses!.ToList()) player.Game.FindShared<SharedRaidBoss>(boss.Id)!.CopyTo(player);
+        });
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.Equal([8, 3, 5], Levels());
+        Choose("Max Health");
+        Assert.Equal([3, 5, 8], Levels());
+        Choose("Time Remaining");
+        Assert.Equal([5, 8, 3], Levels());
+
+        void Choose(string order)
+        {
+            Driver.Below<NavigationBar>().First(static bar => bar.SortFilterButton.Object.ActiveInTree).SortFilterButton.HandleOnClick(trackAnalytics: false);
+            Settle();
+            Press("Sort By");
+            Press(order);
+            Press("APPLY");
+        }
+    }
+
+    private static List<int> Levels() =>
+        [.. Assert.IsType<RaidBossListModel>(SceneManager.Instance.CurrentSceneModel).RaidBossRows.Select(static row => row.Boss.Level + 1)];
 
     private void Strike(string id, bool byOther = false) => Game.Change(player =>
     {

@@ -156,6 +156,20 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Equal("", string.Join("\n", Game.Log.Where(static line => line.StartsWith("Error", StringComparison.Ordinal))));
     }
 
+    [Fact]
+    public void A_massive_attack_of_developers_takes_half_of_the_health()
+    {
+        World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
+        Game.Change(static player => player.Grant(new Profile.Reward("raid_horns", LootItemType.Currency, 10)));
+        OpenBoss(Dragon);
+        Press("MASSIVE ATTACK");
+        var boss = Me.RaidBosses!.Single();
+        Assert.Equal(boss.MaxHealth / 2, boss.CurrentHealthAsDouble);
+        Press("MASSIVE ATTACK");
+        Assert.True(Shows("VIEW RESULTS"));
+        Assert.False(Shows("MASSIVE ATTACK"));
+    }
+
     private void OpenBoss(string id)
     {
         Game.Send(new SpawnRaidBossRequest(id, 1));

@@ -143,6 +143,50 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void All_mates_have_the_boss_of_their_guild_and_each_who_fought_is_paid_once()
+    {
+        List<string> mates = [];
+        _game.Change(player =>
+        {
+            var guild = player.Game.FindGuildByName("Lantern Menders")!;
+            foreach (var mate in new[] { player, player.Game.Create(), player.Game.Create() })
+            {
+                guild.Add(mate, Config.GuildMemberType.Member1);
+                mates.Add(mate.Id);
+            }
+        });
+        foreach (var mate in mates) As(mate, static player => player.UpdateRaidBosses());
+        var shared = mates.Select(mate => _game.Server.Query(state => Spider(state.Find(mate)!).Id)).Distinct().Single();
+        var gold = mates.ConvertAll(GoldOf);
+
+        // The last one only watches.
+        Fight(mates[0], 0.6);
+        Fight(mates[1], 0.6);
+        As(mates[2], static player => player.UpdateRaidBosses());
+        Assert.Equal([RaidBoss.State.Victory, RaidBoss.State.Victory, RaidBoss.State.Killed],
+            mates.Select(mate => _game.Server.Query(state => new ShowRaidBoss().Handle(new(shared), state.Find(mate)!).RaidBoss.GetState())));
+        foreach (var mate in mates)
+            foreach (var _ in "12") As(mate, player => new ClaimRaidBoss().Handle(new(shared), player));
+        var paid = mates.Select((mate, index) => GoldOf(mate) - gold[index]).ToList();
+        Assert.True(paid[0] > 0);
+        Assert.Equal([paid[0], paid[0], 0], paid);
+        foreach (var mate in mates) As(mate, player => Assert.DoesNotContain(player.Profile.RaidBosses!, boss => boss.Id == shared));
+
+        static RaidBoss Spider(Server.Player player) => player.Profile.RaidBosses!.Single(static boss => boss.ConfigId == "raid_chandelier_spider");
+        long GoldOf(string mate) => _game.Server.Query(state => state.Find(mate)!.AmountOf("gold"));
+        void As(string mate, Action<Server.Player> act) => _game.Server.Change(state => act(state.Find(mate)!));
+
+        void Fight(string mate, double part)
+        {
+            var battle = "";
+            As(mate, player => battle = new StartRaidBossBattle().Handle(new(shared, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 }, player)
+                .BattleInstanceId);
+            _now += TimeSpan.FromSeconds(2);
+            As(mate, player => new AttackRaidBoss().Handle(AttackOf(battle, Spider(player).MaxHealth * part), player));
+        }
+    }
+
+    [Fact]
     public void A_friend_calls_within_ten_minutes_and_after_an_absence_only_one_boss_waits()
     {
         _game.Change(static player =>
@@ -187,13 +231,16 @@ public sealed class RaidBossTests : IDisposable
 
     private void Defeat(RaidBoss boss)
     {
-        var (start, damage) = (_game.Send(Start(boss)), boss.MaxHealth * 2);
+        var start = _game.Send(Start(boss));
         _now += TimeSpan.FromSeconds(2);
-        _game.Send(new RBBattleAttackRequest(start.BattleInstanceId)
-        {
-            DamageAsDouble = damage,
-            ProofOfWork = new([new(0) { NewGame = new(start.BattleInstanceId, []) }, new(0) { MatchList = new([]) },
-                new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
-        });
+        _game.Send(AttackOf(start.BattleInstanceId, boss.MaxHealth * 2));
     }
+
+    /// <summary>Returns an attack with the ledger that proves it.</summary>
+    private static RBBattleAttackRequest AttackOf(string battle, double damage) => new(battle)
+    {
+        DamageAsDouble = damage,
+        ProofOfWork = new([new(0) { NewGame = new(battle, []) }, new(0) { MatchList = new([]) },
+            new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
+    };
 }

@@ -1,0 +1,125 @@
+using System.Globalization;
+using QV.Config;
+using QV.Profile;
+using QV.Protocol;
+using QV.Server;
+using RaidBoss = QV.Profile.RaidBoss;
+
+namespace QV.Tests;
+
+/// <summary>Sends random requests of many players about raid bosses, repeated and forged ones included. RAID_REQUESTS sets their number.</summary>
+public sealed class RandomRaidTests : IDisposable
+{
+    private const int Requests = 1_200, Players = 20, Guilds = 4;
+
+    private static readonly DateTime Saturday = new(2026, 1, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly Random _random = new(33);
+    private readonly GameServer _server;
+    private readonly List<string> _ids = [], _bosses = ["nothing"], _battles = ["", "forged"];
+
+    /// <summary>The open battle of each player, and when it can have its first result.</summary>
+    private readonly Dictionary<string, (string Id, string Boss, DateTime From)> _open = [];
+
+    private readonly HashSet<(string Player, string Boss)> _paid = [];
+    private DateTime _now = Saturday;
+
+    public RandomRaidTests()
+    {
+        _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static _ => { } });
+        _server.Clock.Source = () => _now;
+        _server.Change(game =>
+        {
+            var guilds = game.Rules.Guilds.Take(Guilds).Select(guild => game.FindShared<Server.Guild>(guild.Info.GuildId)!).ToList();
+            foreach (var guild in guilds)
+                foreach (var bot in guild.Members.Keys.Take(Players / guilds.Count).ToList()) guild.Remove(game.Find(bot)!);
+            for (var i = 0; i < Players; i++)
+            {
+                var player = game.Create();
+                player.Grant(new Reward("raid_horns", LootItemType.Currency, 1_000_000));
+                guilds[i % guilds.Count].Add(player, GuildMemberType.Member1);
+                _ids.Add(player.Id);
+            }
+        });
+        foreach (var id in _ids) _server.Change(game => game.Find(id)!.UpdateRaidBosses());
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public void Victories_pay_once_and_honest_requests_never_restart_the_game()
+    {
+        for (var left = int.Parse(Environment.GetEnvironmentVariable("RAID_REQUESTS") ?? $"{Requests}", CultureInfo.InvariantCulture); left > 0; left--)
+        {
+            _now += TimeSpan.FromSeconds(_random.Next(2, 60));
+            var (id, isHonest) = (_ids[_random.Next(Players)], _random.Next(3) > 0);
+            try { _server.Change(game => Send(game.Find(id)!, isHonest)); }
+            catch (Refusal refusal)
+            {
+                // The screens explain these reasons.
+                Assert.True(!isHonest || refusal.Error.ErrorReason is >= ErrorReason.RaidBoss_ActivityIsInactive and <= ErrorReason.RaidBoss_BossNotOnList,
+                    refusal.Message);
+            }
+        }
+        Assert.InRange(_paid.Count, 10, int.MaxValue);
+        _server.Change(game =>
+        {
+            foreach (var shared in game.FindSharedIds<SharedRaidBoss>("", "~").Select(game.FindShared<SharedRaidBoss>).OfType<SharedRaidBoss>())
+            {
+                shared.Boss.Setup(game.Config, _now);
+                if (shared.Boss.ConfigRaidBoss!.IsHighScoreMode) continue;
+                Assert.Equal(shared.Boss.MaxHealth, shared.Boss.CurrentHealthAsDouble + shared.Participants.Sum(static part => part.DamageAsDouble), 1.0);
+                Assert.InRange(shared.FighterCount, 0, shared.Boss.ConfigRaidBoss.MaxParticipants);
+            }
+        });
+    }
+
+    private void Send(Server.Player player, bool isHonest)
+    {
+        var gold = player.AmountOf("gold");
+        var own = player.Profile.RaidBosses!.FindAll(static boss => !boss.ShouldNotClaim && !boss.IsMultiBossMember);
+        _bosses.AddRange(own.Select(static boss => boss.Id).Except(_bosses).ToList());
+        switch (_random.Next(6))
+        {
+            case 0:
+                new ListRaidBosses().Handle(new(), player);
+                break;
+            case 1:
+                var target = PickBoss(own.FindAll(static boss => boss.IsOngoing));
+                var start = new StartRaidBossBattle().Handle(new(target, isPowerAttack: _random.Next(4) == 0) { GroupIndex = 0, TeamIndex = 0 }, player);
+                _open[player.Id] = (start.BattleInstanceId, target, _now.AddSeconds(2));
+                _battles.Add(start.BattleInstanceId);
+                break;
+            case 2 or 3:
+                if (!isHonest) new AttackRaidBoss().Handle(new(_battles[_random.Next(_battles.Count)]) { DamageAsDouble = 1e9, ProofOfWork = new([]) }, player);
+                else if (_open.TryGetValue(player.Id, out var open) && open.From <= _now) Attack(player, open.Id, open.Boss);
+                break;
+            case 4:
+                var finished = PickBoss(own.FindAll(static boss => !boss.IsOngoing));
+                var isVictory = own.Find(boss => boss.Id == finished)?.GetState() == RaidBoss.State.Victory;
+                new ClaimRaidBoss().Handle(new(finished), player);
+                new ClaimRaidBoss().Handle(new(finished), player);
+                if (isVictory) Assert.True(player.AmountOf("gold") > gold && _paid.Add((player.Id, finished)));
+                else Assert.Equal(gold, player.AmountOf("gold"));
+                return;
+            default:
+                new ShareRaidBoss().Handle(new(PickBoss(own), [_ids[_random.Next(Players)], "nobody"]), player);
+                break;
+        }
+        Assert.Equal(gold, player.AmountOf("gold"));
+
+        string PickBoss(List<RaidBoss> fitting) => isHonest && fitting.Count > 0 ? fitting[_random.Next(fitting.Count)].Id
+            : isHonest ? "nothing" : _bosses[_random.Next(_bosses.Count)];
+    }
+
+    private static void Attack(Server.Player player, string battle, string boss)
+    {
+        var damage = player.Profile.RaidBosses!.Find(other => other.Id == boss) is { } known ? known.MaxHealth / 2 : 1;
+        new AttackRaidBoss().Handle(new(battle)
+        {
+            DamageAsDouble = damage,
+            ProofOfWork = new([new(0) { NewGame = new(battle, []) }, new(0) { MatchList = new([]) },
+                new(0) { HeroAttack = new(0, 0, 1, 1) { AttackPoints = damage } }]),
+        }, player);
+    }
+}
