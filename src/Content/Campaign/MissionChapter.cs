@@ -7,11 +7,10 @@ namespace QV.Content;
 /// <summary>The base class of chapters with missions.</summary>
 public abstract class MissionChapter : CastChapter
 {
-    /// <summary>Creates a reward at the first level.</summary>
-    protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
-
     /// <summary>Adds waves, rules and rewards to a mission.</summary>
-    protected sealed record MissionDraft(MissionChapter Chapter, Mission Mission, MissionRules Rules, int Level)
+    /// <param name="Level">The level that players see.</param>
+    /// <param name="Strength">The level at which the enemies usually have this health, attack and defence.</param>
+    protected sealed record MissionDraft(MissionChapter Chapter, Mission Mission, MissionRules Rules, int Level, int Strength)
     {
         private const int BossLevels = 2, MovesPerWave = 3, TicketPercent = 50;
 
@@ -94,7 +93,7 @@ public abstract class MissionChapter : CastChapter
 
         private MissionDraft Add(MissionWaveType type, int level, string[] enemies)
         {
-            Rules.Waves.Add(new(type, Enemies.FormationOf(enemies.Length), [.. enemies.Select(enemy => new EnemyRules(enemy, level))]));
+            Rules.Waves.Add(new(type, Enemies.FormationOf(enemies.Length), [.. enemies.Select(enemy => new EnemyRules(new EnemyVariant(enemy, Strength - Level).Id, level))]));
             (Mission.ThreeStarMoveAmount, Mission.TwoStarMoveAmount) = (MovesPerWave * Rules.Waves.Count + 1, 2 * MovesPerWave * Rules.Waves.Count);
             return this;
         }

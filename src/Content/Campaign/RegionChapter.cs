@@ -36,8 +36,9 @@ public abstract class RegionChapter : MissionChapter
     }
 
     /// <param name="id">The key of players' stored progress: never change or reuse it.</param>
-    /// <param name="level">The level of its enemies, counted from 1.</param>
-    protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, string story = "")
+    /// <param name="level">The level that players see at its enemies, counted from 1. It rises through the campaign, and so do the rewards.</param>
+    /// <param name="strength">The level at which these enemies usually are as strong as here. The command "simulate --fit" finds it.</param>
+    protected MissionDraft Mission(string id, string name, AffinityID affinity, int level, int strength, string story = "")
     {
         var ids = Data.RegionMissionIdsLookup[_region].MissionIds;
         var mission = Members.Complete(new Mission
@@ -58,7 +59,7 @@ public abstract class RegionChapter : MissionChapter
         var kindName = affinity.ToString().ToLowerInvariant();
         rules.Drops.Add(new(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1)));
         if (level >= ScrollLevel) rules.Drops.Add(new(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1)));
-        return new MissionDraft(this, mission, rules, level)
+        return new MissionDraft(this, mission, rules, level, strength)
             .Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained), Currency(Currencies.PotionOf(affinity), CordialsAt(level)));
     }
 

@@ -10,7 +10,7 @@ public sealed class Simulate : ICommand
 
     public string Name => "simulate";
 
-    public string Help => "plays the whole campaign (--fit finds the right level for each mission); compares all heroes (simulate heroes [--stars N]) or gear (simulate gear); "
+    public string Help => "plays the whole campaign (--fit finds the right strength for missions that are too easy or too hard); compares all heroes (simulate heroes [--stars N]) or gear (simulate gear); "
         + "or plays one mission many times: simulate MISSION [--team ID,ID,…] [--level N]. Options: [--eye 0…1] [--matches N] [--times N] [--threads N]";
 
     public int Run(string[] arguments)

@@ -46,7 +46,7 @@ public abstract class DungeonChapter : MissionChapter
         if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], RegionChapter.GoldAt(level), [], []);
-        return new MissionDraft(this, mission, rules, level).Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained));
+        return new MissionDraft(this, mission, rules, level, Strength: level).Features(Currency(Currencies.Gold, rules.Gold), Currency(Currencies.Experience, mission.PlayerXpGained));
     }
 
     /// <summary>Visible from the start, and open from this rank while the event is in its main phase.</summary>

@@ -70,12 +70,26 @@ public sealed class Enemies : CastChapter
         Enemy("rake_beetle", "Rake Beetle", "A bad-tempered gardener in red wellingtons.", Earth, turns: 2)
             .Is(attack: (510, 57), health: (2_000, 525), defence: (35, 14))
             .Does("Tidy Up", "When it attacks, it rakes {0.count} gems off the board.", "destroy_row", "SelfAttack", Clear("5"));
+        Enemy("watering_elephant", "Watering Elephant", "Never forgets to water the painted flowers, and cannot think why they run.", Water, turns: 3)
+            .Is(attack: (590, 62), health: (2_600, 665), defence: (45, 16))
+            .Does("April Shower", "Every third turn it waters the board and turns {0.count} gems into water gems.", "convert_water", "TurnEnd", Turn("5", Water), ReadyAgainAfter(3));
+        Enemy("sunflower_lion", "Sunflower Lion", "He got the part for his hair, and combs it with a garden fork.", Fire, turns: 3)
+            .Is(attack: (610, 64), health: (2_100, 555), defence: (20, 8))
+            .Does("Hair on Fire", "Every third turn his mane burns the team for {0.multiply:0.#}x his attack, and {1.count} gems catch fire.", "flame_sweep", "TurnEnd",
+                Strike("0.3"), Turn("2", Fire), ReadyAgainAfter(3));
         Enemy("mirror_magpie", "Mirror Magpie", "The crown is stolen. So is the mirror. The price tags are still on.", Light, turns: 3)
             .Is(attack: (550, 60), health: (1_900, 495), defence: (20, 8))
             .Does("Look at You", "When it is struck, it gives back {0.multiply:0.#}x its attack.", "reflect", "SelfDamaged", Strike("0.2"));
         Enemy("music_box_dancer", "Music Box Dancer", "One broken spring, and very much in earnest.", Light, turns: 4)
             .Is(attack: (650, 69), health: (2_200, 585), defence: (20, 8))
             .Does("Pirouette", "Every fourth turn she makes a hero dizzy: he is out for {0.duration} turn.", "stun", "TurnEnd", KnockOut(1), ReadyAgainAfter(4));
+        Enemy("spotlight_idol", "Matinee Idol", "A spotlight who finds himself dazzling, and wears dark glasses against his own light.", Light, turns: 3)
+            .Is(attack: (580, 62), health: (2_200, 580), defence: (35, 12))
+            .Does("All Eyes on Him", "Every third turn he shines on {0.count} gems, which turn into light gems.", "convert_light", "TurnEnd", Turn("5", Light), ReadyAgainAfter(3))
+            .Does("Dark Glasses", "He takes {1:%} less damage.", "shield", "Always", Armour("0.15"), ShowsNumber("0.15"), LastsAllBattle(), Shows("shield"));
+        Enemy("prompter_shell", "The Prompter", "He has read every play, and whispers how it ends.", Water, turns: 4)
+            .Is(attack: (690, 72), health: (2_800, 730), defence: (60, 20))
+            .Does("How It Ends", "When he attacks, he gives the end away: all heroes lose {0:%} of their charge.", "charge_drain", "SelfAttack", DischargeAll("0.25"));
         Enemy("curtain_ghost", "Curtain Ghost", "It is afraid of its audience, and hides behind itself.", Dark, turns: 3, priority: Special)
             .Is(attack: (610, 64), health: (2_400, 630), defence: (30, 12))
             .Does("Behind the Folds", "Every third turn it pulls itself together and heals {0.multiply:%} of its health.", "heal", "TurnEnd", StartsSkill(Refreshed, turns: 1, power: "0.1"), ReadyAgainAfter(3))
@@ -111,6 +125,8 @@ public sealed class Enemies : CastChapter
             .Does("Frenzy", "Below half of its health it hits {0:%} harder and its paper burns.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.6"), LastsAllBattle(), Shows("burn"))
             .Does("Breath of Lanterns", "Every fourth turn it breathes fire for {0.multiply:0.#}x its attack.", "flame_sweep", "TurnEnd", Strike("1.2"), ReadyAgainAfter(4));
 
+        AddVariants();
+
         Data.EnemyFormations = [];
         Formation("one", (0, 0));
         Formation("two", (-2, 0), (2, 0));
@@ -118,6 +134,27 @@ public sealed class Enemies : CastChapter
         Formation("three", (-2.7, 0), (0, 1), (2.7, 0));
         Formation("four", (-2.9, 0), (-1.2, 4.6), (0.9, 0), (4, 4.6));
         Formation("five", (-3.1, 0), (-2.1, 4.8), (0, 0), (2.1, 4.8), (3.1, 0));
+    }
+
+    /// <summary>Adds the variants that missions use.</summary>
+    private void AddVariants()
+    {
+        foreach (var variant in Rules.Missions.Values.SelectMany(static mission => mission.Waves).SelectMany(static wave => wave.Enemies)
+            .Select(static enemy => EnemyVariant.Parse(enemy.EnemyId)).Where(static variant => variant.Shift != 0).Distinct())
+        {
+            var (enemy, shift) = (Data.Enemies[variant.Enemy], variant.Shift);
+            Data.Enemies[variant.Id] = Members.Complete(new Enemy
+            {
+                EnemyId = variant.Id, HeroAssetId = enemy.HeroAssetId, HeroTypeIds = enemy.HeroTypeIds, SkillIds = enemy.SkillIds,
+                Turn = enemy.Turn, InitialTurn = enemy.InitialTurn, FocusPriority = enemy.FocusPriority,
+                EnemyFxAssetId = enemy.EnemyFxAssetId, DeathFxAssetId = enemy.DeathFxAssetId,
+                Attack = Shifted(enemy.Attack, enemy.AttackGrowth), AttackGrowth = enemy.AttackGrowth,
+                HealthAsDouble = Shifted(enemy.HealthAsDouble, enemy.HealthGrowth), HealthGrowth = enemy.HealthGrowth,
+                Defense = Shifted(enemy.Defense, enemy.DefenseGrowth), DefenseGrowth = enemy.DefenseGrowth,
+            });
+
+            long Shifted(double value, double growth) => (long)Math.Round(value + shift * growth);
+        }
     }
 
     /// <summary>Returns the id of the formation for this number of enemies.</summary>

@@ -18,10 +18,10 @@ public sealed partial class Home : Chapter
         Data.Settings.TutorialMainMenuSectionId = FirstHeroes;
         Data.Settings.MainMenuTabPrefabId = Tile("home_tab", "ribbon", ("word", "LIVE"), ("event", Festivals.Interlude));
 
-        Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", "ActivityMap", Picture("home/masquerade"), Figure("enemies/moth_queen"));
+        Banner("masquerade", "bannerLive", Festivals.Masquerade, "The Moth Queen’s", "Masquerade", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}", Picture("home/masquerade"), Figure("enemies/moth_queen"));
         Banner("sunrise_trunk", "banner", "", "The Sunrise", "Trunk", "OPEN", $"GachaDetails/{Trunks.Sunrise}", Picture("packs/sunrise_trunk"));
         Banner("dragon_parade", "banner", Festivals.Weekend, "The Dragon", "Parade", "WATCH", "RaidBossList/paper_dragon", Picture("packs/dragon_parade"));
-        Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", "ActivityMap", Picture("packs/tide_festival"));
+        Banner("tide_festival", "banner", Festivals.Interlude, "Tide", "Festival", "SAIL", $"GachaDetails/{Trunks.TideChest}", Picture("packs/tide_festival"));
 
         Section("story", "Your story", "story", null, ("go", "CONTINUE"));
         Section("quests", "", "quests", null);
@@ -29,7 +29,7 @@ public sealed partial class Home : Chapter
         Standing(Leaderboards.KitchenRush, "Kitchen Rush", "Who wins the most before the soup is cold?", Festivals.Interval);
         Standing(Leaderboards.MothBall, "The Moth Queen's Ball", "One dance with her decides.", Festivals.Masquerade, best: Leaderboards.HallOfMasks);
         Standing(Leaderboards.Troupes, "Masquerade of the Troupes", "All bows of a guild count.", Festivals.Masquerade, template: "guildSection");
-        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
+        Section("interlude", "", "notice", During(Festivals.Interlude), Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval"));
         Section("tonight", "On the playbill", "notice", null, Notice("The programme", "What is on tonight, and who is on tour.", "calendar", "", "DownloadableScene/programme"));
         Section("today", "Fresh today", "tiles", null, ("tiles", $"<{Jar()},{Star()}>"));
         Section("orders", "For the prop master", "items/order", Treasures.HasOrder, Treasures.OrderSymbols);
@@ -49,9 +49,9 @@ public sealed partial class Home : Chapter
     /// <summary>Returns the entries of the programme, in their order.</summary>
     private List<string> Programme() =>
     [
-        Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, "ActivityMap")),
+        Tile("play_masquerade", "notice", Notice("The Moth Queen’s Masquerade", "Come as somebody else. Leave as yourself.", "event_token", Festivals.Masquerade, $"Leaderboard/{Leaderboards.Masquerade}")),
         Tile("play_matinee", "notice", Notice("Weekend matinee", "The paper dragon dances for large and small.", "flag", Festivals.Weekend, "RaidBossList/paper_dragon")),
-        Tile("play_interlude", "notice", Notice("Interlude", "The orchestra plays between the acts.", "music", Festivals.Interlude, "ActivityMap")),
+        Tile("play_interlude", "notice", Notice("Interlude", "The gramophone plays between the acts.", "music", Festivals.Interlude, "DownloadableScene/interval")),
         .. TourPlaces(),
         Tile("play_season", "notice", Notice("Opening season", "The lanterns are lit every night.", "calendar", "", "DownloadableScene/upper_circle")),
     ];

@@ -20,9 +20,9 @@ public sealed class Messages : Chapter
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
             "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
         DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
-            "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN").Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
+            "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
         DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
-            "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP");
+            "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP", $"GachaDetails/{Trunks.Sunrise}");
         DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
 
@@ -56,9 +56,11 @@ public sealed class Messages : Chapter
     }
 
     /// <summary>Adds a message that shows once a day and three times in total. The order of calls is their priority.</summary>
-    private PopupMessage DailyMessage(string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action)
+    /// <param name="location">The place that the button opens, for templates with such a button.</param>
+    private PopupMessage DailyMessage(
+        string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action, string location = "")
     {
-        var templateId = AddTemplate($"message_{id}", ("picture", AssetOf($"pictures/{picture}")), ("title", title), ("text", text), ("action", action));
+        var templateId = AddTemplate($"message_{id}", ("picture", AssetOf($"pictures/{picture}")), ("title", title), ("text", text), ("action", action), ("location", location));
         return Data.PopupMessages[id] = Members.Complete(new PopupMessage
         {
             PopupMessageId = id, DisplayOrder = Data.PopupMessages.Count, TriggerGroup = where, RepeatSeconds = 24 * 60 * 60, MaxShown = 3,

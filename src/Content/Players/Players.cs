@@ -11,8 +11,17 @@ public sealed class Players : Chapter
     /// <summary>The ranks that unlock another slot for relics, gambits or scrolls.</summary>
     private static readonly int[] RelicRanks = [4, 7, 10, 14, 18], GambitRanks = [12], ScrollRanks = [6, 12, 20];
 
-    /// <summary>The ranks that unlock another team.</summary>
-    private static readonly int[] TeamRanks = [20, 32];
+    /// <summary>The ranks that unlock another team, and another group of teams.</summary>
+    private static readonly int[] TeamRanks = [20, 32, 44, 56], GroupRanks = [28, 52];
+
+    /// <summary>What later ranks bring, when most slots are open: costumes for heroes that everybody has, and relics.</summary>
+    private static readonly Dictionary<int, Reward> Presents = new()
+    {
+        [22] = Costume("r1_earth_nomad_autumn"), [24] = Relic("clockwork_mouse"), [26] = Costume("r2_fire_warden_meadow"), [30] = Costume("r1_dark_moth_luna"),
+        [34] = Relic("spinning_top"), [36] = Costume("r2_fire_warden_honey"), [38] = Relic("brass_key"), [40] = Costume("r2_fire_warden_frost"),
+        [42] = Relic("jack_in_the_box"), [46] = Costume("r4_light_duellist_gala"), [48] = Relic("puppet_cross"), [50] = Costume("r4_dark_herald_ember"),
+        [54] = Costume("r4_water_tamer_coral"), [58] = Relic("thimble_crown"), [60] = Costume("r2_fire_warden_wisp"),
+    };
 
     public override void Write()
     {
@@ -20,10 +29,11 @@ public sealed class Players : Chapter
         {
             Data.PlayerLevelCurve.Add(Members.Complete(new PlayerLevelCurve
             {
-                Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams + TeamRanks.Count(first => rank >= first), MaxGroups = 1,
+                Level = rank - 1, Xp = ExperienceFor(rank), Display = $"{rank}", MaxFriends = 20 + rank, MaxStamina = 30 + rank / 2, MaxTeams = Teams + TeamRanks.Count(first => rank >= first), MaxGroups = 1 + GroupRanks.Count(first => rank >= first),
                 MaxRelicsPerTeam = RelicSlotsAt(rank), MaxGambitsPerTeam = GambitRanks.Count(first => rank >= first), MaxScrollsPerTeam = ScrollRanks.Count(first => rank >= first),
             }));
             if (rank > 1) Rules.RankRewards[rank - 1] = [Currency(Currencies.Gold, 100 * rank), Currency(Currencies.Stamina, 30)];
+            if (Presents.TryGetValue(rank, out var present)) Rules.RankRewards[rank - 1].Insert(0, present);
         }
 
         // Clients count ranks from 0.
@@ -35,6 +45,8 @@ public sealed class Players : Chapter
         Rules.LastNames = ["Fox", "Heron", "Otter", "Wren", "Badger", "Moth", "Hare", "Finch", "Newt", "Owl"];
         (Rules.RefusedNames, Rules.RefusedWords) = (["admin", "moderator", "vantorial"], ["fuck", "shit", "cunt", "nazi"]);
     }
+
+    private static Reward Costume(string skin) => new(skin, LootItemType.Skin, 1);
 
     private static List<int> FromZero(int[] ranks) => [.. ranks.Select(static rank => rank - 1)];
 

@@ -35,8 +35,6 @@ public abstract class QuestChapter : Chapter
 
     protected static Reward Potions(AffinityID affinity, int count) => Currency(Currencies.PotionOf(affinity), count);
     protected static Reward Paint(AffinityID affinity, int count) => new($"paint_{affinity}".ToLowerInvariant(), LootItemType.Catalyst, count);
-    protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
-
     protected static string TemplateOf(string quest) => $"quest_{quest}";
 
     /// <summary>The configuration counts the levels of heroes and relics from 1.</summary>

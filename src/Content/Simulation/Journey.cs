@@ -7,7 +7,7 @@ namespace QV.Content;
 /// Simulates a player who plays the whole campaign and spends everything on the best team. The player is an average one:
 /// drops and defeats come exactly as often as expected, so that two journeys differ only if the content does.
 /// </summary>
-/// <param name="fits">Whether to play each mission at the level at which it has the intended difficulty.</param>
+/// <param name="fits">Whether to play missions that are too easy or too hard at the strength at which they have the intended difficulty.</param>
 internal sealed partial class Journey(Simulator simulator, int times, bool fits)
 {
     private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
@@ -38,7 +38,7 @@ internal sealed partial class Journey(Simulator simulator, int times, bool fits)
         Player = _book.Rules.NewPlayer;
         Player.Setup(Data);
 
-        yield return $"{"mission",-22} {"level",5} {"first try",9} {"turns",5} {"team",5} {"rank",4} {"gold",7} {"gems",5} {"hours",5} {"stamina",7}  lost to";
+        yield return $"{"mission",-22} {"level",5} {"strength",8} {"first try",9} {"turns",5} {"team",5} {"rank",4} {"gold",7} {"gems",5} {"hours",5} {"stamina",7}  lost to";
         var (previous, outside) = ("", new List<string>());
         foreach (var (place, id) in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Index())
         {
@@ -47,9 +47,14 @@ internal sealed partial class Journey(Simulator simulator, int times, bool fits)
             Shop();
             var team = ChooseTeam(mission);
             var (least, most) = GoalOf(id, place);
-            var level = _book.Rules.Missions[id].Waves[0].Enemies[0].Level;
-            var shift = fits ? simulator.FindLevelShift(id, team, (least + most) / 2, times, -level / 2 - 1, level / 2 + 4) : 0;
-            var results = simulator.Play(id, team, times, shift);
+            var enemy = _book.Rules.Missions[id].Waves[0].Enemies[0];
+            var strength = enemy.Level + EnemyVariant.Parse(enemy.EnemyId).Shift;
+            var (shift, results) = (0, simulator.Play(id, team, times));
+            if (fits && (results.WinRate() < least || results.WinRate() > most))
+            {
+                shift = simulator.FindLevelShift(id, team, (least + most) / 2, times, -strength / 2 - 1, strength / 2 + 4);
+                results = simulator.Play(id, team, times, shift);
+            }
             var (rate, turns) = (results.WinRate(), (int)Math.Round(results.Average(result => result.Turns)));
             // After a defeat, the player repeats the previous mission for its rewards, and tries again.
             for (var repetitions = Whole("repetitions", Math.Min(MostRepetitions, 1 / Math.Max(rate, 0.01) - 1)); repetitions > 0; repetitions--)
@@ -62,7 +67,7 @@ internal sealed partial class Journey(Simulator simulator, int times, bool fits)
             previous = id;
             var verdict = rate < least ? "too hard" : rate > most ? "too easy" : place < Lessons ? "lesson" : "";
             if (verdict.StartsWith("too", StringComparison.Ordinal)) outside.Add($"{id} ({rate:0%}, {verdict})");
-            yield return $"{id,-22} {level + shift,5} {rate,9:0%} {results.Average(result => result.Turns),5:0.0} {team.Heroes.Average(hero => hero.Level),5:0.0} {Rank,4} "
+            yield return $"{id,-22} {enemy.Level,5} {strength + shift,8} {rate,9:0%} {results.Average(result => result.Turns),5:0.0} {team.Heroes.Average(hero => hero.Level),5:0.0} {Rank,4} "
                 + $"{Amount(Currencies.Gold),7} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0}  {results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key} {verdict}{(_bought.Count > 0 ? $"  bought {string.Join(", ", _bought.GroupBy(offer => offer).Select(offer => $"{offer.Count()} {offer.Key}"))}" : "")}";
         }
         yield return "";

@@ -32,11 +32,11 @@ public sealed class Trunks : Chapter
     {
         (Data.Settings.GachaShowcaseRefreshIntervalSeconds, Data.Settings.GachaShowcaseLevelToggleSeconds) = (6, 3);
         (Data.Settings.GachaExpirationTextFadeIntervalSeconds, Data.Settings.GachaExpirationTextFadeDurationSeconds) = (4, 0.5);
-        // All heroes of a rarity have the same chance.
+        // All heroes of a rarity have the same chance. Everybody has the common ones early, so they are rare here.
         Table("trunk_hero", "trunk_closed",
-            (60, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
-            (34, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
-            (6, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
+            (20, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
+            (70, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
+            (10, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
         Table("trunk_luggage", "trunk_closed",
             (50, [Currency(Currencies.Gold, 1000)]),
             (35, [.. Potions(3)]),
@@ -95,9 +95,9 @@ public sealed class Trunks : Chapter
     private void WriteParade()
     {
         Table("parade", "chest_closed",
-            (60, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
-            (34, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
-            (6, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
+            (20, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]),
+            (70, [.. Heroes("r2_dark_warden", "r2_earth_warden", "r2_fire_warden", "r2_light_zealot", "r2_water_warden")]),
+            (10, [.. Heroes("r4_dark_herald", "r4_earth_elder", "r4_fire_artificer", "r4_light_duellist", "r4_water_tamer")]));
         var parade = Pack(Parade, "The Grand Parade", "Ten heroes for the price of nine.", Currencies.Gems, 360, ("parade", 10));
         LookLike("theatre", parade);
         (parade.GachaRevealType, parade.TopRewardsDisplay, parade.Glow) = (GachaRevealType.Classic, Text("Top rewards: Lucien Sparrow and friends"), true);
@@ -126,7 +126,7 @@ public sealed class Trunks : Chapter
 
     private void Festival(string id, string name, string description, string festival, string view, string room, string picture, Reward extra, string[] common, string[] rare, string best, string text)
     {
-        Table(id, picture, (60, [.. Heroes(common)]), (32, [.. Heroes(rare)]), (8, [Hero(best)]));
+        Table(id, picture, (20, [.. Heroes(common)]), (68, [.. Heroes(rare)]), (12, [Hero(best)]));
         Table($"{id}_extra", picture, (Percent, [extra]));
         var pack = Pack(id, name, description, Currencies.Gems, 45, (id, 1), ($"{id}_extra", 1));
         LookLike(view, pack);
@@ -136,7 +136,7 @@ public sealed class Trunks : Chapter
 
     private void Pair(string id, string name, string description, int cost, string view, string picture, Gate2 gate, string other)
     {
-        Table(id, picture, (55, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]), (35, [.. Heroes("r2_earth_warden", "r2_light_zealot")]), (10, [Hero("r4_earth_elder")]));
+        Table(id, picture, (20, [.. Heroes("r1_dark_moth", "r1_earth_nomad", "r1_fire_seer", "r1_light_guardian", "r1_water_mage")]), (65, [.. Heroes("r2_earth_warden", "r2_light_zealot")]), (15, [Hero("r4_earth_elder")]));
         var pack = Pack(id, name, description, Currencies.Gems, cost, (id, 2));
         LookLike(view, pack);
         (pack.Gate2, pack.LinkedGachaOfferId) = (gate, other);

@@ -75,5 +75,8 @@ public abstract class Chapter
     /// <summary>Creates a reward at the first level.</summary>
     protected static Reward Hero(string id) => new(id, LootItemType.Hero, 0);
 
+    /// <summary>Creates a reward at the first level.</summary>
+    protected static Reward Relic(string id) => new(id, LootItemType.Relic, 0);
+
     protected static Reward Gift(string id, long amount) => new(id, LootItemType.Gift, amount);
 }

@@ -68,8 +68,9 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         CardFilterModalModel.Open(section.Spec!, heading, chosen =>
         {
             section.Filter(chosen);
-            changed(chosen);
+            // The screen refreshes the cards that it sees, so the table must have the new ones.
             Reload(Position);
+            changed(chosen);
         }, from);
 
     /// <summary>Shows a section's title and order on its head, and lets the head's buttons open the filter window.</summary>

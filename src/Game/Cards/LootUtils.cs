@@ -66,6 +66,15 @@ public static class LootUtils
     private static Profile.Hero? HeroOf(Reward reward) => reward.Type != LootItemType.Hero ? null
         : ProfileManager.Player?.Heroes?.GetValueOrDefault(reward.ProfileId ?? "") ?? reward.GetHero(ConfigManager.Data);
 
+    /// <summary>Marks the card of a hero that the player has received if it is a further copy, since it can awaken the others.</summary>
+    public static void MarkCopy(ItemCard card, Reward reward)
+    {
+        if (HeroOf(reward) is not { } hero) return;
+        // Without the id of the new hero, the copies include it.
+        var copies = hero.CompatibleAwakenHeroIds().Count - (hero.HeroId == reward.ProfileId ? 0 : 1);
+        card.ShowOverlay("copy", "cards/forAwakening", isShown: copies > 0);
+    }
+
     /// <summary>Returns the page of what the reward brings, or null if it has none.</summary>
     public static SceneModel? DetailsOf(Reward reward) => DetailsOf(KeyOf(reward));
 

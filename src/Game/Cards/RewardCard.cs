@@ -35,6 +35,7 @@ public sealed class RewardCard : ItemCard
         {
             ownCard.Button.Enabled = false;
             ownCard.Rect.SetParentAndFill(CardAnchor!);
+            if (reward.ProfileId is { Length: > 0 }) LootUtils.MarkCopy(ownCard, reward);
         }
         Picture.Setup(GenericCardSmall.PictureOf(new(reward.Type, reward.Id, reward.Amount, 0, null)).Picture);
         Amount.Text = Util.Format("{0:N0}", reward.Amount);

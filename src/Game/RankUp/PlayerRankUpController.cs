@@ -12,6 +12,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         MISSION_SUCCESS_RANK_ACHIEVED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RANK_ACHIEVED_FORMAT", "Rank {0} Achieved!"),
         MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT", "Max Friends increased to {0}"),
         MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT", "Max Teams increased to {0}"),
+        MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT", "Groups of teams increased to {0}"),
         MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_INCREASED_FORMAT", "Max Stamina increased to {0}"),
         MISSION_SUCCESS_MAX_STAMINA_RESTORED = LocalizedString.Create("MISSION_SUCCESS_MAX_STAMINA_RESTORED", "Max Stamina Restored!"),
         MISSION_SUCCESS_RELICS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_RELICS_UNLOCKED", "Relics unlocked!"),
@@ -106,6 +107,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
                 : MISSION_SUCCESS_RELICS_INCREASED_FORMAT.Format(now.MaxRelicsPerTeam);
         if (Player.TeamGroups is [var first, ..] && Model.TeamsCount < first.Teams.Count)
             yield return MISSION_SUCCESS_MAX_TEAMS_INCREASED_FORMAT.Format(first.Teams.Count);
+        if (Player.TeamGroups is { } groups && Model.GroupsCount < groups.Count) yield return MISSION_SUCCESS_MAX_GROUPS_INCREASED_FORMAT.Format(groups.Count);
         if (before.MaxFriends < now.MaxFriends) yield return MISSION_SUCCESS_MAX_FRIENDS_INCREASED_FORMAT.Format(now.MaxFriends);
     }
 

@@ -10,6 +10,7 @@ public sealed class PlayerRankUpModel : SceneModel
         var player = ProfileManager.Player!;
         (Response, Stats, XpStart, XpGained) = (response, player.Stats!, player.GetLastToastedXp(), player.GetToastableXp());
         Stamina = player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId);
+        GroupsCount = player.TeamGroups?.Count ?? 0;
         TeamsCount = player.TeamGroups is [var first, ..] ? first.Teams.Count : 0;
     }
 
@@ -23,6 +24,7 @@ public sealed class PlayerRankUpModel : SceneModel
     // --- Before the new rank. The response replaces these records in the profile.
     public Profile.Stats Stats { get; private init; }
     public Profile.Currency? Stamina { get; }
+    public int GroupsCount { get; }
     public int TeamsCount { get; }
     public int XpStart { get; private init; }
     public int XpGained { get; private init; }

@@ -69,7 +69,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             return;
         }
         var balance = Player.GetCurrency(currency)?.Amount ?? 0;
-        var custom = item is null ? "" : $"{Data.Stores[item.StoreId].UnaffordableMessage}";
+        var custom = item is null ? "" : $"{item.Store?.UnaffordableMessage}";
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
             OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
             custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, balance)
@@ -104,7 +104,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     private static bool ExplainIfLocked(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
-        if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && !Data.Stores[item.StoreId].VipExclusive)))
+        if (!offer.Gate2.IsVipExclusive() && (item is null || (!item.GetIsVipExclusive() && item.Store?.VipExclusive != true)))
         {
             ShowOfferChanged();
             return true;

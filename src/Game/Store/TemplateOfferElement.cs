@@ -8,9 +8,6 @@ public sealed class TemplateOfferElement : TemplateAssetElement
 {
     [Set, TemplateSymbol(TemplateSymbolType.Offer)] public string OfferId { get; set; } = "";
 
-    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
-    {
-        var id = view.Value(OfferId);
-        Object.Need<StoreOfferView>().Setup(Data.StoreInventories.Values.SelectMany(static items => items).FirstOrDefault(item => item.OfferId == id));
-    }
+    public override void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source) =>
+        Object.Need<StoreOfferView>().Setup(StoreInventoryItem.ForOffer(Data, view.Value(OfferId)));
 }

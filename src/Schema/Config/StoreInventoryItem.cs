@@ -15,6 +15,9 @@ public partial class StoreInventoryItem : IConfigSetup
     /// <summary>The offer, or null for a kind that this version doesn't know.</summary>
     public IOffer? Offer { get; private set; }
 
+    /// <summary>The store that lists the item. Null for an offer that none does.</summary>
+    public Store? Store => _data.Stores.GetValueOrDefault(StoreId);
+
     public int CurrencyCost => Offer?.CurrencyCost ?? 0;
 
     public string CurrencyId => Offer?.CurrencyId ?? "";
@@ -43,6 +46,24 @@ public partial class StoreInventoryItem : IConfigSetup
     public bool HasUnlock => !string.IsNullOrEmpty(Offer?.NextOfferId);
 
     public bool DoesNotRestock => Offer?.DoesNotRestock ?? false;
+
+    /// <summary>Returns the item of the first store that lists an offer, or one without a store. Null if there is no such offer.</summary>
+    public static StoreInventoryItem? ForOffer(Data data, string offerId)
+    {
+        if (data.StoreInventories.Values.SelectMany(static items => items).FirstOrDefault(item => item.OfferId == offerId) is { } listed) return listed;
+        OfferType? type = data.CardOffers.ContainsKey(offerId) ? OfferType.Card
+            : data.GachaOffers.ContainsKey(offerId) ? OfferType.Gacha
+            : data.SubscriptionOffers.ContainsKey(offerId) ? OfferType.Subscription
+            : data.GemOffers.ContainsKey(offerId) ? OfferType.Gem
+            : data.GemPassOffers.ContainsKey(offerId) ? OfferType.GemPass
+            : data.InboxCampaignOffers?.ContainsKey(offerId) == true ? OfferType.InboxCampaign
+            : null;
+        if (type is null) return null;
+        return new(storeId: "", type.Value, offerId, displayOrder: 0, new() { Value = "" })
+        {
+            _data = data, Offer = data.FindOffer(type.Value, offerId), Gate2 = AlwaysMet,
+        };
+    }
 
     public void Setup(Data data)
     {
@@ -76,7 +97,7 @@ public partial class StoreInventoryItem : IConfigSetup
     }
 
     /// <summary>Whether the player can buy what is shown here, and doesn't lack a rank or the subscription for it.</summary>
-    public bool IsUnlockedFor(Player player) => player.CanUse(_data.Stores[StoreId].Gate2) && player.CanUse(Gate2) && player.CanUse(Offer?.Gate2);
+    public bool IsUnlockedFor(Player player) => player.CanUse(Store?.Gate2) && player.CanUse(Gate2) && player.CanUse(Offer?.Gate2);
 
     /// <summary>Creates an item for the next offer of the chain. Returns null at its end.</summary>
     public StoreInventoryItem? GetStepUp() => HasUnlock ? CreateSetupStoreInventoryItemForStepUp(Offer!.NextOfferId!) : null;

@@ -36,8 +36,10 @@ public readonly struct MissionProgress(Player player)
         player.Grant(enemies.SelectMany(enemy => enemy.Rewards));
         foreach (var enemy in enemies)
         {
-            (player.Profile.HeroHistories ??= []).TryAdd(enemy.EnemyId, HeroHistory.Defeated);
-            player.Count(QuestType.EnemyKilled, enemy.EnemyId);
+            // Missions have variants of the same enemy.
+            var kind = player.Game.Config.Enemies.GetValueOrDefault(enemy.EnemyId)?.HeroAssetId ?? enemy.EnemyId;
+            (player.Profile.HeroHistories ??= []).TryAdd(kind, HeroHistory.Defeated);
+            player.Count(QuestType.EnemyKilled, kind);
         }
         player.Count(QuestType.MissionCompleted, battle.MissionId);
         if (player.Game.Config.Missions.TryGetValue(battle.MissionId, out var mission))

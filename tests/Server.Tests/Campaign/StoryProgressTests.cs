@@ -44,6 +44,22 @@ public sealed class StoryProgressTests : ScreenTest
     }
 
     [Fact]
+    public void The_reward_for_all_stars_of_a_region_is_shown_once()
+    {
+        var missions = Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds;
+        Open(new HeroBookSceneModel());
+        Game.Change(player =>
+        {
+            foreach (var id in missions) (player.Profile.CompletedMissionMoves ??= [])[id] = 1;
+        });
+        Open(new ActivityMapModel());
+        Driver.Until(() => Shows("Not one is missing in Lantern Meadow."), "the reward");
+        Press("BRAVO");
+        Open(new HeroBookSceneModel());
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void Missions_of_the_second_world_show_their_details_before_the_battle()
     {
         Data.Worlds["upstairs"].Gate2 = null;

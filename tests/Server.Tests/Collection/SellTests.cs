@@ -18,7 +18,7 @@ public sealed class SellTests : ScreenTest
         var wasCalled = false;
         Open(SellSelectionModel.ModelWithHero(hero, () => wasCalled = true));
         Press("SELL");
-        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), label => label.Text.StartsWith($"{name} (In Use)\n", StringComparison.Ordinal));
+        Assert.Contains(Driver.Below<Label>(), label => label.Text.StartsWith($"{name} (In Use)\n", StringComparison.Ordinal));
         Press("CANCEL");
         Assert.True(Me.Heroes!.ContainsKey(hero.HeroId));
 
@@ -40,6 +40,20 @@ public sealed class SellTests : ScreenTest
         Assert.False(button.Disabled);
         Press(NameOf(Me.Heroes.Keys.First()));
         Assert.True(button.Disabled);
+    }
+
+    [Fact]
+    public void A_filter_that_leaves_few_cards_shortens_the_list()
+    {
+        Game.Change(static player => player.Grant(Enumerable.Repeat<Profile.Reward>(new("r1_fire_seer", LootItemType.Hero, 0), 30)));
+        Open(SellSelectionModel.ModelWithHero(null));
+        World.Tap(Driver.Below<NavigationBar>().Single().SortFilterButton.Object);
+        Settle();
+        Press("Affinity");
+        Press("Dark");
+        Press("APPLY");
+        var (_, _, item) = Assert.Single(((SellSelectionController)SceneManager.Instance.SceneController!).Cards.VisibleCards());
+        Assert.Equal("r1_dark_moth", Assert.IsType<Profile.Hero>(item).ConfigHeroId);
     }
 
     [Fact]

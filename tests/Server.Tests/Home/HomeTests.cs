@@ -79,6 +79,43 @@ public sealed class HomeTests : ScreenTest
         }
     }
 
+    /// <summary>Banners, notices, tiles and messages: everything whose button opens a place. Slow, since it visits them all.</summary>
+    [Fact]
+    public void Each_advert_leads_to_a_screen_that_speaks_of_it()
+    {
+        Open(new ActivityMapModel());
+        foreach (var festival in Data.Events.Keys.ToList()) During(festival, begins: -10, ends: 100_000);
+        Game.Change(static player => player.Stats.Level = 30);
+        List<string> lost = [];
+        foreach (var (id, symbols) in Data.Templates)
+        {
+            string Read(string symbol) => symbols.Find(word => word.SymbolId == symbol)?.Replacement ?? "";
+            var location = Read("location");
+            if (location == "" || Read("title") == "") continue;
+            NavigationUtil.Open(NavigationUtil.Need(location));
+            Driver.Pass(0.3);
+            Settle();
+            // The question about downloads.
+            if (Shows("GOOD")) Press("GOOD");
+            var texts = TextsOnScreen();
+            foreach (var list in Driver.Below<TableRect>()) list.VerticalNormalizedPosition = 0;
+            Driver.Pass(0.3);
+            texts += TextsOnScreen();
+            var promises = Words($"{Read("title")} {Read("accent")}", longest: 3).Concat(Words($"{Read("text")} {Read("soon")}", longest: 4));
+            if (!promises.Any(word => texts.Contains(word, StringComparison.OrdinalIgnoreCase))) lost.Add($"{id} -> {location}: {texts}");
+            if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.PopModal();
+            else SceneManager.Instance.PopScene();
+            Settle();
+        }
+        Assert.True(lost.Count == 0, string.Join("\n", lost));
+
+        string TextsOnScreen() => string.Join(' ', Driver.Below<Label>().Select(static label => label.Text));
+
+        // Short words say nothing.
+        static IEnumerable<string> Words(string text, int longest) =>
+            text.Split([' ', '.', ',', ':', '!', '\'', '’']).Where(word => word.Length > longest);
+    }
+
     [Theory]
     [InlineData(BadgeType.Store, false, null, true)]
     [InlineData(BadgeType.Store, true, null, false)]

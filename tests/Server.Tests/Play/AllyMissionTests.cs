@@ -77,6 +77,20 @@ public sealed class AllyMissionTests : ScreenTest
         Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new StartAllyMissionRequest("beacon_watch", Friend)));
     }
 
+    [Fact]
+    public void An_ally_whose_rewards_are_not_claimed_yet_can_not_be_chosen()
+    {
+        Game.Send(new StartAllyMissionRequest(Mission, Friend));
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.Poll();
+        Assert.False(Me.Friends![Friend].IsResting(Data, Me));
+        AllyMissionManager.Instance.OnAllyMissionPressed("beacon_watch");
+        Settle();
+        Assert.True(Shows("ON MISSION"));
+        Press("Osric Quill");
+        Assert.Equal(Scene.AllyMissionAllySelection, SceneManager.Instance.CurrentScene);
+    }
+
     [Theory]
     [InlineData(Mission, 45, true, false)]
     [InlineData(Mission, 45, false, true)]

@@ -81,6 +81,24 @@ public sealed class PromotionTests : ScreenTest
     }
 
     [Fact]
+    public void Every_second_rank_opens_something_up_to_the_last()
+    {
+        var curve = Data.PlayerLevelCurve;
+        var presents = Game.Server.Query(static state =>
+            state.Rules.RankRewards.Where(static rank => rank.Value.Exists(IsPresent)).Select(static rank => rank.Key).ToHashSet());
+        var empty = Enumerable.Range(1, curve.Count - 1).Where(rank => !presents.Contains(rank) && Limits(curve[rank]) == Limits(curve[rank - 1])).ToList();
+        Assert.DoesNotContain(empty, rank => rank > 20 && rank % 2 == 1);
+
+        Game.Change(static player => player.Stats.Level = 50);
+        Open(new HeroBookSceneModel());
+        Earn("xp", curve[51].Xp);
+        Assert.Contains("Groups of teams increased to 3", Celebrate());
+
+        static bool IsPresent(Reward reward) => reward.Type != LootItemType.Currency;
+        static (int, int, int, int) Limits(PlayerLevelCurve rank) => (rank.MaxTeams, rank.MaxGroups, rank.MaxRelicsPerTeam, rank.MaxScrollsPerTeam);
+    }
+
+    [Fact]
     public void The_VIP_level_up_shows_after_the_last_modal_is_closed()
     {
         Game.Server.Change(state => RankUp(state.Config));

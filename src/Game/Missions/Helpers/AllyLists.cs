@@ -37,6 +37,9 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private HeroListSection? _adventurerSection;
     private CardFilterSpec _masterHeroSorter = null!;
 
+    /// <summary>Whether the allies are sent on a mission. Then those who still have the rewards of another one can't go.</summary>
+    private bool _isForAllyMission;
+
     /// <summary>The player's settings. The screen's model keeps them while other screens are open.</summary>
     public CardFilterSpec Spec => _masterHeroSorter;
 
@@ -59,7 +62,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     public void Setup(
         IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved, float position)
     {
-        _head = head;
+        (_head, _isForAllyMission) = (head, strangers is null);
         var allies = _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []);
         _masterHeroSorter = CardFilterManager.Instance.GetAllyFilterSpec([.. allies.Select(static ally => ally.GetProfileHero(Data))], defaults: false);
         if (saved is not null) _masterHeroSorter.CopySettings(saved);
@@ -103,10 +106,10 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
 
         void Show(SceneObject item, SocialBasicInfo ally)
         {
-            item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays);
+            item.Need<HelperSelectionHeroCard>().Setup(ally, suppressOverlays, IsOnMission(ally));
             item.Need<DarkenButton>().Setup(_ =>
             {
-                if (!ally.IsResting(Data, Player)) Jump(item);
+                if (!ally.IsResting(Data, Player) && !IsOnMission(ally)) Jump(item);
                 tapped(ally);
             });
         }
@@ -135,10 +138,13 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         _table.Reload([.. _head, .. lists], position);
     }
 
+    private bool IsOnMission(SocialBasicInfo ally) =>
+        _isForAllyMission && AllyMissionManager.Instance.AllyMissionIdWithAllyGamerId(ally.GamerId) is not null;
+
     /// <summary>Resting players don't react. Inactive ones show their profile.</summary>
     private void OnAllyTapped(SocialBasicInfo ally)
     {
-        if (ally.IsResting(Data, Player)) return;
+        if (ally.IsResting(Data, Player) || IsOnMission(ally)) return;
         if (!ally.IsInactive(Data))
         {
             choose(ally);

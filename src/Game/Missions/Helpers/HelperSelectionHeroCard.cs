@@ -27,11 +27,12 @@ public sealed class HelperSelectionHeroCard : PlayerCard
         _restingTitleColor = RestingTitle.Live()?.Color ?? Color.White;
     }
 
-    public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays)
+    /// <param name="isOnMission">Whether the player has to claim the rewards of a mission before this ally can help again.</param>
+    public void Setup(SocialBasicInfo socialInfo, bool suppressOverlays, bool isOnMission = false)
     {
         _restingTimer?.Stop();
         Show(socialInfo, socialInfo.InSameGuild(Player) ? socialInfo.Display : socialInfo.DisplayWithTag);
-        var (isResting, isInactive) = suppressOverlays ? (false, false) : (socialInfo.IsResting(Data, Player), socialInfo.IsInactive(Data));
+        var (isResting, isInactive) = suppressOverlays ? (false, false) : (isOnMission || socialInfo.IsResting(Data, Player), socialInfo.IsInactive(Data));
         if (RestingGroup.IsAlive()) RestingGroup.Active = isResting;
         if (InactiveGroup.IsAlive()) InactiveGroup.Active = isInactive && !isResting;
         Fade(isAway: (isResting && RestingGroup.IsAlive()) || (isInactive && InactiveGroup.IsAlive()));
@@ -39,7 +40,8 @@ public sealed class HelperSelectionHeroCard : PlayerCard
         if (RestingTitle.IsAlive()) RestingTitle.Color = VipManager.GetRestingColor(_restingTitleColor);
         if (!RestingLabel.IsAlive()) return;
         RestingLabel.Color = VipManager.GetRestingColor(_restingColor);
-        _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
+        if (socialInfo.IsResting(Data, Player)) _restingTimer = StartRoutine(RestingUpdate(RestingLabel, socialInfo));
+        else RestingLabel.Text = $"{AlliesListController.FRIEND_MANAGEMENT_ON_MISSION}";
     }
 
     private static IEnumerator RestingUpdate(Label label, SocialBasicInfo socialInfo)

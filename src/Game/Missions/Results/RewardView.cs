@@ -27,6 +27,7 @@ public sealed class RewardView : Component
         FirstVictoryTag.Active = isFirstVictory;
         _small = LootUtils.SmallCardForReward(reward);
         _small.Rect.SetParentAndFill(CardPlace);
+        LootUtils.MarkCopy(_small, reward);
         LootUtils.SetupDetails(_small, reward, static details => SceneManager.Instance.PushScene(details));
     }
 
@@ -34,6 +35,7 @@ public sealed class RewardView : Component
     {
         if (!_large.IsAlive()) _large = LootUtils.CardForReward(_reward);
         _large.Button.Enabled = false;
+        LootUtils.MarkCopy(_large, _reward);
         _large.Rect.SetParentAndFill(place);
         _large.Transform.LocalScale = Vector3.One;
     }

@@ -11,6 +11,7 @@ public enum ModalOrder
     QuestRewards,
     VipLevel,
     RankUp,
+    RegionReward,
     Messages,
     Rating,
 }
