@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Lists all contents of a pack, those of a loot box by their groups.</summary>
 public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLocalizer
 {
-    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34, BottomMargin = 10;
+    private const float HeaderHeight = 44, FooterHeight = 20, TextHeight = 34;
 
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0} of {1} left");
     private static readonly LocalizedString LeftInAll = LocalizedString.CreateString("{0} pieces are still inside.");
@@ -30,10 +30,10 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     public float Position => Table.VerticalNormalizedPosition;
 
     /// <param name="loader">Has loaded the headings of <see cref="PrefetchAssets"/>.</param>
-    /// <param name="footerHeight">Kept free below the contents.</param>
+    /// <param name="footerHeight">Kept free below the table.</param>
     public void Show(GachaResultsModel model, AssetLoader loader, float footerHeight)
     {
-        (_loader, Table.BottomMargin) = (loader, BottomMargin + footerHeight);
+        (_loader, Table.Rect.OffsetMin) = (loader, new(0, footerHeight));
         _offer = model.GachaOffer;
         _sections.Clear();
         if ($"{_offer.LootBox?.SummaryHeaderText}" is { Length: > 0 } text) _sections.Add(new(text, null, []));

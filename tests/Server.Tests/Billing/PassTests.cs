@@ -39,6 +39,35 @@ public sealed class PassTests : ScreenTest
     }
 
     [Fact]
+    public void A_view_of_a_pass_tells_its_price_and_how_far_it_is()
+    {
+        Open(new MainMenuSceneModel());
+        var product = Data.GemPassOffers[Pass].StoreProduct;
+        var row = new SceneObject("Row", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var price = new SceneObject("Price", row, layout: true).Add(new Label { Text = "{sp.vendorPrice}" });
+        price.Object.Add<TemplateAssetText>();
+        var details = new SceneObject("Details", row, layout: true).Add<Label>();
+        details.Object.Add(new StoreProductDetailsText
+        {
+            ClaimableFormat = "{0} of {1}", ClaimedFormat = "{0} of {1} night{2} left", LapsedFormat = "{0} again?",
+        });
+        row.Add<StoreProductInstanceView>().Setup(product, null, []);
+        Driver.Until(() => price.Text == "€4.99", "the price");
+        Assert.Equal("6 gems every night", details.Text);
+
+        Buy(Data.GemPassOffers[Pass]);
+        Driver.Until(() => RecurringProductUtil.IsProductActive(Pass), "the pass");
+        Driver.Pass(0.1);
+        Assert.Equal("1 of 30", details.Text);
+        Game.Send(new Protocol.ClaimPurchasedItemRequest(Pass));
+        Driver.Pass(0.1);
+        Assert.Equal("29 of 30 nights left", details.Text);
+        MoveTo(_now.AddDays(31));
+        Driver.Pass(0.1);
+        Assert.Equal("Thirty Nights of Gems again?", details.Text);
+    }
+
+    [Fact]
     public void The_royal_box_opens_and_closes_with_the_trial_and_the_subscription()
     {
         Open(new VipDetailsModel());
