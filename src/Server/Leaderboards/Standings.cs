@@ -30,11 +30,7 @@ internal sealed class Standings(GameState game)
             ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
     }
 
-    public int CountEntrants(Division division, ILeaderboard leaderboard)
-    {
-        var seats = RulesOf(leaderboard).Seats;
-        return division.IsEndless ? seats + division.Entrants : Math.Max(seats, division.Entrants);
-    }
+    public int CountEntrants(Division division, ILeaderboard leaderboard) => division.Entrants + RivalsOf(division, leaderboard).Count;
 
     /// <summary>Returns the place of a player, guild or rival in a division, counted from 0; -1 without one.</summary>
     public int FindPosition(Division division, ILeaderboard leaderboard, string entrant) =>
