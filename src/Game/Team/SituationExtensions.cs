@@ -21,6 +21,11 @@ public static class SituationExtensions
         _ => false,
     };
 
+    /// <summary>Returns why a relic has no effect in a team that attacks, or null if it has one. Such relics can be taken out, but not added.</summary>
+    public static string? FindObstacle(this Relic relic, ISituationProvider? battle) =>
+        relic.IsGuildWarDefenderRelic ? $"{LocalizedCardStrings.DEFENDERS_ONLY}"
+        : relic.AppliesTo(battle) ? null : $"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}";
+
     /// <summary>Whether a relic or scroll has an effect for the attackers.</summary>
     public static bool AppliesTo(this IGear gear, ISituationProvider? battle) =>
         battle is null || Situation.SkillAppliesToSituations(gear.GearSituation?.SituationIds, battle.GetAttackerSituationIds());

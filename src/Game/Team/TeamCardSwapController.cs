@@ -248,15 +248,11 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     {
         var id = OwnedItems.IdOf(item);
         var (isSelected, isInTeam) = (id == Model!.SelectedId, Model.PositionOf(id) != TeamCardSwapModel.None);
-        var note = isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}"
+        var obstacle = FindObstacle(item);
+        var canPress = obstacle is null || isInTeam;
+        var note = obstacle ?? (isInTeam ? $"{LocalizedCardStrings.TEAM_ADD_HERO_IN_USE}"
             : Model.SituationProvider.HasUsed(item) ? $"{LocalizedCardStrings.TEAM_ADD_HERO_EXHAUSTED}"
-            : null;
-        var canPress = true;
-        if (item is Profile.Relic { ConfigRelic: var relic })
-        {
-            if (!relic.AppliesTo(Model.SituationProvider)) (note, canPress) = ($"{LocalizedCardStrings.RELIC_ADD_WRONG_SITUATION}", isInTeam);
-            if (relic.IsGuildWarDefenderRelic && !isInTeam && !isSelected) (note, canPress) = ($"{LocalizedCardStrings.DEFENDERS_ONLY}", false);
-        }
+            : null);
         card.Mark(isSelected ? "" : note, canSelect: canPress);
         card.ShowSwapMark(isSelected);
         // The first slot is the leader's.
@@ -265,14 +261,13 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
         if (!canPress) return;
         card.Button.Setup(_ => { if (ShowsTeam) Change(() => Model.OnCardPressed(id)); });
         card.Button.LongPressEnabled = true;
-        card.Button.SetupLongClick(_ => Inspect(item, _section.Cards.Where(CanInspect)));
+        // Relics without an effect have no page here, since they could be selected on it.
+        card.Button.SetupLongClick(_ => Inspect(item, _section.Cards.Where(card => FindObstacle(card) is null)));
     }
 
-    // --- Card pages
+    private string? FindObstacle(object item) => (item as Profile.Relic)?.ConfigRelic.FindObstacle(Model!.SituationProvider);
 
-    /// <summary>Relics without an effect have no page, since they could be selected there.</summary>
-    private bool CanInspect(object item) =>
-        item is not Profile.Relic { ConfigRelic: var relic } || (!relic.IsGuildWarDefenderRelic && relic.AppliesTo(Model!.SituationProvider));
+    // --- Card pages
 
     /// <summary>Selecting a card on its page is the same as pressing it here.</summary>
     private void Inspect(object item, IEnumerable<object> list)
