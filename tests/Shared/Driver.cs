@@ -28,6 +28,9 @@ public sealed class Driver(World world, Action<double> advance)
     /// <summary>If nothing has moved or loaded for this long in game time, no wait will succeed.</summary>
     private const double StandstillSeconds = 300;
 
+    /// <summary>The same for a button, which appears sooner than the end of a battle. So a misspelt one fails within a second.</summary>
+    private const double ButtonSeconds = 60;
+
     /// <summary>In real time, for files and responses that never arrive. Generous, since the machine may be busy.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(5);
 
@@ -67,7 +70,7 @@ public sealed class Driver(World world, Action<double> advance)
     public void Press(string text)
     {
         using var entered = world.Enter();
-        Until(() => Shows(text) && World.Current.Pointer.Enabled, $"a button \"{text}\"");
+        Until(() => Shows(text) && World.Current.Pointer.Enabled, $"a button \"{text}\"", ButtonSeconds);
         Pass(ButtonPause);
         var layers = new[] { Popups.PopupController?.SceneObject, Modals.ModalController?.SceneObject, Screens.SceneController?.SceneObject };
         var label = layers.OfType<SceneObject>().SelectMany(layer => layer.GetAllBelow<Label>()).Concat(Below<Label>()).First(label => label.Text == text);
@@ -103,18 +106,25 @@ public sealed class Driver(World world, Action<double> advance)
         Until(() => (quiet = IsLoading || IsAsking ? 0 : quiet + 1) == QuietFrames, "all responses");
     }
 
-    public void Until(Func<bool> condition, string what)
+    /// <param name="standstill">The game time without any movement after which the wait fails.</param>
+    public void Until(Func<bool> condition, string what, double standstill = StandstillSeconds)
     {
         using var entered = world.Enter();
         var (end, movement, since) = (DateTime.UtcNow + Patience, FindMovement(), world.Clock.RealTime);
         while (!condition())
         {
             if (IsLoading || FindMovement() != movement) (movement, since) = (FindMovement(), world.Clock.RealTime);
-            if (world.Clock.RealTime - since > StandstillSeconds || DateTime.UtcNow > end)
-                throw new TimeoutException($"waited in vain for {what}: {movement ?? "nothing moves"}. On the screen:\n{string.Join('\n', TextsOnScreen())}");
+            if (world.Clock.RealTime - since > standstill || DateTime.UtcNow > end)
+                throw new TimeoutException(
+                    $"waited in vain for {what}: {movement ?? FindPending() ?? "nothing moves"}. On the screen:\n{string.Join('\n', TextsOnScreen())}");
             Frame(FrameTime);
         }
     }
+
+    /// <summary>Describes what is about to arrive, or returns null.</summary>
+    private string? FindPending() =>
+        IsAsking ? $"there is no response to {(ThriftServer.Instance.CurrentRequest ?? ThriftServer.Instance.RequestQueue[0]).Request.Url}"
+        : IsLoading ? $"{world.Service<Workers>().Pending} files or responses are loading, of which {CountStalled()} are stalled" : null;
 
     /// <summary>Advances the game's time by exactly this much, however slowly files load meanwhile.</summary>
     public void Pass(double seconds)

@@ -112,7 +112,7 @@ public sealed class TillTests : ScreenTest
 
     private void OpenGemStore()
     {
-        if (SceneManager.Instance.CurrentScene != Scene.MainMenu) Open(new MainMenuSceneModel());
+        if (SceneManager.Instance.SceneController is null) Open(new MainMenuSceneModel());
         ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
         Settle();
         Driver.Until(() => Shows(Cheapest), "the prices");
