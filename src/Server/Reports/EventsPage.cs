@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Net;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using Microsoft.AspNetCore.Http;
 
 namespace QV.Server;
@@ -9,7 +10,7 @@ namespace QV.Server;
 /// <summary>
 /// Shows developers what games report: the newest events, all kinds with their numbers, and what other companies would have got.
 /// </summary>
-internal static class EventsPage
+internal static partial class EventsPage
 {
     private const int Rows = 200;
 
@@ -71,7 +72,7 @@ internal static class EventsPage
         var (conditions, values) = (new List<string> { "id > ?1" }, new List<object> { after });
         Filter("player", "key = ?");
         Filter("launch", "key = ?");
-        Filter("kind", "instr(lower(category || ' ' || name), lower(?)) > 0");
+        Filter("kind", "schema || ' ' || category || ' ' || name IN (SELECT value FROM json_each(?))", text => FindKinds(store, text));
         Filter("text", "instr(json, ?) > 0");
         var rows =
             store.Query(
@@ -81,13 +82,20 @@ internal static class EventsPage
         return string.Concat(rows.Select(static row => $"<tr id={row[0]}>{TimeCell(row[1])}{TimeCell(row[2])}"
             + $"{Details(NameOf(new(row[3], row[4], row[5])), row[7], row[8])}<td><a href=\"?player={Uri.EscapeDataString(row[6])}\">{Encode(row[6])}</a>"));
 
-        void Filter(string name, string condition)
+        void Filter(string name, string condition, Func<string, string>? convert = null)
         {
             if (query[name].ToString() is not { Length: > 0 } value) return;
-            values.Add(value);
+            values.Add(convert is null ? value : convert(value));
             conditions.Add(condition.Replace("?", $"?{values.Count}", StringComparison.Ordinal));
         }
     }
+
+    /// <summary>Returns the kinds whose record or name contains a text, as JSON.</summary>
+    private static string FindKinds(ReportStore store, string text) => JsonSerializer.Serialize(
+        from row in store.Query("SELECT schema, category, name FROM counts")
+        let kind = new EventKind(row[0], row[1], row[2])
+        where $"{NameOf(kind)} {kind.Category} {kind.Name}".Contains(text, StringComparison.OrdinalIgnoreCase)
+        select $"{kind}");
 
     private static string WriteCatalogue(ReportStore store)
     {
@@ -133,7 +141,14 @@ internal static class EventsPage
     /// <summary>Shows a name, and the JSON after a click.</summary>
     private static string Details(string name, string json, string problem = "") =>
         $"<td><details><summary>{Encode(name)}{(problem == "" ? "" : $" <span class=wrong>{Encode(problem)}</span>")}</summary>"
-            + $"<pre>{Encode(Indent(json))}</pre></details>";
+            + $"<pre>{Explain(Encode(Indent(json)))}</pre></details>";
+
+    /// <summary>Shows the meaning of a short key while the mouse is on it.</summary>
+    private static string Explain(string encoded) => KeyAtStart().Replace(encoded, static found =>
+        EventKeys.MeaningOf(found.Groups[1].Value) is { } meaning ? $"<abbr title=\"{Encode(meaning)}\">{found.Groups[1].Value}</abbr>" : found.Value);
+
+    [GeneratedRegex("(?<=^  &quot;)(\\w+)(?=&quot;:)", RegexOptions.Multiline)]
+    private static partial Regex KeyAtStart();
 
     private static string Indent(string json)
     {

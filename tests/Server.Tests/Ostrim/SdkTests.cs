@@ -79,7 +79,7 @@ public sealed class SdkTests : IDisposable
             else _server.Faults.Inject(kind, path);
         using var run = Start(withUser: false);
         Record(run, "sample");
-        run.Sdk.RecordPurchase(new() { ProductId = "gems", TransactionId = "one", PurchaseReceipt = "secret" });
+        run.Sdk.RecordPurchase(PurchaseDetailsFactory.ForAndroidPurchase("gems", "one", "secret", "signature"));
         run.Sdk.SetUserId(_player);
         UntilArrived(run);
         run.Until(() => Regex.Count(Page("?view=sdk"), "<td>gems") == (arrive ? 1 : 0));
@@ -93,7 +93,7 @@ public sealed class SdkTests : IDisposable
         using (var wrong = Start(token: "wrong"))
         {
             Record(wrong, "sample");
-            wrong.Sdk.RecordPurchase(new() { ProductId = "gems", TransactionId = "one", PurchaseReceipt = "secret" });
+            wrong.Sdk.RecordPurchase(PurchaseDetailsFactory.ForAndroidPurchase("gems", "one", "secret", "signature"));
             wrong.Until(() => wrong.Errors.Any(static error => error.Contains("401", StringComparison.Ordinal)) && !wrong.Status.IsSendingEvents);
         }
         Assert.Equal(0, Count("\"sample\""));

@@ -158,6 +158,20 @@ public sealed class EventTests : IDisposable
         Assert.Equal(status, response.StatusCode);
     }
 
+    [Theory]
+    [InlineData("kind=tutorialstep", 1)]
+    [InlineData("kind=TutorialStep&text=else", 0)]
+    [InlineData("text=first&kind=tutorial", 1)]
+    [InlineData("kind=GamerID", 1)]
+    [InlineData("player=nobody", 0)]
+    public void Filters_select_events(string query, int count)
+    {
+        SignIn();
+        Report("first");
+        UntilShown("first");
+        Assert.Equal(count, Regex.Count(Page($"?{query}"), "<details>"));
+    }
+
     [Fact]
     public void The_catalogue_lists_all_records()
     {

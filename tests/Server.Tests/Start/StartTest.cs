@@ -6,7 +6,9 @@ namespace QV.Tests;
 /// <summary>A base class for tests of the start-up. The tests are split into several classes, which run in parallel.</summary>
 public abstract class StartTest : IDisposable
 {
-    private protected GameServer Server { get; } = GameServer.Start(TestContent.Options);
+    private protected static ServerOptions Options { get; } = TestContent.Options with { SdkToken = "token" };
+
+    private protected GameServer Server { get; } = GameServer.Start(Options);
 
     public void Dispose()
     {
