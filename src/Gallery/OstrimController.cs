@@ -29,13 +29,7 @@ public sealed class OstrimController : SceneController<OstrimModel>, IUpdate
         Sdk.RecordCustomEvent(sample);
     }
 
-    public void Buy() => Sdk.RecordPurchase(new()
-    {
-        ProductId = "gallery-sample",
-        TransactionId = $"{Guid.NewGuid()}",
-        PurchaseReceipt = "sample",
-        ReceiptSignature = "sample",
-    });
+    public void Buy() => Sdk.RecordPurchase(PurchaseDetailsFactory.ForAndroidPurchase("gallery-sample", $"{Guid.NewGuid()}", "receipt", "signature"));
 
     public void RequestVideo() => Sdk.RequestIncentivizedAd(AdPartner.HouseAdverts);
 

@@ -30,6 +30,13 @@ public sealed class OstrimSDK
         }
     }
 
+    /// <summary>Deletes all files of the SDK. Call it before the configuration.</summary>
+    public static void CleanDataDirectory()
+    {
+        var folder = Path.Combine(World.Current.Service<Device>().DataFolder, OstrimEnvironment.BaseDirectoryName);
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    }
+
     private static OstrimSDK Current => World.Current.Service<OstrimSDK>();
 
     public static void Configure(Configuration configuration)

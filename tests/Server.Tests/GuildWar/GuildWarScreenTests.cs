@@ -109,6 +109,19 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void What_a_player_writes_stands_in_the_chat_of_the_match()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        Open(new GuildWarChatModel(((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails, isShowingCurrentMatch: true));
+        var chat = (GuildWarChatController)SceneManager.Instance.SceneController!;
+        chat.MessageField.Text = "Mind the lamps";
+        World.Tap(chat.ChatButton.Object);
+        Settle();
+        Assert.True(Shows("Mind the lamps"));
+    }
+
+    [Fact]
     public void A_result_comes_before_the_next_battle()
     {
         Game.Server.Clock.Shift += TimeSpan.FromDays(1);

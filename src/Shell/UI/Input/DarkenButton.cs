@@ -193,8 +193,14 @@ public class DarkenButton : AbstractInteractiveItemHandler
         }
     }
 
-    /// <summary>Scene files name objects without an id after their type.</summary>
-    private static bool HasId(SceneObject item) => item.Name is [>= 'a' and <= 'z', ..];
+    /// <summary>Objects without an id are named after their element in the scene file, which is a component or "Object".</summary>
+    private static bool HasId(SceneObject item)
+    {
+        if (item.Name == "Object") return false;
+        foreach (var component in item.Components)
+            if (component.GetType().Name == item.Name) return false;
+        return true;
+    }
 
     private static string Sanitize(string name) =>
         string.Create(name.Length, name, static (text, name) =>
