@@ -62,8 +62,7 @@ public static class AppInfo
     /// </summary>
     public static string GetAppInfoString(string format)
     {
-        format = format.Replace("{screensize}", "{screenwidth}x{screenheight}");
-        for (var i = 0; i < Tokens.Length; i++) format = format.Replace($"{{{Tokens[i]}", $"{{{i}");
+        format = NamedFormat.Number(format.Replace("{screensize}", "{screenwidth}x{screenheight}"), Tokens);
         var screen = World.Current.Screen;
         return Util.Format(format, Version, BuildNumber, ConfigManager.Version, GetGamerId(), AuthManager.Instance.DeviceAuthToken.GetSHA1(),
             ServerAddress.ChosenName, ServerUrl, screen.Width, screen.Height, IDFAPromptAvailable, HasIdentifierOptInPrompt, IdentifierStatus);

@@ -25,7 +25,7 @@ public sealed class CardText
     public void Show(Func<int, object?> valueOf)
     {
         var text = $"{_template}";
-        if (text != _translated) (_translated, _format, _english) = (text, Number(text), Number(_template.Value!));
+        if (text != _translated) (_translated, _format, _english) = (text, NamedFormat.Number(text, _names), NamedFormat.Number(_template.Value!, _names));
         for (var i = 0; i < _names.Length; i++) _values[i] = Contains(_format, i) || Contains(_english, i) ? valueOf(i) : null;
         _label.Text = WordedText.Fill(_format, _english, _values);
     }
@@ -37,10 +37,4 @@ public sealed class CardText
 
     private static bool Contains(string format, int index) =>
         format.Contains($"{{{index}}}", StringComparison.Ordinal) || format.Contains($"{{{index}:", StringComparison.Ordinal);
-
-    private string Number(string text)
-    {
-        for (var i = 0; i < _names.Length; i++) text = text.Replace($"{{{_names[i]}", $"{{{i}", StringComparison.Ordinal);
-        return text;
-    }
 }

@@ -11,7 +11,7 @@ public sealed class LeaderboardLeagueText : LeaderboardLeagueElement
     public override void Setup(ILeaderboardLeague league, Component source)
     {
         var label = Object.Need<Label>();
-        _format ??= NamedPlaceholders.Number(label.Text, "display");
+        _format ??= NamedFormat.Number(label.Text, "display");
         label.Text = Util.Format(_format, $"{league.Display}");
     }
 }

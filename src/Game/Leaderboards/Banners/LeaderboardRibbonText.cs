@@ -16,7 +16,7 @@ public sealed class LeaderboardRibbonText : LeaderboardRibbonElement
     public override void Setup(ILeaderboardRibbon ribbon, Component source)
     {
         var label = Object.Need<Label>();
-        _format ??= NamedPlaceholders.Number(label.Text, "display", "posMin", "posMax", "posRange");
+        _format ??= NamedFormat.Number(label.Text, "display", "posMin", "posMax", "posRange");
         label.Text = Util.Format(_format, $"{ribbon.Display}", ribbon.PositionStart, ribbon.PositionEnd, RangeOf(ribbon));
     }
 }

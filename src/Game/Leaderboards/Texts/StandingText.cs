@@ -61,7 +61,7 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
             names.AddRange([$"{TopPrefix}{i}.display", $"{TopPrefix}{i}.score"]);
             values.AddRange(i < top.Count ? [top[i].Name, Util.Format("{0:N0}", top[i].Score)] : [Unknown, Unknown]);
         }
-        return Util.Format(NamedPlaceholders.Number(_format, [.. names]), [.. values]);
+        return Util.Format(NamedFormat.Number(_format, [.. names]), [.. values]);
 
         static string Shown(object? value) => value is null ? Unknown : $"{value}";
     }
