@@ -12,7 +12,7 @@ public sealed class Workers
     /// <summary>Whether any work, load or request is still running.</summary>
     public bool AreBusy => Pending > 0;
 
-    /// <summary>The number of works, loads and requests that are still running.</summary>
+    /// <summary>The number of background tasks, loads and requests that are still running.</summary>
     public int Pending => Volatile.Read(ref _pending);
 
     public Work<T> Run<T>(Func<T> work) => new(Watch(Task.Run(() =>

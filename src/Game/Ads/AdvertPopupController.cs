@@ -5,7 +5,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Plays a sketch of twelve seconds. The reward is for those who stay until the end.</summary>
+/// <summary>Plays a sketch of twelve seconds. Only a player who watches all of it gets the reward.</summary>
 public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, IUpdate, IStaticLocalizer
 {
     private static readonly LocalizedString RewardIn = LocalizedString.CreateString("Your reward in {0} s");

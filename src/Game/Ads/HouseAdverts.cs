@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace QV;
 
-/// <summary>The game's own adverts: sketches about its shops. They need no network, and nobody watches the watcher.</summary>
+/// <summary>The game's own adverts: sketches about its shops. They need no network, and collect no data.</summary>
 public sealed class HouseAdverts : RewardedAds
 {
     public const string ProviderName = "House";

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Stands in where nothing is sold for money.</summary>
+/// <summary>The store of platforms on which nothing is sold for money.</summary>
 public sealed class UnsupportedStore : IStore
 {
     public bool Setup()

@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>The head of a section of cards: their kind, their sort order, and the button that changes it.</summary>
+/// <summary>The header of a section of cards. It shows their kind and sort order, and has a button to change the order.</summary>
 public sealed class CardTableHead : Component
 {
     [Set] public required Label Title { get; init; }

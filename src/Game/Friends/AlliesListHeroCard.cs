@@ -4,7 +4,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>A friend. Friends who are away are covered by a word.</summary>
+/// <summary>A friend. The card of a friend who is inactive has a note.</summary>
 public sealed class AlliesListHeroCard : PlayerCard
 {
     private const float RemoveSeconds = 0.1f;

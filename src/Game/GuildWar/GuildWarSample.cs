@@ -5,7 +5,7 @@ using QV.Protocol.GuildWar;
 
 namespace QV;
 
-/// <summary>Lets the player of a single scene take part in a guild war.</summary>
+/// <summary>Lets the player take part in a guild war, for developers who look at a single screen.</summary>
 internal static class GuildWarSample
 {
     public static GuildWarMatch? Match => ProfileManager.Player?.GuildWars?.Values.FirstOrDefault()?.CurrentMatch;

@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>One hero on a stage, to look at.</summary>
+/// <summary>Shows a single hero on a stage.</summary>
 public sealed class AnimatedHeroDetailsSceneModel(Profile.Hero hero) : SceneModel
 {
     public Profile.Hero Hero => hero;

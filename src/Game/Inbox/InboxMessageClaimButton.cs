@@ -1,6 +1,6 @@
 namespace QV;
 
-/// <summary>Returns to the inbox after the claim.</summary>
+/// <summary>Claims the opened letter, and returns to the inbox.</summary>
 public sealed class InboxMessageClaimButton : InboxMessageButton
 {
     protected override void Close() => ModalManager.Instance.PopModal();

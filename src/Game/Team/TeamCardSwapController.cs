@@ -5,7 +5,7 @@ using Mode = QV.TeamCardSwapModel.SwapMode;
 
 namespace QV;
 
-/// <summary>A team above, and all cards that could be in it below.</summary>
+/// <summary>Shows a team, and below it all cards that could be in it.</summary>
 public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>, IStaticLocalizer
 {
     private const float FadeSeconds = 0.1f;

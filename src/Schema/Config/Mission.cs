@@ -38,7 +38,7 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
             MissionParentType.Region => Region?.World,
             MissionParentType.DungeonQuest => _data.DungeonQuests.GetValueOrDefault(ParentId),
             MissionParentType.Practice => _data.PracticeBattleSettings,
-            // The battle sets them.
+            // The battle assigns these, since they are not in the configuration.
             MissionParentType.RaidBoss or MissionParentType.GuildWar => null,
             _ => WarnOfParent($"Mission {MissionId} missing SituationIds for {ParentType}"),
         });

@@ -5,7 +5,7 @@ namespace QV.Server;
 
 public sealed partial class Player
 {
-    /// <summary>How long an activity counts as the last one. Storing each request's time would cost a write per request.</summary>
+    /// <summary>The precision of the last activity. Storing the exact time would cost a write per request.</summary>
     private static readonly TimeSpan ActivityStep = TimeSpan.FromMinutes(1);
 
     /// <summary>The player's public card, as others see it. <see cref="GameState.FindCard"/> returns it without loading the player.</summary>

@@ -8,8 +8,8 @@ public sealed class Simulation
     /// <summary>The delay of all responses, except to the request that sets it.</summary>
     public TimeSpan Latency { get; set; }
 
-    /// <summary>Whether this request wasn't answered with an error yet.</summary>
-    internal bool IsNew(string? requestId)
+    /// <summary>Returns whether a request gets the error. Its retry doesn't, so that the game can go on.</summary>
+    internal bool TakeError(string? requestId)
     {
         if (_lastError == requestId) return false;
         _lastError = requestId;

@@ -7,7 +7,7 @@ public sealed class SimulateError : Handler<SimulateErrorRequest, SimulateErrorR
 {
     public override SimulateErrorResponse Handle(SimulateErrorRequest request, Player player)
     {
-        if (player.Game.Simulation.IsNew(player.Game.RequestId)) throw new Refusal(ServerNotices.Simulate(request.ErrorType, player.Translate));
+        if (player.Game.Simulation.TakeError(player.Game.RequestId)) throw new Refusal(ServerNotices.Simulate(request.ErrorType, player.Translate));
         return new();
     }
 }

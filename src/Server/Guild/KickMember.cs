@@ -18,7 +18,7 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
         return new();
     }
 
-    /// <param name="body">In the leader's own words; empty for those of the preset message.</param>
+    /// <param name="body">The leader's own text. If empty, the preset message is sent.</param>
     private static void Inform(Player member, Guild guild, string presetId, string body)
     {
         var config = member.Game.Config;

@@ -83,7 +83,7 @@ internal static class GuildWarStandings
     /// <summary>Lets all matches of a season end that are over. Guilds that nobody has looked at since then get their trophies too.</summary>
     public static void Settle(string season, GameState game)
     {
-        // '0' follows '/'.
+        // All ids that begin with the season and a slash, since '0' is the character after '/'.
         foreach (var match in game.FindSharedIds<SharedGuildWar>($"{season}/", $"{season}0")) game.PerformDue(match);
     }
 

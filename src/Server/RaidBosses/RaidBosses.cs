@@ -67,7 +67,7 @@ public static class RaidBosses
         {
             if (shared.FindParticipant(player.Id) is not null) return;
             shared.Participants.Add(new(player.Card, battles: 0, rallied: true));
-            // Bots have no list.
+            // Bots have no list of bosses. Their battles are planned at once.
             if (player.Game.IsBot(player.Id)) shared.PlanBattles(player.Card, player.Game);
             else shared.CopyTo(player).SharedByGamer = by;
         }

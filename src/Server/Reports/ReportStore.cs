@@ -27,7 +27,7 @@ internal sealed class ReportStore : IDisposable
         try { _connection = Open(players is null ? null : Path.ChangeExtension(players, "events.db")); }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            // Reports are no reason to keep players out.
+            // The server also works without the file.
             log($"events are kept in memory only: {error.Message}");
             _connection = Open(null);
         }

@@ -5,7 +5,7 @@ namespace QV.Server;
 
 internal static class GiftDelivery
 {
-    /// <summary>The loot table with the contents of a gift.</summary>
+    /// <summary>The names of the loot tables with the contents of gifts begin with it.</summary>
     private const string Contents = "gift_";
 
     public static bool HasRoomForGifts(this Player player) => player.InboxMessages.Count < player.Game.Config.Settings.MaxGiftMessages;
@@ -23,7 +23,7 @@ internal static class GiftDelivery
 
         foreach (var (id, count) in counts)
         {
-            // Bots enjoy their gifts without opening them.
+            // Gifts to bots are only taken from the stock, since bots open none.
             if (!game.IsBot(id))
             {
                 if (game.Find(id) is not { } mate || !mate.HasRoomForGifts()) continue;

@@ -9,7 +9,7 @@ namespace QV;
 /// </summary>
 public sealed partial class Analytics : Singleton<Analytics>
 {
-    /// <summary>An error in each frame must not displace all other events.</summary>
+    /// <summary>Further errors are dropped, since an error in each frame would displace all other events.</summary>
     private const int MaxErrorsPerMinute = 60;
 
     private readonly Queue<Action<AnalyticsModule>> _queuedActions = new();

@@ -60,7 +60,7 @@ public sealed class Stage : Component, IUpdate
             var depth = nearest.IsFlat ? 0 : nearest.Depth;
             var rest = new SceneObject("resting", Object, layout: false);
             rest.Transform.LocalPosition = new(0, 0, depth);
-            // It sorts the bitmap behind the figures.
+            // Invisible: only its order is needed, which puts the bitmap behind the figures.
             rest.Add(new Image { Order = nearest.Order, Visible = false });
             rest.Add<PaintCache>();
             _resting.Add(rest);

@@ -6,7 +6,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Offers letters for a member who has to leave. The player can change their words.</summary>
+/// <summary>Lets the player choose and edit the letter to a member who is removed from the guild.</summary>
 public sealed class KickMessageController : ModalController<KickMessageModalModel>, IStaticLocalizer
 {
     private const float ANIMATE_DURATION = 0.25f;
