@@ -27,7 +27,7 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
 
     private readonly SDL_Window* _window;
     private readonly GlTarget _target;
-    private readonly GameServer _server = GameServer.Start(new() { IsDeveloper = true, Log = static _ => { } });
+    private readonly GameServer _server;
     private readonly GameHost _host;
     private readonly SoundDevice _sound;
     private readonly IDisposable _entered;
@@ -42,9 +42,11 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
     public World World => _host.World;
 
     /// <summary>Opens the main menu, and waits until everything is prepared that the game prepares in the background.</summary>
-    public OffscreenGame()
+    /// <param name="players">The file for the player's data, or null to forget it.</param>
+    public OffscreenGame(string? players = null)
     {
         SoftwareRendering.Configure();
+        _server = GameServer.Start(new() { Players = players, IsDeveloper = true, Log = static _ => { } });
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
         SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -156,7 +158,7 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
             var (player, config) = (state.Find(id)!, state.Config);
             player.Grant(new Reward(config.Settings.XpCurrencyId, LootItemType.Currency, config.PlayerLevelCurve[rank].Xp));
             while (player.Stats.Level < rank && player.RankUp()) { }
-            player.Profile.TutorialStates = [];
+            (player.Stats.TermsOfServiceVersion, player.Stats.PrivacyPolicyVersion, player.Profile.TutorialStates) = (1, 1, []);
             foreach (var (i, hero) in config.Heroes.Where(static hero => !hero.Value.HideInUi).Select(static hero => hero.Key).Take(heroes).Index())
                 player.Grant(new Reward(hero, LootItemType.Hero, i % 20));
             foreach (var relic in config.Relics.Keys.Take(heroes)) player.Grant(new Reward(relic, LootItemType.Relic, 1));

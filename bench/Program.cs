@@ -11,6 +11,8 @@ switch (args)
     case [BattleWindow.PlayOnce]: BattleWindow.Play(); return 0;
     case ["start", .. var others]: StartUp.Run(others); return 0;
     case [StartUp.PlayOnce]: StartUp.Prepare(); return 0;
+    case ["memory", .. var others]: MemoryUse.Run(others); return 0;
+    case [MemoryUse.Once]: MemoryUse.Visit(); return 0;
     case ["visits", .. var others]: FirstVisits.Run(others); return 0;
     case [FirstVisits.Once]: FirstVisits.Visit(); return 0;
 }

@@ -1,7 +1,5 @@
 using System.Diagnostics;
-using QV.Config;
-using QV.Profile;
-using QV.Server;
+using Vantorial.Desktop;
 
 namespace Vantorial.Bench;
 
@@ -39,23 +37,10 @@ internal static class StartUp
         }
     }
 
-    /// <summary>Runs the game for the first time, accepts the terms and finishes the tutorial.</summary>
+    /// <summary>Creates the player. The game finds the data in its folder.</summary>
     public static void Prepare()
     {
-        const string name = "GamerId: ";
-        var home = Environment.GetEnvironmentVariable("XDG_DATA_HOME")!;
-        using var game = Start(GameBeside(Environment.GetCommandLineArgs()[0]), home);
-        var line = ReadUntil(game, name);
-        game.Kill();
-        game.WaitForExit();
-        var id = line[(line.IndexOf(name, StringComparison.Ordinal) + name.Length)..].Split(',')[0];
-        using var server = GameServer.Start(new() { Players = Path.Combine(home, "Vantorial", "players.db") });
-        server.Change(state =>
-        {
-            var player = state.Find(id)!;
-            player.Grant(new Reward("xp", LootItemType.Currency, 1));
-            (player.Stats.TermsOfServiceVersion, player.Stats.PrivacyPolicyVersion, player.Profile.TutorialStates) = (1, 1, []);
-        });
+        using var game = new OffscreenGame(Path.Combine(DesktopDevice.Folder, "players.db"));
     }
 
     private static (double Seconds, double Processor) Measure(string program, string home)

@@ -16,6 +16,17 @@ internal sealed class GameHost : IDisposable
     /// <summary>Whether an error was logged.</summary>
     public bool HasFailed { get; private set; }
 
+    /// <summary>Whether the first screen after the loading screen has appeared.</summary>
+    public bool IsReady
+    {
+        get
+        {
+            using var entered = World.Enter();
+            return StartupManager.Instance.IsStartupCompleted
+                && SceneManager.Instance is { ProcessingPendingSceneRecords: false, CurrentScene: not QV.Scene.LoadingScreen };
+        }
+    }
+
     /// <param name="addServices">Adds the services of the platform before the scene is loaded.</param>
     public GameHost(TimeSource time, Options options, Action<World>? addServices = null)
     {

@@ -49,6 +49,7 @@ internal sealed unsafe class GameWindow(Options options)
             var gestures = new Gestures(World, options.Gestures);
             var limiter = new FrameLimiter(_window);
             _inputMethod = new(_window, World);
+            var isPrecompiling = false;
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
                 // Some systems give minimized windows no size.
@@ -60,9 +61,11 @@ internal sealed unsafe class GameWindow(Options options)
                 _inputMethod.Follow(_view);
                 if (!IsMinimized) Draw();
                 World.EndFrame();
-                if (frame == 1)
+                if (frame == 1) SetIcon();
+                if (!isPrecompiling && host.IsReady)
                 {
-                    SetIcon();
+                    // Earlier, it would compete with the start for the processor.
+                    isPrecompiling = true;
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
                 limiter.Keep();

@@ -32,8 +32,6 @@ internal sealed unsafe class GlTarget : IPainterTarget
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";
-        // The driver that renders on the processor.
-        if (Graphics.StartsWith("llvmpipe", StringComparison.Ordinal)) SoftwareRendering.PrepareMemory();
     }
 
     public static bool TryCreate(SDL_Window* window, [NotNullWhen(true)] out GlTarget? target)

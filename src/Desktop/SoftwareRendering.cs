@@ -6,25 +6,27 @@ namespace Vantorial.Desktop;
 /// Helps graphics drivers that render on the processor. They allocate several megabytes in each frame and free them again.
 /// By default, the C library returns this memory to the system each time, which doubles the time of a frame.
 /// </summary>
-internal static unsafe partial class SoftwareRendering
+internal static partial class SoftwareRendering
 {
     private const string DriverThreads = "LP_NUM_THREADS";
 
     /// <summary>The processors that the driver leaves to the game and the rest of the system. Otherwise frames wait for threads that have none.</summary>
     private const int FreeProcessors = 2;
 
-    private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3;
-    private const int PopulateForWriting = 23;
-    private const int Page = 4096, Megabyte = 1 << 20;
+    private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3, MaxArenas = -8;
+    private const int Megabyte = 1 << 20;
 
-    /// <summary>The largest value that is accepted. Larger blocks are always returned.</summary>
-    private const int MaxBlock = 32 * Megabyte;
+    /// <summary>Freed memory is kept up to this size.</summary>
+    private const int KeptMemory = 64 * Megabyte;
 
-    /// <summary>Together as much as the game and its driver use in a battle.</summary>
-    private const int PreparedBlocks = 9;
+    /// <summary>Larger blocks are always returned. What drivers allocate in each frame is smaller.</summary>
+    private const int MaxBlock = 4 * Megabyte;
+
+    /// <summary>The heaps that threads share. By default there are eight for each processor, and none gives its memory to another.</summary>
+    private const int Arenas = 2;
 
     /// <summary>
-    /// Sets up the driver and the C library, which then keeps freed memory. Call this before the window is opened. Does
+    /// Sets up the driver and the C library, which then keeps some of the freed memory. Call this before the window is opened. Does
     /// nothing on systems with other C libraries.
     /// </summary>
     public static void Configure()
@@ -33,7 +35,8 @@ internal static unsafe partial class SoftwareRendering
         try
         {
             _ = setenv(DriverThreads, $"{Math.Max(1, Environment.ProcessorCount - FreeProcessors)}", overwrite: 0);
-            _ = mallopt(TrimThreshold, 2 * PreparedBlocks * MaxBlock);
+            _ = mallopt(MaxArenas, Arenas);
+            _ = mallopt(TrimThreshold, KeptMemory);
             _ = mallopt(TopPad, 16 * Megabyte);
             _ = mallopt(MapThreshold, MaxBlock);
         }
@@ -41,32 +44,9 @@ internal static unsafe partial class SoftwareRendering
         catch (TypeLoadException) { }
     }
 
-    /// <summary>
-    /// Lets the system assign memory to the next blocks that will be allocated, in the background. Otherwise it does so page
-    /// by page when these are first used, which delays each frame that needs more memory than those before. Call it on the
-    /// thread that renders.
-    /// </summary>
-    public static void PrepareMemory()
-    {
-        if (!OperatingSystem.IsLinux()) return;
-        const int size = MaxBlock - Page;
-        var blocks = stackalloc void*[PreparedBlocks];
-        for (var i = 0; i < PreparedBlocks; i++) blocks[i] = NativeMemory.Alloc(size);
-        for (var i = 0; i < PreparedBlocks; i++)
-        {
-            var firstPage = ((nuint)blocks[i] + Page - 1) / Page * Page;
-            NativeMemory.Free(blocks[i]);
-            // Doesn't change the contents, so the memory can be used meanwhile. Older systems refuse it, and work as before.
-            ThreadPool.QueueUserWorkItem(_ => madvise(firstPage, size - Page, PopulateForWriting));
-        }
-    }
-
     [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int setenv(string name, string value, int overwrite);
 
     [LibraryImport("libc")]
     private static partial int mallopt(int option, int value);
-
-    [LibraryImport("libc")]
-    private static partial int madvise(nuint start, nuint length, int advice);
 }

@@ -105,6 +105,8 @@ public sealed class StartupManager : Singleton<StartupManager>
         if (DebugOptions.ShowDebugOptions) World.Log.Info(AppInfo.GetAppInfoString("Spec: ({specname}) ScreenSize: {screensize}"));
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
+        // Reads the first screen while the server answers. Tests draw nothing, and may not need it.
+        if (session is not null && World.Renderer.HasDrawn) World.Service<Workers>().Run(() => World.Service<SceneFiles>().Prepare($"{Scene.MainMenu}"));
         while (!ChromeManager.Instance.IsInitialized) yield return null;
         FileLogger.Instance.StartLoggingThread();
         if (session is not null)

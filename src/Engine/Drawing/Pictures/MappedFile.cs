@@ -6,19 +6,25 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>A cached file that is mapped into memory. It ends with a checksum.</summary>
-internal sealed unsafe class MappedFile : IDisposable
+internal sealed partial class MappedFile : IDisposable
 {
+    private const int DontNeed = 4;
+
+    /// <summary>Until then, most pictures are drawn, and the graphics driver has a copy.</summary>
+    private static readonly TimeSpan FirstUse = TimeSpan.FromSeconds(5);
+
     private readonly MemoryMappedViewAccessor _view;
-    private readonly byte* _start;
+    private readonly nint _start;
     private readonly int _length;
 
-    public ReadOnlySpan<byte> Bytes => new(_start, _length);
+    public unsafe ReadOnlySpan<byte> Bytes => new((void*)_start, _length);
 
-    private MappedFile(MemoryMappedViewAccessor view, int length)
+    private unsafe MappedFile(MemoryMappedViewAccessor view, int length)
     {
         (_view, _length) = (view, length);
-        _view.SafeMemoryMappedViewHandle.AcquirePointer(ref _start);
-        _start += _view.PointerOffset;
+        byte* start = null;
+        _view.SafeMemoryMappedViewHandle.AcquirePointer(ref start);
+        _start = (nint)start + (nint)_view.PointerOffset;
     }
 
     /// <returns>Null if the file is damaged.</returns>
@@ -27,8 +33,9 @@ internal sealed unsafe class MappedFile : IDisposable
         if (new FileInfo(path).Length != length + sizeof(uint)) return null;
         // The view stays valid without the file, which would otherwise count as open.
         using var file = MemoryMappedFile.CreateFromFile(path, FileMode.Open, mapName: null, capacity: 0, MemoryMappedFileAccess.Read);
-        var mapped = new MappedFile(file.CreateViewAccessor(0, length + sizeof(uint), MemoryMappedFileAccess.Read), length);
-        if (MemoryMarshal.Read<uint>(new ReadOnlySpan<byte>(mapped._start + length, sizeof(uint))) == ChecksumOf(mapped.Bytes)) return mapped;
+        var view = file.CreateViewAccessor(0, length + sizeof(uint), MemoryMappedFileAccess.Read);
+        var mapped = new MappedFile(view, length);
+        if (view.ReadUInt32(length) == ChecksumOf(mapped.Bytes)) return mapped;
         mapped.Dispose();
         return null;
     }
@@ -43,7 +50,8 @@ internal sealed unsafe class MappedFile : IDisposable
     /// <summary>Returns an image with the file's pixels, which takes over this object.</summary>
     public SKImage ToImage(SKImageInfo size)
     {
-        using var pixels = new SKPixmap(size, (nint)_start);
+        if (OperatingSystem.IsLinux()) _ = ReleasePages();
+        using var pixels = new SKPixmap(size, _start);
         return SKImage.FromPixels(pixels, static (_, file) => ((MappedFile)file).Dispose(), this);
     }
 
@@ -51,6 +59,25 @@ internal sealed unsafe class MappedFile : IDisposable
     {
         _view.SafeMemoryMappedViewHandle.ReleasePointer();
         _view.Dispose();
+    }
+
+    /// <summary>
+    /// Returns the memory after the first use. If the pixels are needed again, the system reads the file, usually from its own cache.
+    /// </summary>
+    private async Task ReleasePages()
+    {
+        await Task.Delay(FirstUse);
+        var (handle, isOpen) = (_view.SafeMemoryMappedViewHandle, false);
+        try
+        {
+            handle.DangerousAddRef(ref isOpen);
+            _ = madvise(_start, (nuint)_length, DontNeed);
+        }
+        catch (ObjectDisposedException) { }
+        finally
+        {
+            if (isOpen) handle.DangerousRelease();
+        }
     }
 
     private static uint ChecksumOf(ReadOnlySpan<byte> bytes)
@@ -61,4 +88,7 @@ internal sealed unsafe class MappedFile : IDisposable
         foreach (var rest in bytes[(words.Length * sizeof(ulong))..]) sum = BitOperations.Crc32C(sum, rest);
         return sum;
     }
+
+    [LibraryImport("libc")]
+    private static partial int madvise(nint start, nuint length, int advice);
 }

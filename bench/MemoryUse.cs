@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace Vantorial.Bench;
+
+/// <summary>
+/// The memory in the main menu, and after each round through all screens, modals and popups. Goals: under 700 MB with software rendering, and
+/// no growth from the second round on.
+/// </summary>
+internal static class MemoryUse
+{
+    /// <summary>The argument of the processes that are measured.</summary>
+    public const string Once = "memory-once";
+
+    private const int Rounds = 3, RestFrames = 120;
+
+    /// <param name="others">The benchmarks of other versions of the game.</param>
+    public static void Run(string[] others)
+    {
+        foreach (var program in (string[])[Environment.GetCommandLineArgs()[0], .. others])
+            Console.WriteLine($"{string.Join(", ", BenchProcess.Run(program, Once).Select(static figure => $"{figure.Key} {figure.Value:0} MB"))}: {program}");
+    }
+
+    /// <summary>Visits everything several times, and prints the resident memory in megabytes.</summary>
+    public static void Visit()
+    {
+        using var game = new OffscreenGame();
+        Report("menu");
+        for (var round = 1; round <= Rounds; round++)
+        {
+            foreach (var sample in game.Samples().Values)
+            {
+                try { game.Visit(sample); }
+                // Some samples need what an earlier one has used up.
+                catch (Exception error) when (error is InvalidOperationException or TimeoutException) { }
+            }
+            Report($"round{round}");
+        }
+
+        void Report(string name)
+        {
+            game.Visit(static () => new QV.MainMenuSceneModel());
+            for (var frame = 0; frame < RestFrames; frame++) game.Frame();
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={Environment.WorkingSet >> 20}"));
+        }
+    }
+}
