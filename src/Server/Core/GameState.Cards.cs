@@ -42,7 +42,7 @@ public sealed partial class GameState
     /// <summary>Bots never sign in. They seem to play in shifts, and whenever they do something.</summary>
     internal DateTimeUTC LastActivityOf(string id, DateTime active)
     {
-        // It was stored while the machine's clock was ahead.
+        // A time in the future was stored while the machine's clock was ahead.
         if (active > Now) active = Now.AddDays(-1);
         if (!IsBot(id)) return DateTimeUTC.FromDateTime(active);
         var seen = _content.BotShifts.LastSeen(id, Now);
