@@ -42,7 +42,7 @@ public sealed class Trunks : Chapter
             (35, [.. Potions(3)]),
             (15, [Currency(Currencies.RaidTickets, 1)]));
         var sunrise = Pack(Sunrise, "Sunrise Trunk", "One hero, and three pieces of luggage.", Currencies.Gems, 50, ("trunk_hero", 1), ("trunk_luggage", 3));
-        (sunrise.BadgeType, sunrise.TopRewardsDisplay) = (BadgeType.Store, Text("Top rewards: Oriel Dawn and friends"));
+        (sunrise.BadgeType, sunrise.GachaEnvironmentAssetId, sunrise.TopRewardsDisplay) = (BadgeType.Store, "grand_theatre", Text("Top rewards: Oriel Dawn and friends"));
         Show(sunrise, ("r2_light_zealot", "Draws the night aside, and heals the whole team."), ("r4_fire_artificer", "Has a spare part for everything."), ("r4_water_tamer", "Her dragon only bites critics."));
         Data.Showcases[$"{Sunrise}_r4_fire_artificer"][0].HeroMode = ShowcaseHeroMode.Animated;
         Data.Showcases["sunrise_luggage"] = [Members.Complete(new Showcase { ShowcaseId = "sunrise_luggage", HeroMode = ShowcaseHeroMode.Hide, MessageTitle = Text("And luggage"), MessageBody = Text("Gold, cordials, and sometimes a raid ticket in a side pocket."), TemplatePrefabId = "luggage", FadeTransition = true })];

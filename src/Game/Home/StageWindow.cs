@@ -32,6 +32,9 @@ public sealed class StageWindow : Component, IUpdate
     /// <summary>In units of the stage, Y up.</summary>
     [Set] public Vector2 LayerShift { get; init; }
 
+    /// <summary>Whether nothing moves, so that a <see cref="PaintCache"/> can keep the picture.</summary>
+    [Set] public bool IsStill { get; set; }
+
     /// <summary>The initial stage, such as "stages/tide_pool".</summary>
     [Set] public string Stage { get; set; } = "";
 
@@ -69,7 +72,7 @@ public sealed class StageWindow : Component, IUpdate
             sheet.Add<AsyncImage>().Setup(bundleId, $"{_path}/{layer.Name}", AssetType.Environment);
             _sheets.Add((layer, sheet));
         }
-        Update();
+        Place();
     }
 
     protected override void OnEnabled()
@@ -78,6 +81,11 @@ public sealed class StageWindow : Component, IUpdate
     }
 
     public void Update()
+    {
+        if (!IsStill) Place();
+    }
+
+    private void Place()
     {
         var sway = MathF.Sin((float)(Clock.Time / SwaySeconds % 1) * MathF.Tau) * Sway;
         foreach (var (layer, sheet) in _sheets)

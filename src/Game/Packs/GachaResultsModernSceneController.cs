@@ -76,6 +76,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     {
         // The place is visible until the first reward covers it with its colour.
         (_isSkipped, Stage.Ground.Color) = (false, Pack.Ground.WithAlpha(Environment == "" ? 1 : 0));
+        Sky.Object.Active = Environment != "";
         Stage.Hide();
         if (Summary.Object.Active) yield return Summary.Rect.MoveTo(SummaryHidden, TableSlideSeconds, Ease.In);
         Summary.Clear();
@@ -101,6 +102,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
                 if (_isSkipped) break;
                 yield return Hurried(Stage.Reveal(prize,
                     ConfigManager.Data.Assets.ContainsKey(prize.EffectId) ? effects.NeedAsset<ObjectTemplate>(prize.EffectId) : null), Stage.Complete);
+                HideCoveredSky();
                 for (IsTapped = _isSkipped; !IsTapped;) yield return null;
                 if (!_isSkipped) yield return Stage.Leave();
             }
@@ -113,6 +115,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     {
         Stage.Hide();
         Stage.Ground.Color = SummaryGround;
+        HideCoveredSky();
         Pack.Open();
         Summary.Object.Active = true;
         Summary.Show(Model!, AssetLoader, RevealButtons.FooterHeight);
@@ -125,6 +128,12 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     {
         // Before the answer there is nothing to skip.
         if (Model!.Prizes.Count > 0) _isSkipped = IsTapped = true;
+    }
+
+    /// <summary>Saves the drawing of what nobody sees.</summary>
+    private void HideCoveredSky()
+    {
+        if (Stage.Ground.Color.A >= 1) Sky.Object.Active = false;
     }
 
     private static void PlayRevealMusic()
