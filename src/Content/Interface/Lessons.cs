@@ -37,12 +37,15 @@ public sealed class Lessons : Chapter
             ("The Paper Theatre", "Every evening somebody lights the lamps, and a whole world of cut card wakes up."),
             ("The Cutter", "One night he came with his scissors. He cut out the moon, and wears it as the lining of his cape."),
             ("What is missing", "Then a cloud was gone, a house, a friend. Through the holes one sees the dark backstage."),
-            ("Wake up, Tansy!", "Marlow, the stage manager, has opened the old trunk. Take your lantern! Somebody has to find those scissors."));
+            ("Wake up, Tansy!", "Marlow, the stage manager, has opened the old trunk."));
+        var lantern = Page("prologue", 5, "", "Take your lantern!", "Somebody has to find those scissors.");
+        (lantern.AssetId, lantern.Animation) = (Tansy(), "Idle");
         Story("gemcrush", "how",
             ("Three of a kind", "Swap two gems that lie side by side. Three of a colour in one line begin to shine."),
             ("Light for your heroes", "The light flies to the heroes of that colour. They strike with it, and save up some of it."),
             ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
             ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
+        Data.TutorialAnimatics["gemcrush_1"].OverlayAssetId = AssetOf("templates/lessons/swap");
 
         // Maps open these stories by the region's id.
         Page("moonlit_meadow", 1, "story_meadow", "A night light", "The moon is back, sewn on with red thread. The Moth Queen only wanted a night light.");
@@ -142,10 +145,18 @@ public sealed class Lessons : Chapter
         foreach (var (index, page) in pages.Index()) Page(group, index + 1, $"{pictures}_{index + 1}", page.Title, page.Text);
     }
 
-    private void Page(string group, int number, string picture, string title, string text) => Data.TutorialAnimatics[$"{group}_{number}"] = Members.Complete(new TutorialAnimatic
+    private TutorialAnimatic Page(string group, int number, string picture, string title, string text) => Data.TutorialAnimatics[$"{group}_{number}"] = Members.Complete(new TutorialAnimatic
     {
-        AnimaticId = $"{group}_{number}", GroupId = group, AssetId = AssetOf($"pictures/tutorial/{picture}"), TitleText = Text(title), BodyText = Text(text),
+        AnimaticId = $"{group}_{number}", GroupId = group, AssetId = picture == "" ? "" : AssetOf($"pictures/tutorial/{picture}"), TitleText = Text(title), BodyText = Text(text),
     });
+
+    /// <summary>Returns the moving figure of the first hero.</summary>
+    private string Tansy()
+    {
+        var figure = AssetOf("figures/heroes/r2_fire_warden");
+        Data.Assets[figure].AssetType = AssetType.HeroAnimated;
+        return figure;
+    }
 
     /// <summary>Adds a toast that advances the tutorial when it was shown.</summary>
     private string Hint(string id, string icon, string title, string text)

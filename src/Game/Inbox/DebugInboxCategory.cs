@@ -17,8 +17,8 @@ public sealed class DebugInboxCategory : DebugCategory
         AddButton("Give Gifts 🎁", static () => new GiveGiftsRequest());
         AddButton("Give Inbox Message 📩", static () => new AddInboxGiftRequest());
         AddButton("Give Auto Gacha Gifts 🎁", static () => new GiveAutoGachaGiftsRequest());
-        AddButton("Reset Vip InboxCampaign", static () => new InboxCampaignResetClaimRequest { InboxCampaignId = "vip-claim" });
-        AddButton("Reset Debug InboxCampaign", static () => new InboxCampaignResetClaimRequest { InboxCampaignId = "ic-debug-e" });
+        AddButton("Reset Vip InboxCampaign", static () => new InboxCampaignResetClaimRequest { InboxCampaignId = "stage_pass" });
+        AddButton("Reset Debug InboxCampaign", static () => new InboxCampaignResetClaimRequest { InboxCampaignId = "tea" });
         foreach (var gift in (ConfigManager.Data.DebugInboxGifts ?? []).Values.OrderBy(static gift => gift.DisplayOrder))
             AddButton(gift.Display, () => new GiveInboxGiftRequest(gift.DebugInboxGiftID));
     }

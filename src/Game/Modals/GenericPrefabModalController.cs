@@ -30,6 +30,7 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
         Prefab = "text/heading",
         ConfigureCB = static (content, _) => content.Need<Label>().Text = "The content"
     };
+
     public override IEnumerator SetupLayout()
     {
         var model = Model!;
@@ -41,7 +42,11 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
         PrefabInstance = Content.Make(model.Prefab);
         PrefabInstance.SiblingIndex = BottomPaddingAnchor.Object.SiblingIndex;
         model.ConfigureCB(PrefabInstance, model.UserInfo);
-        CloseButton.Setup(static _ => ModalManager.Instance.PopModal());
+        CloseButton.Setup(_ =>
+        {
+            model.ReportCancel();
+            ModalManager.Instance.PopModal();
+        });
         CloseButton.Object.Active = model.ShowCloseButton;
         yield break;
     }

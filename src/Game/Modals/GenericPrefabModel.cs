@@ -36,7 +36,24 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
     /// <inheritdoc cref="TopPaddingHeight"/>
     public float BottomPaddingHeight { get; init; }
 
+    /// <summary>The screen and its details on which a button has opened the dialog, for reports.</summary>
+    private (string Screen, string Details)? OpenedOn { get; set; }
+
     public override Scene Scene => Scene.GenericPrefabModal;
     public override bool IsModal => true;
     public override string AnalyticsDetails => analyticsDetails;
+
+    /// <summary>Opens the dialog, and reports the press of the button that led to it.</summary>
+    public void OpenByButton()
+    {
+        OpenedOn = ($"{SceneManager.Instance.CurrentScene}", SceneManager.Instance.SceneController?.SceneModel?.AnalyticsDetails ?? "");
+        Analytics.Instance.NavigationButtonPress(OpenedOn.Value.Screen, OpenedOn.Value.Details, $"{Scene}", Title);
+        ModalManager.Instance.PushModal(this);
+    }
+
+    /// <summary>Reports the way back.</summary>
+    public void ReportCancel()
+    {
+        if (OpenedOn is var (screen, details)) Analytics.Instance.NavigationButtonPress($"{Scene}", "Cancel", screen, details);
+    }
 }

@@ -25,11 +25,11 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
     public static void Show(RaidBoss boss, int cost, Action bought)
     {
         var energy = boss.ConfigRaidBoss!.DerivedAttackCurrency!;
-        ModalManager.Instance.PushModal(new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
+        new GenericPrefabModel("RaidBossBattleEnergyPotionPurchaseModal")
         {
             TitleText = RAID_BOSS_DETAILS_BUY_FORMAT.Format($"{energy.Display}".ToUpperInvariant()), Prefab = "raidBosses/buyEnergy", BottomPaddingHeight = 14,
             ConfigureCB = (content, _) => content.Need<BattleEnergyPotionPurchasePopupView>().Setup(boss, energy, cost, boss.GetBattleEnergyOffer()!, bought),
-        });
+        }.OpenByButton();
     }
 
     private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action bought)

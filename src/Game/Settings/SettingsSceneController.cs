@@ -41,8 +41,14 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
 
     private static LegalSettings Legal => ConfigManager.Data.LegalSettings!;
 
-    /// <summary>Saved here, so that it also happens when the game is closed on this screen.</summary>
-    protected override void OnDisabled() => AudioManager.Instance.SaveMusicPreferences();
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    /// <summary>Also saves, since that must happen even when the game is closed on this screen.</summary>
+    protected override void OnDisabled()
+    {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
+        AudioManager.Instance.SaveMusicPreferences();
+    }
 
     protected override void OnCreated()
     {
@@ -125,6 +131,8 @@ public sealed partial class SettingsSceneController : SceneController<SettingsSc
     public void ShowAccountDeletionModal() => ModalManager.Instance.PushModal(new DeleteAccountModalModel());
 
     public void OnAppInfoPressed() => ModalManager.Instance.PushModal(new AppInfoModalModel());
+
+    private void OnProfileUpdated(Profile.Player changes) => SetupAccountRow();
 
     private void SetupAccountRow()
     {

@@ -15,11 +15,11 @@ public sealed class RestockView : Component, IStaticLocalizer
     [Set] public required DarkenButton ConfirmButton { get; init; }
 
     /// <param name="confirmed">Also called if hard currency is missing, which can be bought.</param>
-    public static void Open(Store store, Action confirmed) => ModalManager.Instance.PushModal(new GenericPrefabModel("RestockStoreInventoryModal")
+    public static void Open(Store store, Action confirmed) => new GenericPrefabModel("RestockStoreInventoryModal")
     {
         TitleText = $"{LocalizedStoreStrings.STORE_CURRENCIES_RESTOCK}", Prefab = "store/restock", ConfigureCB = (content, _) =>
             content.Need<RestockView>().Setup(store, confirmed),
-    });
+    }.OpenByButton();
 
     private void Setup(Store store, Action confirmed)
     {

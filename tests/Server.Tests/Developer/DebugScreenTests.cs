@@ -140,6 +140,22 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_running_game_travels_by_a_day_without_a_time_in_between()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        Open(new DebugTimeTravelModel());
+        var travel = DebugTimeTravelManager.Instance;
+        travel.StartTimeTravelUtc(World.Clock.UtcNow);
+        Press("+24:00");
+        Game.Until(() =>
+        {
+            var hours = (ServerTimeManager.Instance.GetUTC() - World.Clock.UtcNow).TotalHours;
+            Assert.True(Math.Abs(hours) < 0.1 || Math.Abs(hours - 24) < 0.1, $"the clock is {hours} hours ahead");
+            return hours > 1;
+        }, "the next day");
+    }
+
+    [Fact]
     public void Nothing_leads_players_to_the_page()
     {
         World.Service<StoredSettings>().Set(DebugOptions.Setting, 0);

@@ -1,3 +1,5 @@
+using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -31,13 +33,22 @@ public sealed class NameTests : ScreenTest
     public void The_nickname_can_be_changed_in_the_settings_while_a_change_is_left()
     {
         Open(new SettingsSceneModel());
+        Rename("Snuffbox");
+        Assert.DoesNotContain("CHANGE NICKNAME", Texts());
+        Game.Send(new PurchaseOfferRequest("name_tag", OfferType.Card));
+        Settle();
+        Rename("Matchbox");
+        Assert.DoesNotContain("CHANGE NICKNAME", Texts());
+    }
+
+    private void Rename(string name)
+    {
         Press("CHANGE NICKNAME");
         Settle();
         var modal = (ChangePlayerDisplayController)ModalManager.Instance.ModalController!;
-        modal.InputField.Text = "Snuffbox";
+        modal.InputField.Text = name;
         modal.ContinueButton.SimulateClick(trackAnalytics: false);
-        Game.Until(() => Me.BasicInfo!.Display == "Snuffbox" && ModalManager.Instance.ModalController is null, "the new name");
+        Game.Until(() => Me.BasicInfo!.Display == name && ModalManager.Instance.ModalController is null, "the new name");
         Settle();
-        Assert.DoesNotContain("CHANGE NICKNAME", Texts());
     }
 }

@@ -20,12 +20,12 @@ public sealed class MissionCurrencyPurchaseModal : Component, IStaticLocalizer
 
     /// <summary>Only for missions with such an offer.</summary>
     public static void Show(Mission mission, Mission.CostCurrency kind) =>
-        ModalManager.Instance.PushModal(new GenericPrefabModel($"BuyCard_{mission.MissionId}")
+        new GenericPrefabModel($"BuyCard_{mission.MissionId}")
         {
             TitleText = MISSION_BUY_CURRENCY_FORMAT.Format($"{Data.Currencies[mission.CostIn(kind).CurrencyId].Display}".ToUpperInvariant()),
             Prefab = kind == Mission.CostCurrency.RaidTicket ? "map/buyTickets" : "map/buyCurrency",
             ConfigureCB = (content, _) => content.Need<MissionCurrencyPurchaseModal>().Setup(mission, mission.OfferFor(kind)!),
-        });
+        }.OpenByButton();
 
     private void Setup(Mission mission, CardOffer offer)
     {

@@ -100,14 +100,14 @@ public sealed partial class GuildDetailsSceneController
 
     // --- Applicants
 
-    private void OnApplicantOpenPressed(InboxGuildApplication application) => ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Applicant Modal")
+    private void OnApplicantOpenPressed(InboxGuildApplication application) => new GenericPrefabModel("Guild Applicant Modal")
     {
         TitleText = $"{GuildDetailsApplicantModal.GUILD_DETAILS_APPLICATION_TITLE}", Prefab = ApplicantModalPrefab, TopPaddingHeight = 0,
         UserInfo = application,
         ConfigureCB = (content, _) => content.Need<GuildDetailsApplicantModal>().Setup(application, () => OnJoinRequesterCardPressed(application.Applicant),
             () => ShowCustomApplicantMessageModal(application.Applicant, accept: false),
             () => ShowCustomApplicantMessageModal(application.Applicant, accept: true)),
-    });
+    }.OpenByButton();
 
     private void ShowCustomApplicantMessageModal(SocialBasicInfo applicant, bool accept) =>
         ShowCustomApplicantMessageModal(this, applicant.GamerId, accept, Scene.GuildDetails, ReloadTableWithPlayerProfileData);

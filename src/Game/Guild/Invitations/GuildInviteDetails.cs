@@ -24,11 +24,11 @@ public sealed class GuildInviteDetails : Component, IStaticLocalizer
 
     /// <param name="view">Shows the guild.</param>
     public static void Open(InboxGuildInvite invite, Action<InboxGuildInvite> view, Action<InboxGuildInvite> decline) =>
-        ModalManager.Instance.PushModal(new GenericPrefabModel("Guild Invite Details")
+        new GenericPrefabModel("Guild Invite Details")
     {
         TitleText = $"{GUILD_INVITE_DETAILS_JOIN_GUILD}", Prefab = Prefab, UserInfo = invite, TopPaddingHeight = 0,
         ConfigureCB = (content, _) => content.Need<GuildInviteDetails>().Setup(invite, view, decline),
-    });
+    }.OpenByButton();
 
     private void Setup(InboxGuildInvite invite, Action<InboxGuildInvite> view, Action<InboxGuildInvite> decline)
     {

@@ -45,11 +45,10 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     /// <summary>Opens a dialog for a message.</summary>
     /// <param name="analyticsName">The name of the dialog in analytics.</param>
-    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) =>
-        ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) => new GenericPrefabModel(analyticsName)
     {
         TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) => setup(content.Need<InputGuildCustomMessage>()),
-    });
+    }.OpenByButton();
 
     /// <param name="defaultText">The initial text.</param>
     /// <param name="sendDefaultTextIfBlank">Whether the initial text is sent if the player removes it.</param>

@@ -48,10 +48,10 @@ public abstract class GuildPicker : Component, ITableDataSource
     /// <summary>Opens a dialog that closes when the player has chosen.</summary>
     /// <param name="setup">Calls <see cref="Setup"/>.</param>
     protected static void Open<T>(string analyticsName, LocalizedString title, string prefab, Action<T> setup) where T : GuildPicker =>
-        ModalManager.Instance.PushModal(new GenericPrefabModel(analyticsName)
+        new GenericPrefabModel(analyticsName)
     {
         TitleText = $"{title}", Prefab = prefab, TopPaddingHeight = 0, OverridePopupWidth = 304, ConfigureCB = (content, _) => setup(content.Need<T>()),
-    });
+    }.OpenByButton();
 
     /// <param name="focused">Is in the middle when the dialog opens.</param>
     protected void Setup(IReadOnlyList<IReadOnlyList<string>> sections, string? focused, Action<string> chosen)
