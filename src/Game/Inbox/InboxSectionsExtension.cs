@@ -32,6 +32,11 @@ public static class InboxSectionsExtension
         }
     }
 
-    private static string Title(LocalizedString title, int count) =>
-        count > 0 ? CHROME_MANAGER_NEW_TITLE_FORMAT.Format(title, count, kNewIndicatorTextColor) : title.ToString();
+    /// <summary>Writes what is new in smaller letters below the title.</summary>
+    private static string Title(LocalizedString title, int count)
+    {
+        if (count == 0) return $"{title}";
+        var text = CHROME_MANAGER_NEW_TITLE_FORMAT.Format(title, count, kNewIndicatorTextColor);
+        return $"{text.Replace("\n", "\n<size=78%>", StringComparison.Ordinal)}</size>";
+    }
 }

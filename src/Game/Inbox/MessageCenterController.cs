@@ -17,6 +17,9 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         nameof(Profile.Player.RecurringProducts), nameof(Profile.Player.VipInfo),
     ];
 
+    /// <summary>The rows come from the right.</summary>
+    private const float RowWay = 24;
+
     private Routine? _reloading;
     private bool _isStale, _finishedSetup;
 
@@ -91,7 +94,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        Table.PlayRowEntrance();
+        Table.PlayRowEntrance(from: new(RowWay, 0));
         yield break;
     }
 

@@ -22,7 +22,12 @@ public sealed class RewardPile : Component
     /// <summary>More cards than this can be scrolled.</summary>
     private const int MostCardsInView = 2;
 
-    private readonly List<(ItemCard Card, SceneObject Slot)> _cards = [];
+    /// <summary>A row of up to this many cards can be a fan. Then the outer ones are lower.</summary>
+    private const int MostCardsInFan = 3;
+
+    private const float FanDrop = 14, FanSeconds = 0.2f, SingleCardScale = 1.2f;
+
+    private readonly List<(ItemCard Card, SceneObject Slot, Reward Reward)> _cards = [];
 
     /// <summary>The parent of leaving cards.</summary>
     [Set] public required LayoutRect DestroyPanel { get; init; }
@@ -35,6 +40,12 @@ public sealed class RewardPile : Component
     /// <summary>The row with a slot for each card.</summary>
     [Set] public required LayoutRect HorizontalLayout { get; init; }
 
+    /// <summary>By how much the outer cards of a short row are turned. With 0, all rows are straight.</summary>
+    [Set] public float FanDegrees { get; init; }
+
+    /// <summary>The template of the names below cards that don't contain them. Without one, the names are not shown.</summary>
+    [Set] public string? NameTemplate { get; init; }
+
     public bool IsEmpty => _cards.Count == 0;
 
     private Vector2 CardSize => new(CardAspect * CardRoot.Height, CardRoot.Height);
@@ -46,18 +57,21 @@ public sealed class RewardPile : Component
         foreach (var reward in rewards)
         {
             if (CardFor(reward) is not { } card) continue;
-            var slot = new SceneObject("holder", HorizontalLayout.Object, layout: true);
-            var size = slot.Add<LayoutElement>();
+            var holder = new SceneObject("holder", HorizontalLayout.Object, layout: true);
+            var size = holder.Add<LayoutElement>();
             (size.PreferredWidth, size.PreferredHeight) = (CardSize.X, CardSize.Y);
             // The slots spread from the middle to both sides.
-            if (_cards.Count % 2 == 0) slot.SiblingIndex = 0;
+            if (_cards.Count % 2 == 0) holder.SiblingIndex = 0;
+            // The row moves the holder, and the fan what is in it.
+            var slot = new SceneObject("slot", holder, layout: true);
+            slot.Rect.Fill();
             foreach (var button in card.Object.GetAllBelow<DarkenButton>(inactiveToo: true))
             {
                 button.Reset();
                 button.Enabled = false;
             }
             Place(card, CardRoot.Object);
-            _cards.Add((card, slot));
+            _cards.Add((card, slot, reward));
         }
         if (_cards is [var first, ..]) first.Card.Object.SiblingIndex = CardRoot.Object.Children.Count - 1;
         HorizontalScrollRect.Horizontal = false;
@@ -70,37 +84,40 @@ public sealed class RewardPile : Component
     /// <summary>Lets the cards fly to their slots.</summary>
     public IEnumerator Spread()
     {
-        foreach (var (card, slot) in _cards) card.Transform.MoveTo(PlaceIn(CardRoot, slot), MoveSeconds, Ease.In);
+        foreach (var (card, slot, _) in _cards) card.Transform.MoveTo(PlaceIn(CardRoot, slot), MoveSeconds, Ease.In);
         yield return Wait.Seconds(MoveSeconds);
         yield return null;
 
-        foreach (var (card, slot) in _cards) Place(card, slot);
-        HorizontalScrollRect.Horizontal = _cards.Count > MostCardsInView;
+        foreach (var (card, slot, _) in _cards) Place(card, slot);
+        HorizontalScrollRect.Horizontal = _cards.Count > (FanDegrees > 0 ? MostCardsInFan : MostCardsInView);
+        ShowNames();
+        if (FanDegrees > 0 && _cards.Count <= MostCardsInFan) Fan();
     }
 
     /// <summary>Stops all movement. Call it before <see cref="SendAway"/> if the routines above were stopped.</summary>
     public void Cancel()
     {
         CardRoot.CancelTweens();
-        foreach (var (card, _) in _cards) card.Transform.CancelTweens();
+        foreach (var (card, _, _) in _cards) card.Transform.CancelTweens();
     }
 
     /// <summary>Moves the cards from their slots over the upper edge, and removes them.</summary>
     public void SendAway(float delay)
     {
-        foreach (var (card, slot) in _cards)
+        foreach (var (card, slot, _) in _cards)
         {
             var place = PlaceIn(DestroyPanel, slot);
             card.Object.SetParent(DestroyPanel.Object);
             card.Rect.AnchorMin = card.Rect.AnchorMax = new(0.5f);
             card.Rect.SizeDelta = CardSize;
-            (card.Transform.LocalScale, card.Transform.LocalPosition) = (Vector3.One, place);
+            (card.Transform.LocalScale, card.Transform.LocalPosition, card.Transform.Turn) = (Vector3.One, place, 0);
             card.Transform.MoveTo(place with { Y = AwayHeight }, LeaveSeconds, Ease.In, delay, then: card.Destroy);
         }
-        foreach (var (_, slot) in _cards)
+        foreach (var (_, slot, _) in _cards)
         {
-            slot.SetParent(null);
-            slot.Destroy();
+            var holder = slot.Parent!;
+            holder.SetParent(null);
+            holder.Destroy();
         }
         _cards.Clear();
     }
@@ -108,8 +125,28 @@ public sealed class RewardPile : Component
     /// <summary>Returns the cards to their pools, when the screen closes.</summary>
     public void Recycle()
     {
-        foreach (var (card, _) in _cards) card.Live()?.Destroy();
+        foreach (var (card, _, _) in _cards) card.Live()?.Destroy();
         _cards.Clear();
+    }
+
+    private void ShowNames()
+    {
+        if (NameTemplate is null) return;
+        foreach (var (_, slot, reward) in _cards)
+            if (!RewardCard.HasOwnCard(reward.Type)) slot.Make(NameTemplate).Need<Label>().Text = LootUtils.NameOf(reward);
+    }
+
+    /// <summary>Turns the outer cards away from the middle. A single card grows instead.</summary>
+    private void Fan()
+    {
+        if (_cards is [var single]) single.Slot.Rect.ScaleTo(SingleCardScale, FanSeconds, Ease.BackOut);
+        foreach (var (_, slot, _) in _cards)
+        {
+            var side = Math.Sign(2 * slot.Parent!.SiblingIndex - (_cards.Count - 1));
+            if (side == 0) continue;
+            slot.Rect.TurnTo(-side * FanDegrees, FanSeconds, Ease.BackOut);
+            slot.Rect.MoveTo(new Vector2(0, -FanDrop), FanSeconds, Ease.BackOut);
+        }
     }
 
     private static Vector3 PlaceIn(Transform space, SceneObject slot) => slot.Rect.ToSpaceOf(space, new(slot.Rect.Box.Center, 0));

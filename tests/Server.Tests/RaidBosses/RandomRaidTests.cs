@@ -96,11 +96,14 @@ public sealed class RandomRaidTests : IDisposable
                 break;
             case 4:
                 var finished = PickBoss(own.FindAll(static boss => !boss.IsOngoing));
-                var isVictory = own.Find(boss => boss.Id == finished)?.GetState() == RaidBoss.State.Victory;
+                var boss = own.Find(boss => boss.Id == finished);
+                var isVictory = boss?.GetState() == RaidBoss.State.Victory;
+                // High scores pay nothing without damage.
+                var pays = isVictory && (!boss!.ConfigRaidBoss!.IsHighScoreMode || boss.BestDamageAsDoubleByMe > 0);
                 new ClaimRaidBoss().Handle(new(finished), player);
                 new ClaimRaidBoss().Handle(new(finished), player);
-                if (isVictory) Assert.True(player.AmountOf("gold") > gold && _paid.Add((player.Id, finished)));
-                else Assert.Equal(gold, player.AmountOf("gold"));
+                Assert.Equal(pays, player.AmountOf("gold") > gold);
+                Assert.True(!pays || _paid.Add((player.Id, finished)));
                 return;
             default:
                 new ShareRaidBoss().Handle(new(PickBoss(own), [_ids[_random.Next(Players)], "nobody"]), player);

@@ -17,6 +17,8 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
     /// <summary>The width and height of a card, relative to the layout's width.</summary>
     private const float CardWidth = 1 / 2.75f, CardHeight = CardWidth / 0.785f * 0.9f;
 
+    private const float PrizeSeconds = 0.3f;
+
     private Vector2 _cardSize;
 
     /// <summary>The parent of the layout.</summary>
@@ -62,6 +64,16 @@ public sealed class InboxCampaignClaimModalController : ScalingModalController<I
         _cardSize = view.Rect.Width * new Vector2(CardWidth, CardHeight);
         view.Setup(new(model.InboxCampaignId, model.Rewards, model.HighlightRewards), AssetLoader, Campaign.ModalTemplateIds);
         view.Object.GetBelow<InboxCampaignClaimView>()?.Setup(InboxCampaignClaimView.Segment.Main, this);
+    }
+
+    /// <summary>First the window grows, then the lamp of this gift is lit, and the prizes jump out.</summary>
+    public override IEnumerator AnimateControllerAppear(Transition transition)
+    {
+        var prizes = ContentContainer.Object.GetAllBelow<HorizontalScrollContent>().Find(static list => list.ContentTag == MainTag);
+        if (prizes is not null) prizes.Transform.LocalScale = default;
+        yield return base.AnimateControllerAppear(transition);
+        ContentContainer.Object.GetBelow<InboxCampaignLamps>()?.LightUp();
+        prizes?.Transform.ScaleTo(1, PrizeSeconds, Ease.BackOut, delay: PrizeSeconds / 2, unscaled: true);
     }
 
     /// <summary>The claim may have been refused, or come too early.</summary>

@@ -15,6 +15,8 @@ public sealed class InboxCampaignLamps : InboxCampaignPlayerElement
 
     private static readonly Vector2 LampSize = new(16, 20), StarSize = new(24, 24), LonelySize = new(72, 90);
 
+    private SceneObject? _latest;
+
     /// <summary>The numbers of the greater gifts: "&lt;3,7&gt;".</summary>
     [Set, TemplateSymbol(TemplateSymbolType.InboxCampaignClaimIndexList)] public string Stars { get; set; } = "";
 
@@ -30,7 +32,7 @@ public sealed class InboxCampaignLamps : InboxCampaignPlayerElement
         var claims = campaign.GetClaimIndex(player);
         if (campaign.IsUnlimited)
         {
-            Add(LitLamp, Rect.Size / 2 - new Vector2(0, 12), LonelySize);
+            _latest = Add(LitLamp, Rect.Size / 2 - new Vector2(0, 12), LonelySize);
             return;
         }
         var stars = TemplateUtilities.StringToIntList(view.Value(Stars));
@@ -46,16 +48,21 @@ public sealed class InboxCampaignLamps : InboxCampaignPlayerElement
                 var (isStar, isLit) = (stars.Contains(number), number <= claims);
                 var at = new Vector2(along * Rect.Width, top + 4 * Sag * along * (1 - along));
                 var size = isStar ? StarSize : LampSize;
-                Add(isStar ? isLit ? LitStar : Star : isLit ? LitLamp : Lamp, at + new Vector2(0, size.Y / 2 - 2), size);
+                var lamp = Add(isStar ? isLit ? LitStar : Star : isLit ? LitLamp : Lamp, at + new Vector2(0, size.Y / 2 - 2), size);
+                if (number == claims) _latest = lamp;
             }
         }
     }
 
     /// <param name="middle">From the upper left corner.</param>
-    private void Add(Picture picture, Vector2 middle, Vector2 size)
+    /// <summary>Lights the lamp of the latest gift.</summary>
+    public void LightUp() => _latest.Live()?.PopUp();
+
+    private SceneObject Add(Picture picture, Vector2 middle, Vector2 size)
     {
         var image = new SceneObject("lamp", Object, layout: true).Add<Image>();
         (image.Picture, image.Touchable) = (picture, false);
         image.Rect.SetInsetAndSize(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
+        return image.Object;
     }
 }

@@ -101,8 +101,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        if (_isReady) TableRect.PlayRowEntrance();
-        yield break;
+        if (!_isReady) yield break;
+        TableRect.PlayRowEntrance();
+        foreach (var own in TableRect.Object.GetAllBelow<OwnRowFlash>()) own.Play();
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

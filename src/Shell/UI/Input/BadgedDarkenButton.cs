@@ -5,6 +5,8 @@ namespace QV;
 /// <summary>A button with a badge that shows a number or a mark.</summary>
 public class BadgedDarkenButton : DarkenButton
 {
+    private const float JumpScale = 1.5f, JumpSeconds = 0.5f;
+
     private Image? _badgeIcon;
     private Label? _badgeText;
     private int _badgeCount;
@@ -29,8 +31,18 @@ public class BadgedDarkenButton : DarkenButton
     {
         zeroString ??= "";
         if ((count, enable, zeroString) == (_badgeCount, _alwaysEnable, _zeroCountString)) return;
+        var isNews = count > _badgeCount;
         (_badgeCount, _alwaysEnable, _zeroCountString) = (count, enable, zeroString);
         RefreshBadge();
+        if (isNews) BounceBadge();
+    }
+
+    /// <summary>Draws attention to the badge, if it is visible.</summary>
+    public void BounceBadge()
+    {
+        if (!_badgeIcon.IsAlive() || !_badgeIcon.Enabled || !Object.ActiveInTree) return;
+        _badgeIcon.Transform.LocalScale = new(JumpScale);
+        _badgeIcon.Transform.ScaleTo(1, JumpSeconds, Ease.Bounce, unscaled: true);
     }
 
     public void RefreshBadge()

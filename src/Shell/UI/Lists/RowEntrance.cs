@@ -10,13 +10,17 @@ public static class RowEntrance
 
     /// <summary>Lets the rows rise and fade in, one after another. Call it when the table's screen appears.</summary>
     /// <param name="firstSection">Earlier sections stay as they are.</param>
-    public static void PlayRowEntrance(this TableRect table, int firstSection = 0)
+    /// <param name="from">Where the rows come from, relative to their places; by default from below.</param>
+    public static void PlayRowEntrance(this TableRect table, int firstSection = 0, Vector2? from = null)
     {
         var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt)
             .OfType<SceneObject>();
         foreach (var (index, row) in items.GroupBy(static item => item.Rect.AnchoredPosition.Y).Index())
             foreach (var item in row)
-                item.Rise(index);
+            {
+                item.FadeIn(index * Delay);
+                item.SlideFrom(from ?? new(0, -RiseWay), index * Delay);
+            }
     }
 
     /// <summary>Lets an item rise to its place and fade in.</summary>

@@ -84,6 +84,7 @@ public sealed class TabBar : Component, IUpdate
         if (ButtonOf(PressedButtons, newSelectedButton) is not { } open) return;
         open.Transform.LocalScale = new(1, PopScale, 1);
         open.Transform.ScaleTo(1, PopSeconds, Ease.BackOut, unscaled: true);
+        open.BounceBadge();
     }
 
     /// <summary>Resets the guild tab after the player has joined or left a guild.</summary>
