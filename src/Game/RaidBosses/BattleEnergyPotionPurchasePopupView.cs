@@ -13,6 +13,9 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
         RAID_BOSS_DETAILS_BUY_FORMAT = LocalizedString.Create("RAID_BOSS_DETAILS_BUY_FORMAT", "BUY {0}?"),
         RAID_BOSS_BUY_ENERGY_FORMAT = LocalizedString.Create("RAID_BOSS_BUY_ENERGY_FORMAT", "The attack takes {0:N0} {1}.");
 
+    /// <summary>The boss that the player wants to attack.</summary>
+    [Set] public required RaidBossInstanceView Boss { get; init; }
+
     [Set] public required Label NeedText { get; init; }
     [Set] public required GenericCardSmall Card { get; init; }
     [Set] public required Label PurchaseText { get; init; }
@@ -34,6 +37,7 @@ public sealed class BattleEnergyPotionPurchasePopupView : Component, IStaticLoca
 
     private void Setup(RaidBoss boss, Currency energy, int cost, CardOffer offer, Action bought)
     {
+        Boss.Setup(boss, null, []);
         NeedText.Text = RAID_BOSS_BUY_ENERGY_FORMAT.Format(cost, energy.NameOf(cost));
         Card.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
         PurchaseText.Text = $"{offer.Description}";

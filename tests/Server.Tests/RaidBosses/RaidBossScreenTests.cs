@@ -157,6 +157,23 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Energy_for_an_attack_is_sold_where_it_is_missing()
+    {
+        Game.Change(static player =>
+        {
+            player.Charge("raid_horns", player.AmountOf("raid_horns"));
+            player.Grant(new Profile.Reward("gems", LootItemType.Currency, 100));
+        });
+        OpenBoss(Dragon);
+        Press("ATTACK");
+        Assert.True(Shows("BUY HORN CALLS?") && Shows("The attack takes 1 Horn call."));
+        var offer = Me.RaidBosses!.Single().GetBattleEnergyOffer()!;
+        Press($"{offer.CurrencyCost}");
+        WaitFor("GamerWaitForFirstMatch");
+        Assert.Equal(offer.ProductAmount - 1, Me.Currencies!["raid_horns"].Amount);
+    }
+
+    [Fact]
     public void A_massive_attack_of_developers_takes_half_of_the_health()
     {
         World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
