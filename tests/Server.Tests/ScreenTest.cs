@@ -25,7 +25,7 @@ public abstract class ScreenTest : IDisposable
         AppDomain.CurrentDomain.FirstChanceException += NoteFailure;
         _entered = World.Enter();
         GameParts.AddTo(World);
-        World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards]);
+        World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards, ModalOrder.RegionReward]);
         Analytics.Instance.Add(new TallixAnalytics());
         Game.SignIn();
         // Skip the questions for new players.

@@ -13,11 +13,11 @@ public sealed class AtticOfStars : RegionChapter
             .Wave("candle_ghost", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "candle_ghost", "candle_ghost", "mirror_magpie").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_2", "Stolen Glitter", Light, level: 42, strength: 41, "Somebody has been scraping it off the stars.")
             .Wave("mirror_magpie", "candle_ghost", "mirror_magpie").Wave("mirror_magpie", "mirror_magpie", "mirror_magpie").FirstWin(Currency(Currencies.Gold, 9_000));
-        Mission("attic_of_stars_3", "The Music Box", Light, level: 42, strength: 48, "One spring is broken. She dances all the same.")
+        Mission("attic_of_stars_3", "The Music Box", Light, level: 42, strength: 44, "One spring is broken. She dances all the same.")
             .Wave("candle_ghost", "mirror_magpie", "music_box_dancer").Wave("music_box_dancer", "candle_ghost", "mirror_magpie", "music_box_dancer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("attic_of_stars_4", "At Noon and at Six", Light, level: 43, strength: 47, "The clock strikes when it likes.")
             .Wave("clockwork_goose", "clockwork_goose", "music_box_dancer").Wave("clockwork_goose", "music_box_dancer").FirstWin(Relic("snow_globe"));
-        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 44, strength: 41, "Every third turn a star falls on the board.")
+        Mission("attic_of_stars_5", "Shooting Stars", Light, level: 44, strength: 45, "Every third turn a star falls on the board.")
             .Wave("mirror_magpie", "clockwork_goose", "candle_ghost").Wave("candle_ghost", "mirror_magpie", "clockwork_goose", "candle_ghost")
             .Rule("Shooting Star", "Every third turn a star knocks gems off the board.", "sunbeam_strike", "TurnEnd", Clear("5"), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 10_000));
         Mission("attic_of_stars_6", "Dust and Wax", Light, level: 44, strength: 51, "Walk softly, or everybody sneezes.")

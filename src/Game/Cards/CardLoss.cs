@@ -33,7 +33,9 @@ public sealed class CardLoss : IStaticLocalizer
     /// while a modal is loading.
     /// </summary>
     /// <param name="actionName">The text of the button for it.</param>
-    public static void Confirm(string title, IReadOnlyCollection<object> valuableItems, HashSet<string> inUseIds, string actionName, Action action)
+    /// <param name="gain">What the cards bring, as a sentence.</param>
+    public static void Confirm(
+        string title, IReadOnlyCollection<object> valuableItems, HashSet<string> inUseIds, string actionName, Action action, string gain = "")
     {
         if (ModalManager.Instance.ModalIsActive) return;
         if (valuableItems.Count == 0)
@@ -41,7 +43,8 @@ public sealed class CardLoss : IStaticLocalizer
             action();
             return;
         }
-        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds)),
+        var loss = CARD_LOSS_CONFIRM_FORMAT.Format(NamesOf(valuableItems, inUseIds));
+        ModalManager.Instance.PushModal(AlertViewModalModel.TwoChoices(title, gain == "" ? loss : $"{loss}\n\n{gain}",
             $"{LocalizedButtonStrings.CANCEL_UPPERCASE}", static _ => ModalManager.Instance.PopModal(), actionName, _ =>
             {
                 ModalManager.Instance.PopModal();

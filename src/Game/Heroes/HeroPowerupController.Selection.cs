@@ -8,6 +8,8 @@ namespace QV;
 /// <summary>The materials that the player has selected, and the request that spends them.</summary>
 public sealed partial class HeroPowerupController
 {
+    private static readonly LocalizedString HERO_POWERUP_GAIN_FORMAT = LocalizedString.Create("HERO_POWERUP_GAIN_FORMAT",
+        "{0} only gets {1:N0} XP for all of it.");
     private static readonly LocalizedString HERO_POWERUP_POWER_UP = LocalizedString.Create("HERO_POWERUP_POWER_UP", "Power Up");
 
     private const int SlotCount = 32, SlotsPerRow = 2, SlotRows = SlotCount / SlotsPerRow;
@@ -112,7 +114,8 @@ public sealed partial class HeroPowerupController
         List<object> valuable = _sourceRelic is null
             ? [.. SelectedHeroes.Where(hero => _inUseIds.Contains(hero.HeroId) || CardLoss.IsGrown(hero) || hero.ConfigHero.RarityId >= ValuableRarity)]
             : [.. SelectedRelics.Where(relic => _inUseIds.Contains(relic.RelicId) || CardLoss.IsGrown(relic) || relic.ConfigRelic.RarityId >= ValuableRarity)];
-        CardLoss.Confirm(Model!.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()));
+        CardLoss.Confirm(Model!.Title, valuable, _inUseIds, $"{HERO_POWERUP_POWER_UP}", () => StartRoutine(PowerUp()),
+            _sourceHero is null ? "" : HERO_POWERUP_GAIN_FORMAT.Format(_sourceHero.ConfigHero.Display, ComputeHeroPowerUpStats().XpGained));
     }
 
     private IEnumerator PowerUp()

@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Shows a raid boss with its skills and everybody who fights it, and attacks it with the chosen team.</summary>
 public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x damage");
+    private static readonly LocalizedString RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x damage and health");
 
     private List<RBParticipant>? _shownPlayers;
     private RaidBossInstanceViewAnimator _stats = null!;

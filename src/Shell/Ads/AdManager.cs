@@ -19,6 +19,9 @@ public sealed class AdManager : Singleton<AdManager>
     /// <summary>Whether screens offer videos. One may still have to be loaded when the player asks for it.</summary>
     public static bool IsAnyProviderEnabled() => ConfigManager.Data.HasRewardedAds;
 
+    /// <summary>Whether the log lists each step of a video.</summary>
+    public bool VerboseLoggingEnabled { get; private set; }
+
     public string AnalyticsAvailabilityString => $"{Ads.Name}:{(IsAnyAdVideoAvailable() ? 1 : 0)}";
 
     private static string PlayerId => ThriftServer.Instance.ActiveSession?.GamerId ?? "";
@@ -30,6 +33,8 @@ public sealed class AdManager : Singleton<AdManager>
         _adUnitId ??= ConfigManager.Data.MediationRewardedAdUnits?.Find(static unit => unit.Gate2 is null
         || Gate2Helpers.ShouldShow(unit.Gate2))?.MediationAdUnitId ?? "";
 
+    public void SetVerboseLogging(bool enabled) => VerboseLoggingEnabled = enabled;
+
     /// <summary>Whether a video can start now.</summary>
     public bool IsAnyAdVideoAvailable() => IsAnyProviderEnabled() && Ads.IsAvailable;
 
@@ -40,6 +45,7 @@ public sealed class AdManager : Singleton<AdManager>
         if (!IsAnyProviderEnabled() || !StartupManager.Instance.LegalSettingsChecked) return;
         if (!_isSetUp) Ads.Setup(RewardedAdUnitId, ProfileManager.Player?.GdprPreferences is not { DisablePersonalizedAds: true });
         _isSetUp = true;
+        LogStep($"{Ads.Name} loads a video for {RewardedAdUnitId}");
         Ads.Preload();
     }
 
@@ -73,11 +79,17 @@ public sealed class AdManager : Singleton<AdManager>
             }
             else yield return Apologize();
         }
+        LogStep($"{instanceId} has ended: {result}");
         ended(result);
     }
 
     /// <summary>Call it when the player has the reward of the last video.</summary>
     public void RewardReceived() => StoreUnpaid("");
+
+    private void LogStep(string text)
+    {
+        if (VerboseLoggingEnabled) World.Log.Info($"AdManager: {text}");
+    }
 
     private void StoreUnpaid(string player)
     {

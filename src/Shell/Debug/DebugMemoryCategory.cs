@@ -9,7 +9,10 @@ namespace QV;
 public sealed class DebugMemoryCategory : DebugCategory
 {
     private const string CrashRecord = "crashMeHighScore", CrashBestRecord = "crashMeHighHighScore";
-    private const string HeapStatsKey = "DEBUG+HEAPMEMSTATS", AllStatsKey = "DEBUG+ALLMEMSTATS";
+
+    /// <summary>The stored settings for more details in the memory statistics of the log.</summary>
+    internal const string HeapStatsKey = "DEBUG+HEAPMEMSTATS", AllStatsKey = "DEBUG+ALLMEMSTATS";
+
     private const int LeakedCards = 100, TextureSize = 256, Megabyte = 1 << 20;
 
     /// <summary>Seconds in which the game notices that memory is short, once.</summary>

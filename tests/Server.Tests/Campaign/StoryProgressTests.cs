@@ -46,6 +46,7 @@ public sealed class StoryProgressTests : ScreenTest
     [Fact]
     public void The_reward_for_all_stars_of_a_region_is_shown_once()
     {
+        World.Service<AutomaticModals>().Muted.Remove(ModalOrder.RegionReward);
         var missions = Data.RegionMissionIdsLookup["moonlit_meadow"].MissionIds;
         Open(new HeroBookSceneModel());
         Game.Change(player =>

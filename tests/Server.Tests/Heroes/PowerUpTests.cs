@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using QV.Config;
 using QV.Content;
 using QV.Profile;
@@ -277,7 +278,8 @@ public sealed class PowerUpTests : ScreenTest
         Open(HeroPowerupModel.ModelWithHero(Me.Heroes[Leader]));
         Tap(name);
         Press("POWER UP");
-        Assert.True(Shows(question));
+        Assert.Matches($@"^{Regex.Escape(question)}\n\nTansy Wick only gets \d+ XP for all of it\.$",
+            Driver.Below<Label>().Find(label => label.Text.StartsWith(question, StringComparison.Ordinal))?.Text);
         Press("CANCEL");
         Assert.Equal((count, Scene.HeroPowerup), (Me.Heroes!.Count, SceneManager.Instance.CurrentScene));
     }

@@ -31,6 +31,9 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Covers the map while the details of a mission are shown.</summary>
     [Set] public required SceneObject PopoverLayer { get; init; }
 
+    /// <summary>Clouds above the map. They are hidden while the details of a mission are shown.</summary>
+    [Set] public required SceneObject Mist { get; init; }
+
     /// <summary>Moves to the mission whose details are shown.</summary>
     [Set] public required LayoutRect PopoverAnchor { get; init; }
 
@@ -180,7 +183,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         }
         ClosePopover();
         PopoverLayer.SiblingIndex = ScrollRect.Content.Object.Children.Count - 1;
-        PopoverLayer.Active = true;
+        (PopoverLayer.Active, Mist.Active) = (true, false);
         PopoverAnchor.Transform.Position = _map!.AnchorForMission(missionId)!.GetCenterWorldPosition();
         var isInUpperHalf = PopoverAnchor.Transform.Position.Y > ScrollRect.Rect.GetCenterWorldPosition().Y;
         _popover = PopoverUtil.CreateMissionPopover(mission, PopoverAnchor.Object, isInUpperHalf ? PopoverDirection.Bottom : PopoverDirection.Top, AssetLoader);
@@ -192,7 +195,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         _popover.Live()?.Destroy();
         _popover = null;
-        PopoverLayer.Active = false;
+        (PopoverLayer.Active, Mist.Active) = (false, true);
     }
 
     private void FocusOnMission(string missionId, bool autoFocusScrollRect)

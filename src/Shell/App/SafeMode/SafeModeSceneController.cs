@@ -32,7 +32,13 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
 
         AddToggle("Include large profiles in logs", ThriftServer.LargeProfilesKey);
         AddToggle("Battle FPS", FramerateCounter.Setting);
+        AddToggle("Dump Battle Board State", DebugHudCategory.DUMP_BOARD_KEY, defaultValue: 1);
+        AddToggle("Debug HUD", DebugHudCategory.DEBUG_HUD_KEY, defaultValue: 1);
+        AddToggle("Battle Damage", DebugHudCategory.BATTLE_DAMAGE_KEY, defaultValue: 1);
         AddToggle("Memory HUD", MemoryLogger.Setting);
+        AddToggle("Heap MemStats", DebugMemoryCategory.HeapStatsKey);
+        AddToggle("ALL MemStats", DebugMemoryCategory.AllStatsKey);
+        AddSwitch("Verbose Ad Logging", AdManager.Instance.VerboseLoggingEnabled, AdManager.Instance.SetVerboseLogging);
         AddToggle("Debug options", DebugOptions.Setting);
         AddToggle("Share data with companies", AnalyticsPreferences.DebugShareSetting);
         yield break;
@@ -81,17 +87,22 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
     }
 
     /// <summary>Adds a switch that is stored on every press.</summary>
-    private void AddToggle(string text, string key)
+    private void AddToggle(string text, string key, int defaultValue = 0)
     {
         var settings = World.Service<StoredSettings>();
-        var row = Rows.Make("app/switch");
-        row.GetBelow<Label>(inactiveToo: true)!.Text = text;
-        var toggle = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
-        toggle.Setup(settings.GetInt(key) != 0);
-        toggle.OnToggled.Add(isOn =>
+        AddSwitch(text, settings.GetInt(key, defaultValue) != 0, isOn =>
         {
             settings.Set(key, isOn ? 1 : 0);
             settings.Save();
         });
+    }
+
+    private void AddSwitch(string text, bool isOn, Action<bool> changed)
+    {
+        var row = Rows.Make("app/switch");
+        row.GetBelow<Label>(inactiveToo: true)!.Text = text;
+        var toggle = row.GetBelow<ButtonCheckbox>(inactiveToo: true)!;
+        toggle.Setup(isOn);
+        toggle.OnToggled.Add(changed);
     }
 }
