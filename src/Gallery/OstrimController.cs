@@ -9,7 +9,7 @@ namespace QV;
 /// <summary>Calls each operation of the maker's SDK, and shows its state and its log. The page /events/ of the server shows what arrives.</summary>
 public sealed class OstrimController : SceneController<OstrimModel>, IUpdate
 {
-    private const int Lines = 14, LongestLine = 110;
+    private const int Lines = 8, LongestLine = 110;
 
     [Set] public required Label Status { get; init; }
     [Set] public required Label Log { get; init; }

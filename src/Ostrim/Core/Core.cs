@@ -65,10 +65,13 @@ internal sealed class Core : IDisposable
     /// <summary>Queues an action. Thread-safe.</summary>
     public void Dispatch(IAction action)
     {
-        if (_isDestroyed) return;
         Log.Debug("Dispatch: {0}", action);
-        _actions.Enqueue(action);
-        _wake.Set();
+        lock (_actions)
+        {
+            if (_isDestroyed) return;
+            _actions.Enqueue(action);
+            _wake.Set();
+        }
     }
 
     public OstrimSdkStatus GetStatus() => new(_state.LastRunCrashed, _state.Connected, _state.IsRunning, _state.UnsentDroppedCustomEvents,
@@ -77,9 +80,12 @@ internal sealed class Core : IDisposable
     /// <summary>Stores what is queued, and ends the thread.</summary>
     public void Dispose()
     {
-        if (_isDestroyed) return;
-        _isDestroyed = true;
-        _wake.Set();
+        lock (_actions)
+        {
+            if (_isDestroyed) return;
+            _isDestroyed = true;
+            _wake.Set();
+        }
         _worker.Join();
         _wake.Dispose();
         _directoryLock.Dispose();

@@ -26,7 +26,8 @@ internal sealed record SendHeartbeatAction : IAction;
 
 internal sealed record SubmitCustomEventAction(CustomEvent CustomEvent) : IAction;
 
-internal sealed record SendCustomEventsAction(string Reason) : IAction;
+/// <param name="IsFirst">Whether it begins the session's loop, in which each sending causes the next one. Ignored if it has begun already.</param>
+internal sealed record SendCustomEventsAction(string Reason, bool IsFirst = false) : IAction;
 
 internal sealed record ClearDataFileAction : IAction;
 

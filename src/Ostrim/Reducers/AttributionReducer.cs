@@ -12,7 +12,7 @@ internal sealed class AttributionReducer : IReducer
                 state.AttributionModel = state.AttributionModel with { UserId = user };
                 yield return new DelayCommand(0, new SubmitCustomEventAction(new PlayerUserID()));
                 if (state is { IsRunning: true, CustomEventSendingState: CustomEventSendingState.NoneSentThisSession })
-                    yield return new DelayCommand(0, new SendCustomEventsAction("setUserId"));
+                    yield return new DelayCommand(0, new SendCustomEventsAction("setUserId", IsFirst: true));
                 break;
         }
     }

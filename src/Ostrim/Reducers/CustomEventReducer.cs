@@ -26,6 +26,7 @@ internal sealed class CustomEventReducer(string folder, StoredPrefs prefs, Ostri
                 CountDropped(state, _buffer.LoadFromStorage());
                 break;
             case SubmitCustomEventAction { CustomEvent: var customEvent }: Submit(state, customEvent); break;
+            case SendCustomEventsAction { IsFirst: true } when state.CustomEventSendingState != CustomEventSendingState.NoneSentThisSession: break;
             case SendCustomEventsAction: commands = Send(state, action); break;
             case CustomEventsResponseAction { Response: var response }: commands = Handle(state, response); break;
             case ClearDataFileAction:

@@ -34,7 +34,7 @@ internal sealed class LaunchReducer(OstrimLog log) : IReducer
         {
             if (!state.Configuration.DisableHeartbeat) yield return new DelayCommand(0, new SendHeartbeatAction());
             if (state.CustomEventSendingState == CustomEventSendingState.NoneSentThisSession)
-                yield return new DelayCommand(0, new SendCustomEventsAction("launch"));
+                yield return new DelayCommand(0, new SendCustomEventsAction("launch", IsFirst: true));
             if (state.Configuration.DeferredDeepLinkCallback is not null)
                 yield return new DelayCommand(0, new GetDeepLinkAction(state.Configuration.DeferredDeepLinkTimeout));
         }
