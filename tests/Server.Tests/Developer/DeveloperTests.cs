@@ -3,6 +3,7 @@ using QV.Profile;
 using QV.Protocol.Debug;
 using QV.Server;
 using QV.Wire;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -62,6 +63,21 @@ public sealed class DeveloperTests
         Assert.Equal(0, DaysAhead(other), 0.01);
         using (game.World.Enter()) DebugTimeTravelManager.Instance.StopTimeTravel();
         Assert.Equal(0, DaysAhead(game), 0.01);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Only_developers_start_at_the_time_of_their_last_journey(int setting)
+    {
+        using var game = new TestGame();
+        var stored = game.World.Service<StoredSettings>();
+        stored.Set(DebugOptions.Setting, setting);
+        stored.Set("TIMETRAVEL_ENABLED", 1);
+        stored.Set("TIMETRAVEL_TARGETUTC_STRING", "2031:05:01:12:00:00");
+        game.SignIn();
+        using var entered = game.World.Enter();
+        Assert.Equal(setting == 1, ServerTimeManager.Instance.GetUTC().Year == 2031);
     }
 
     [Fact]

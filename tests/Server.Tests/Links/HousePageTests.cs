@@ -21,15 +21,19 @@ public sealed class HousePageTests : ScreenTest
     public HousePageTests() => World.Provide<Device>(_browser);
 
     [Theory]
-    [InlineData("English", "Terms of service", "Privacy policy", "Licences", "Help", "News from the stage", "Who made this")]
-    [InlineData("German", "Nutzungsbedingungen", "Datenschutz", "Lizenzen", "Hilfe", "Neues von der Bühne", "Wer das gemacht hat")]
-    [InlineData("French", "Conditions d’utilisation", "Confidentialité", "Licences", "Aide", "Des nouvelles de la scène", "Qui a fait tout cela")]
+    [InlineData("English", "Terms of service", "Privacy policy", "Licences", "Help", "News from the stage", "Who made this", "How was the play?")]
+    [InlineData("German", "Nutzungsbedingungen", "Datenschutz", "Lizenzen", "Hilfe", "Neues von der Bühne", "Wer das gemacht hat", "Wie war das Stück?")]
+    [InlineData("French", "Conditions d’utilisation", "Confidentialité", "Licences", "Aide", "Des nouvelles de la scène", "Qui a fait tout cela",
+        "Comment était la pièce&nbsp;?")]
     public async Task Every_configured_link_opens_a_page_in_the_players_language(string language, params string[] titles)
     {
         LocalizationManager.ActiveLanguage = language;
         var (legal, links) = (Data.LegalSettings!, Data.SocialLinks);
         string[] pages =
-            [legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url];
+        [
+            legal.TermsOfServiceUrl, legal.PrivacyPolicyUrl, legal.SoftwareLicensingUrl, links["help"].Url, links["news"].Url, links["credits"].Url,
+            Data.AndroidRatingSettings!.RatingsUrl,
+        ];
         // Reading continues on other threads, which have no game.
         var opened = pages.Select(page =>
         {
