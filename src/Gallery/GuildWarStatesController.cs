@@ -2,11 +2,15 @@ using System.Collections;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.Debug;
+using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Shows the button, the place on the map and the countdown of a guild war in each of their states.</summary>
+/// <summary>
+/// Shows the button, the place on the map and the countdown of a guild war in each of their states. A press on the place opens the
+/// season in that state.
+/// </summary>
 public sealed class GuildWarStatesController : SceneController<GuildWarStatesModel>
 {
     private const string NoMatch = "";
@@ -28,7 +32,8 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
         foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
         StartupManager.Instance.LegalizedSetup();
         yield return ThriftServer.Instance.Send(new GuildWarResetMatchRequest(Activity.GuildWarActivityId));
-        var wars = ProfileManager.Player!.GuildWars!;
+        yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest([.. ProfileManager.Player!.Heroes!.Keys.Take(5)], []));
+        var wars = ProfileManager.Player.GuildWars!;
         // The map hides the war from beginners.
         ProfileManager.Player.Stats!.Level = ConfigManager.Data.GuildSettings.UnlockRank;
         var current = wars[Activity.GuildWarActivityId];
@@ -40,6 +45,11 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
             row.GetBelow<Label>()!.Text = name;
             row.GetBelow<GuildWarButton>()!.Setup(info);
             row.GetBelow<GuildWarActivityView>()!.Setup(Activity, AssetLoader, Activity.TotemTemplateIds);
+            row.GetBelow<ActivityMapTotemButton>()!.Setup(_ =>
+            {
+                wars[Activity.GuildWarActivityId] = info;
+                SceneManager.Instance.PushScene(new GuildWarOverviewModel(Activity.GuildWarActivityId));
+            });
         }
         wars[Activity.GuildWarActivityId] = current;
     }
@@ -56,7 +66,8 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
     }
 
     private static GuildWarInfo Create(GuildWarInfoState state, GuildWarMatch? match = null, string lastMatch = NoMatch, bool isSeen = false) =>
-        new(Activity.GuildWarActivityId, state, InHours(2), lastMatch, previousMatchResultsViewed: lastMatch == NoMatch, isSeen, []) { CurrentMatch = match };
+        new(Activity.GuildWarActivityId, state, InHours(2), lastMatch, previousMatchResultsViewed: lastMatch == NoMatch, isSeen,
+            Activity.GuildWarInfo!.Positions) { CurrentMatch = match };
 
     /// <param name="begins">Hours from now.</param>
     private static GuildWarMatch At(GuildWarMatch match, int begins) => new(match.MatchId, match.ActivityId, match.MyGuild, match.EnemyGuild, 9, 6, 18, 12,
