@@ -15,7 +15,7 @@ public sealed class Wars : LeaderboardChapter
         (war.AttacksPerMatch, war.GuardianHeroesMax, war.MaxInitialGuildLeaderboardScore) = (AttacksADay, Defenders, MostTrophiesKept);
         (war.EnvironmentAssetIds, war.MusicAssetId) = (["grand_theatre", "thorn_garden", "attic_of_stars"], Music.Boss);
         war.AffinityPercentageInitial = war.AffinityPercentageGeneral = [1, 1, 1, 1, 1, 1];
-        war.GuildLeaderboardId = Standings;
+        (war.GuildLeaderboardId, war.InfoSceneLocation) = (Standings, "Popup/battle_of_lamps");
 
         // The last season stays open while the next one runs, with the same rules and a leaderboard of its own.
         var last = Data.GuildWarActivities[Content.Places.LastBattleOfLamps] = Copy(war);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -8,7 +9,7 @@ namespace QV;
 public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEnemyDetailsModel>, IUpdate, IStaticLocalizer
 {
     private const string AttacksTemplate = "guildWar/attacks", Battle = "battle";
-    private const float HalfSeconds = 0.2f, CardDelay = 0.04f;
+    private const float HalfSeconds = 0.2f, CardDelay = 0.04f, TabsHeight = 54;
 
     private static readonly LocalizedString
         GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM", "CHOOSE YOUR TEAM"),
@@ -36,6 +37,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required AsyncImage Emblem { get; init; }
     [Set] public required Label EnemyName { get; init; }
     [Set] public required Label EnemyPower { get; init; }
+    [Set] public required Label EnemyLevel { get; init; }
     [Set] public required GuildWarDefenderCard[] Defenders { get; init; }
     [Set] public required GuildWarRelicRow Relics { get; init; }
 
@@ -44,6 +46,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     [Set] public required SceneObject VersusSign { get; init; }
 
     [Set] public required SceneObject OwnHalf { get; init; }
+
+    /// <summary>Behind the own team.</summary>
+    [Set] public required SceneObject OwnGround { get; init; }
     [Set] public required TeamPanel Team { get; init; }
     [Set] public required DarkenButton BattleButton { get; init; }
     [Set] public required Label BattleButtonLabel { get; init; }
@@ -91,6 +96,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         model.ScrollUtil.CleanseScrolls();
         Team.Setup(model.SituationProvider, model.ScrollUtil, helper: null, model.Activity);
         Enemy.Active = !model.IsYourTeamIntel;
+        // Alone, the own team stands below the tabs.
+        if (model.IsYourTeamIntel)
+            (OwnHalf.Rect.AnchorMax, OwnHalf.Rect.SizeDelta, OwnHalf.Rect.AnchoredPosition) = (Vector2.One, new(0, -TabsHeight), new(0, -TabsHeight / 2));
         Show();
         Select(model.SelectedSegment);
         yield break;
@@ -134,7 +142,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         _shown = State;
         var (model, enemy) = (Model!, Model!.EnemyPlayer);
         var isOwnTeamShown = model.ShowsTeamSelection || model.IsYourTeamIntel;
-        (Team.Object.Active, Versus.Active) = (isOwnTeamShown, model.ShowsTeamSelection);
+        (Team.Object.Active, OwnGround.Active, Versus.Active) = (isOwnTeamShown, isOwnTeamShown, model.ShowsTeamSelection);
         if (enemy is not null && !model.IsYourTeamIntel)
         {
             foreach (var hero in enemy.Heroes) hero.ConfigureForPvpActivity(model.Activity, enemy.Relics, useAttackerIcons: false, enemy.Heroes);
@@ -144,6 +152,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             Emblem.Object.Active = model.MatchDetails is not null;
             Emblem.ShowEmblem(model.MatchDetails?.GetGuildInfo(side));
             EnemyName.Text = enemy.SocialBasicInfo.Display;
+            EnemyLevel.Text = enemy.SocialBasicInfo.LevelDisplay(ConfigManager.Data);
             EnemyPower.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", enemy.DefenseTeamPower);
             foreach (var (place, card) in Defenders.Index())
             {

@@ -8,7 +8,8 @@ namespace QV;
 /// <summary>The home of a guild war. Its button leads to the match, or to a result that the player hasn't seen yet.</summary>
 public sealed class GuildWarOverviewController : SceneController<GuildWarOverviewModel>, IUpdate, IStaticLocalizer
 {
-    private const string NavigationItem = "guildWar/countdown", EditTeam = "editteam", Battle = "battle", DefendersPlace = "DefenderTeamGvgSetup";
+    private const string NavigationItem = "guildWar/countdown", InfoButton = "map/infoButton",
+        EditTeam = "editteam", Battle = "battle", DefendersPlace = "DefenderTeamGvgSetup";
 
     private static readonly LocalizedString
         GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT = LocalizedString.Create("GUILD_WAR_OVERVIEW_NAVBAR_PREVIEW_FORMAT", "War Starts: {0}"),
@@ -85,6 +86,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         var item = NavigationBar.MiddleContainer.Make(NavigationItem);
         item.GetBelow<Label>(inactiveToo: true)!.Text = $"{Model!.GuildWarActivity.Display}";
         _season = item.GetBelow<CountdownTimerDisplay>(inactiveToo: true)!;
+        if (Model.GuildWarActivity.InfoSceneLocation is { Length: > 0 } info)
+            NavigationBar.RightContainer.Make(InfoButton).Need<DarkenButton>().Setup(_ => NavigationUtil.Open(NavigationUtil.Need(info)), null, "info");
         WarButton.Button.Setup(_ => OnWarPressed(), null, Battle);
         EditTeamButton.Setup(_ => SceneManager.Instance.PushScene(NavigationUtil.Need($"{DefendersPlace}/{Model.GuildWarActivity.GuildWarActivityId}")), null,
             EditTeam);

@@ -17,6 +17,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     /// <summary>The number of items that fit into a window.</summary>
     private const int MostVisible = 12;
 
+    private static readonly Color OurColor = Color.Parse("#6a3a9a"), TheirColor = Color.Parse("#b8402a");
+
     private static readonly LocalizedString
         GUILDWAR_PLAYERLIST_YOURGUILD = LocalizedString.Create("GUILDWAR_PLAYERLIST_YOURGUILD", "YOUR GUILD"),
         GUILDWAR_PLAYERLIST_CURRENTWAR = LocalizedString.Create("GUILDWAR_PLAYERLIST_CURRENTWAR", "CURRENT BATTLE"),
@@ -56,7 +58,12 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     /// <summary>The latest message of the war's chat.</summary>
     [Set] public required DarkenButton ChatItem { get; init; }
 
+    /// <summary>The sender's leader, or the icon if nobody has sent anything.</summary>
+    [Set] public required HeroPortrait ChatFace { get; init; }
+    [Set] public required SceneObject ChatIcon { get; init; }
+
     [Set] public required Label ChatSender { get; init; }
+    [Set] public required Label ChatTime { get; init; }
     [Set] public required Label ChatMessage { get; init; }
     [Set] public required Label UnseenChat { get; init; }
 
@@ -184,7 +191,13 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     {
         _unseenChat = Match.UnseenChatCount;
         var message = Match.ChatMessages.LastOrDefault();
-        ChatSender.Text = message is null || GuildChatMessageView.IsFromSystem(message) ? "" : message.Member?.Display ?? "";
+        var sender = message is null || GuildChatMessageView.IsFromSystem(message) ? null : message.Member;
+        var leader = sender?.GetProfileHero(ConfigManager.Data);
+        (ChatFace.Object.Active, ChatIcon.Active) = (leader is not null, leader is null);
+        if (leader is { ConfigHero: not null }) ChatFace.Show(leader.HeroAsset);
+        ChatSender.Text = sender?.Display ?? "";
+        ChatSender.Color = Match.IsOnSameTeam(sender?.GamerId, GuildWarMatch.Side.Theirs) ? TheirColor : OurColor;
+        ChatTime.Text = message?.CreateTime.DateUnitSinceNow() ?? "";
         ChatMessage.Text = message?.Message ?? $"{GUILDWAR_PLAYERLIST_NO_CHAT}";
         UnseenChat.Text = Util.Format("{0:N0}", _unseenChat);
         UnseenChat.Object.Parent!.Active = _unseenChat > 0;

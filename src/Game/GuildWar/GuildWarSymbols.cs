@@ -2,6 +2,7 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol.GuildWar;
 using Side = QV.Profile.GuildWarMatch.Side;
+using Symbol = (QV.Config.TemplateSymbolType Type, string Name, string Value);
 using static QV.Config.TemplateSymbolType;
 
 namespace QV;
@@ -14,7 +15,7 @@ internal static class GuildWarSymbols
     private static Data Data => ConfigManager.Data;
 
     /// <param name="info">Null without a guild, or if the activity doesn't run.</param>
-    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> Of(GuildWarInfo? info)
+    public static IEnumerable<Symbol> Of(GuildWarInfo? info)
     {
         var (match, guild, activity) = (info?.CurrentMatch, ProfileManager.Player is { InGuild: true } player ? player.GuildInfo : null, info?.ConfigActivity);
         var (isOver, previous) = (info?.State == GuildWarInfoState.SeasonEnded, info?.PreviousGuildWarInfo);
@@ -28,11 +29,11 @@ internal static class GuildWarSymbols
             (AsyncCurrencyIconSmall, "trophyCurrencyId", currency),
             .. OfGuild("ours", match?.MyGuild ?? guild),
             .. OfGuild("theirs", match?.EnemyGuild, noTag: Nothing),
-            (TemplateSymbolType.String, "ours.killCount", Number(match?.MyGuildKillCount ?? 0)),
-            (TemplateSymbolType.String, "theirs.killCount", Number(match?.EnemyGuildKillCount ?? 0)),
-            (TemplateSymbolType.String, "ours.trophiesEarned", TrophiesOf(guild ?? match?.MyGuild, info)),
-            (TemplateSymbolType.String, "theirs.trophiesEarned", TrophiesOf(match?.EnemyGuild, info)),
-            (TemplateSymbolType.String, "ours.leaderboardPosition", place < 0 ? NoPosition : Number(place + 1)),
+            Text("ours.killCount", Number(match?.MyGuildKillCount ?? 0)),
+            Text("theirs.killCount", Number(match?.EnemyGuildKillCount ?? 0)),
+            Text("ours.trophiesEarned", TrophiesOf(guild ?? match?.MyGuild, info)),
+            Text("theirs.trophiesEarned", TrophiesOf(match?.EnemyGuild, info)),
+            Text("ours.leaderboardPosition", place < 0 ? NoPosition : Number(place + 1)),
             Flag("widget.previousmatch.visible", info is { PreviousMatchId: not "" }),
             (TemplateSymbolType.GuildWarMatch, "previousmatch.matchId", info?.PreviousMatchId ?? ""),
             Flag("widget.previousseason.visible", isOver || (previous is not null && IsAnnounced(activity!))),
@@ -46,7 +47,7 @@ internal static class GuildWarSymbols
 
     /// <summary>Numbers are "--" until the players are known.</summary>
     /// <param name="displaySide">The guild that the view is about.</param>
-    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> Of(GuildWarMatchDetails? match, Side displaySide)
+    public static IEnumerable<Symbol> Of(GuildWarMatchDetails? match, Side displaySide)
     {
         var (result, change) = (match?.GetResult(Side.Ours), match?.GetResult(Side.Ours)?.Delta ?? 0);
         return
@@ -55,9 +56,9 @@ internal static class GuildWarSymbols
             .. OfSide("theirs", Side.Theirs),
             Flag("ours.visible", match is not null && displaySide == Side.Ours),
             Flag("theirs.visible", match is not null && displaySide == Side.Theirs),
-            (TemplateSymbolType.String, "ours.result.score", Number(result?.FinalScore ?? 0)),
-            (TemplateSymbolType.String, "ours.result.scoreDelta", Number(change)),
-            (TemplateSymbolType.String, "ours.result.scoreDeltaAbs", Number(Math.Abs(change))),
+            Text("ours.result.score", Number(result?.FinalScore ?? 0)),
+            Text("ours.result.scoreDelta", Number(change)),
+            Text("ours.result.scoreDeltaAbs", Number(Math.Abs(change))),
             Flag("ours.result.scoreDelta.positive.visible", change > 0),
             Flag("ours.result.scoreDelta.negative.visible", change < 0),
             Flag("ours.result.scoreDelta.nochange.visible", change == 0),
@@ -65,7 +66,7 @@ internal static class GuildWarSymbols
                 Data.GuildLeaderboards.GetValueOrDefault(match?.GuildWarActivity.GuildLeaderboardId ?? "")?.PointCurrencyId ?? ""),
         ];
 
-        IEnumerable<(TemplateSymbolType Type, string Name, string Value)> OfSide(string name, Side side)
+        IEnumerable<Symbol> OfSide(string name, Side side)
         {
             var (guild, isKnown) = (match?.GetGuildInfo(side), match?.GetPlayerList(side).Count > 0);
             return
@@ -84,13 +85,13 @@ internal static class GuildWarSymbols
                 Flag($"{name}.result.winner.visible", match?.IsWinner(side) == true),
             ];
 
-            (TemplateSymbolType, string, string) Count(string counter, Func<GuildWarMatchDetails, Side, long> count) =>
-                (TemplateSymbolType.String, $"{name}.{counter}", isKnown ? Number(count(match!, side)) : NoPosition);
+            Symbol Count(string counter, Func<GuildWarMatchDetails, Side, long> count) =>
+                Text($"{name}.{counter}", isKnown ? Number(count(match!, side)) : NoPosition);
         }
     }
 
     /// <param name="isOurGuild">Whether the player belongs to the own guild.</param>
-    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> Of(GuildWarPlayerInfo? player, bool isOurGuild)
+    public static IEnumerable<Symbol> Of(GuildWarPlayerInfo? player, bool isOurGuild)
     {
         var (card, guild) = (player?.SocialBasicInfo, player?.SocialBasicInfo.GuildBasicInfo);
         var isDefeated = player is { IsDefeated: true };
@@ -99,18 +100,19 @@ internal static class GuildWarSymbols
         var rank = guild is null ? null : Data.GuildMemberTypeDisplays.GetValueOrDefault(guild.MemberType);
         return
         [
-            (TemplateSymbolType.String, "guild.tag", guild?.DisplayTag ?? ""),
+            Text("guild.tag", guild?.DisplayTag ?? ""),
             (AsyncSprite, "guild.frameImageAssetId", guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId),
-            (TemplateSymbolType.String, "player.display", card?.Display ?? ""),
-            (TemplateSymbolType.String, "player.attacker.display", attacker?.Display ?? ""),
+            Text("player.display", card?.Display ?? ""),
+            Text("player.attacker.display", attacker?.Display ?? ""),
+            (AsyncSprite, "player.heroAssetId", card?.GetProfileHero(Data) is { ConfigHero: not null } leader ? leader.HeroAsset.HeroId : ""),
             (AsyncSprite, "player.typeIconId", rank?.IconAssetId ?? ""),
-            (TemplateSymbolType.String, "player.memberType", $"{rank?.Display}"),
+            Text("player.memberType", $"{rank?.Display}"),
             Flag("player.isLeader", guild is not null && guild.MemberType == Data.GuildSettings.GuildLeaderType),
-            (TemplateSymbolType.String, "player.rank", card?.LevelDisplay(Data) ?? ""),
-            (TemplateSymbolType.String, "player.killCount", player is null ? "" : Number(player.WavesCleared)),
-            (TemplateSymbolType.String, "player.killedCount", player is null ? "" : Number(player.GetKilledCount())),
-            (TemplateSymbolType.String, "player.remainingAttacks", player is null ? "" : Number(player.RemainingAttacks)),
-            (TemplateSymbolType.String, "player.powerLevel", Number((long)(player?.DefenseTeamPower ?? 0))),
+            Text("player.rank", card?.LevelDisplay(Data) ?? ""),
+            Text("player.killCount", player is null ? "" : Number(player.WavesCleared)),
+            Text("player.killedCount", player is null ? "" : Number(player.GetKilledCount())),
+            Text("player.remainingAttacks", player is null ? "" : Number(player.RemainingAttacks)),
+            Text("player.powerLevel", Number((long)(player?.DefenseTeamPower ?? 0))),
             Flag("player.underAttack.visible", attacker is not null),
             Flag("player.defeated.visible", isDefeated),
             Flag("player.ourguild.visible", isOurGuild),
@@ -124,7 +126,7 @@ internal static class GuildWarSymbols
     }
 
     /// <summary>The lists are aligned at their ends, so that a missing hero leaves the first place empty.</summary>
-    private static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> OfHero(GuildWarPlayerInfo? player, int place)
+    private static IEnumerable<Symbol> OfHero(GuildWarPlayerInfo? player, int place)
     {
         var (heroes, fallen) = (player?.Heroes ?? [], player?.HeroesKilled ?? []);
         var hero = heroes.ElementAtOrDefault(heroes.Count - GuildWarTeamInfo.HeroCount + place);
@@ -132,24 +134,26 @@ internal static class GuildWarSymbols
         return
         [
             Flag($"player.enemy{place}.defeated", index < 0 || fallen[index]),
-            (TemplateSymbolType.String, $"player.enemy{place}.power", Util.Format("{0:+}", hero?.DefensivePower(player!.Relics) ?? 0)),
+            Text($"player.enemy{place}.power", Util.Format("{0:+}", hero?.DefensivePower(player!.Relics) ?? 0)),
         ];
     }
 
     /// <param name="side">"ours" or "theirs".</param>
     /// <param name="guild">Null for none, which has an empty emblem.</param>
-    public static IEnumerable<(TemplateSymbolType Type, string Name, string Value)> OfGuild(string side, GuildInfo? guild, string noTag = "") =>
+    public static IEnumerable<Symbol> OfGuild(string side, GuildInfo? guild, string noTag = "") =>
     [
         (AsyncSprite, $"{side}.guild.emblemImageAssetId",
             Data.GuildEmblems.GetValueOrDefault(guild?.GuildEmblemId ?? Data.GuildSettings.NoEmblemId)?.ImageAssetId ?? ""),
         (AsyncSprite, $"{side}.guild.frameImageAssetId", guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId),
-        (TemplateSymbolType.String, $"{side}.guild.display", guild?.Display ?? ""),
-        (TemplateSymbolType.String, $"{side}.guild.tag", guild?.DisplayTag ?? noTag),
+        Text($"{side}.guild.display", guild?.Display ?? ""),
+        Text($"{side}.guild.tag", guild?.DisplayTag ?? noTag),
     ];
 
-    public static (TemplateSymbolType Type, string Name, string Value) Flag(string name, bool isSet) => (TemplateSymbolType.Flag, name, isSet ? "YES" : "");
+    private static Symbol Text(string name, string value) => (TemplateSymbolType.String, name, value);
 
-    public static string Number(long number) => Util.Format("{0:N0}", number);
+    private static Symbol Flag(string name, bool isSet) => (TemplateSymbolType.Flag, name, isSet ? "YES" : "");
+
+    private static string Number(long number) => Util.Format("{0:N0}", number);
 
     private static string TrophiesOf(GuildInfo? guild, GuildWarInfo? info) =>
         guild is null || info?.ConfigActivity is null ? Nothing : Number(guild.GetGuildWarLeaderboardScore(Data, info.ActivityId));

@@ -31,9 +31,14 @@ internal sealed class Rivals(GameState game)
     {
         var tiers = leaderboard.LeagueIds.Length;
         var tier = tiers - 1 - Math.Max(0, Array.IndexOf(leaderboard.LeagueIds, division.League));
-        var pool = leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season) : game.WalkOns.Find(tier, tiers, division.Season);
+        var pool = leaderboard is GuildLeaderboard ? game.Troupes.Find(tier, tiers, division.Season).Where(id => !HasSeat(id))
+            : game.WalkOns.Find(tier, tiers, division.Season);
         var chosen = division.Company.Concat(pool.Skip(division.Number * rules.Seats).Except(division.Company)).Take(rules.Seats);
         return [.. chosen.OrderBy(id => StableHash.Fraction(id, division.Season))];
+
+        // A player may have been in a guild of bots earlier in the season.
+        bool HasSeat(string id) => game.FindShared<Guild>(id) is not null
+            && game.Standings.FindDivisionOf(id, leaderboard, Season.Endless with { Id = division.Season }) is not null;
     }
 
     private Standing At(DateTime now, string rival, double final, Division division, LeaderboardRules rules)

@@ -30,6 +30,7 @@ internal sealed class Standings(GameState game)
             ? Create(leaderboard, season, league, 0, RulesOf(leaderboard).UsualScores[league], []) : null;
     }
 
+    /// <summary>There can be fewer rivals than free seats.</summary>
     public int CountEntrants(Division division, ILeaderboard leaderboard) => division.Entrants + RivalsOf(division, leaderboard).Count;
 
     /// <summary>Returns the place of a player, guild or rival in a division, counted from 0; -1 without one.</summary>
