@@ -16,7 +16,7 @@ public partial class GuildWarActivity : IPvpActivity, IConfigSetup
     public void Setup(Data data)
     {
         _data = data;
-        PreviousGuildWarActivity = data.GuildWarActivities.GetValueOrDefault(PreviousGuildWarActivityId);
+        PreviousGuildWarActivity = data.GuildWarActivities.GetValueOrDefault(PreviousGuildWarActivityId ?? "");
         if (PreviousGuildWarActivity is not null) PreviousGuildWarActivity.NextGuildWarActivity = this;
     }
 }

@@ -45,7 +45,7 @@ public static class GuildWarSeasons
             .Any(position => position.GuildInfo?.GuildId == guild.Info.GuildId) == false) wars.Remove(lastId);
         if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar, guild))
         {
-            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, guild);
+            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, calendar, guild);
             wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
         }
         if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
@@ -67,12 +67,15 @@ public static class GuildWarSeasons
     }
 
     /// <summary>Keeps a season that is over, until the next one is over too. Nobody who was away misses its results.</summary>
-    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity, Guild guild)
+    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity,
+        GuildWarCalendar calendar, Guild guild)
     {
         var (game, wars) = (player.Game, player.Profile.GuildWars!);
         wars.Remove(last.GuildWarActivityId);
         if (info.CurrentMatch is { } match) (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (match.MatchId, false, null);
         if (info.PreviousMatchId.Split('/') is not [_, var start, ..] || !long.TryParse(start, out var seconds)
+            // The player has changed the guild in the middle of a season.
+            || seconds == GuildWarCalendar.Seconds(calendar.Start)
             || activity.FindLeaderboard(game) is not { } leaderboard) return;
         GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
         info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));

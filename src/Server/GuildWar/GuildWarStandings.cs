@@ -24,10 +24,11 @@ internal static class GuildWarStandings
         if (activity.FindLeaderboard(game) is not { } leaderboard || Season.Find(leaderboard, game.Config, calendar.Start) is not { } season
             || game.Standings.FindDivisionOf(id, leaderboard, season) is not null) return;
         var last = Season.Find(leaderboard, game.Config, calendar.Start.AddTicks(-1));
-        var trophies = game.Rules.Guilds.Exists(other => other.Info.GuildId == id) ? Compute(id, calendar, game)
-            : last is not null && game.Standings.FindDivisionOf(id, leaderboard, last) is { } division
-                ? Math.Min(game.Standings.FindStanding(division, leaderboard, id)!.Value.Score, activity.MaxInitialGuildLeaderboardScore)
-            : 0;
+        var kept = last is not null && game.Standings.FindDivisionOf(id, leaderboard, last) is { } division
+            ? Math.Min(game.Standings.FindStanding(division, leaderboard, id)!.Value.Score, activity.MaxInitialGuildLeaderboardScore) : 0;
+        // The standings have shown a guild of bots until now.
+        var isRival = game.Rules.Guilds.Exists(other => other.Info.GuildId == id) && (kept == 0 || calendar.DaysPlayed > 0);
+        var trophies = isRival ? Compute(id, calendar, game) : kept;
         game.Standings.Seat(id, trophies, leaderboard, season, () => guild.LeagueOf(leaderboard, game), static () => 0);
     }
 

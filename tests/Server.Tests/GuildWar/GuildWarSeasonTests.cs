@@ -68,6 +68,9 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(GuildWarUtils.GetUnviewedResult(LastWar)!.Value.MatchId, LastWar.PreviousMatchId);
         var standing = Me.GuildInfo!.GuildLeaderboards["last_lamp_bearers"];
         Assert.Equal(GuildWarUtils.PlaceOf(LastWar), standing.YourGuildPlacement);
+        // Trophies come along, up to a limit.
+        Assert.Equal(Math.Min(standing.YourGuildScore, War.ConfigActivity!.MaxInitialGuildLeaderboardScore),
+            Me.GuildInfo.GuildLeaderboards["lamp_bearers"].YourGuildScore);
 
         Assert.False(GuildWarUtils.IsVisible(War.ConfigActivity!));
         _game.Send(new GuildWarMatchViewedResultsRequest(LastWar.PreviousMatchId));
@@ -127,6 +130,19 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Null(War.CurrentMatch);
         Pass(TimeSpan.FromDays(1));
         Assert.NotNull(War.CurrentMatch);
+    }
+
+    [Fact]
+    public void Who_changes_the_guild_keeps_nothing_of_the_old_one()
+    {
+        Join(_game);
+        _game.Change(static player =>
+        {
+            player.LeaveGuild();
+            player.Game.FindShared<Guild>("house_stars")!.Add(player, GuildMemberType.Member1);
+        });
+        Assert.Null(LastWar);
+        Assert.Equal(("", null), (War.PreviousMatchId, War.CurrentMatch));
     }
 
     [Fact]
