@@ -30,6 +30,7 @@ public sealed class RaidBossToastTests : ScreenTest
         var called = Me.RaidBosses!.Single(static boss => boss.SharedByGamer is not null);
         Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), label => label.Text.Contains("rallied you", StringComparison.Ordinal)
             && label.Text.Contains(_friend, StringComparison.Ordinal) && label.Text.Contains(called.Display, StringComparison.Ordinal));
+        Assert.NotNull(Driver.Below<RaidBossToastView>().Single().Portrait.Picture);
         Press("JOIN!");
         Assert.Equal(called.Id, Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel).RaidBossInstance.RaidBoss.Id);
     }

@@ -30,4 +30,19 @@ public sealed class OfferTests
         Assert.Equal(revision, ProfileManager.PlayerRevision);
         Assert.Empty(player.PendingOffersSeen);
     }
+
+    [Fact]
+    public void An_offer_that_no_store_lists_can_be_shown_and_explained()
+    {
+        const string Offer = "first_light";
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        var (data, player) = (ConfigManager.Data, ProfileManager.Player!);
+        Assert.DoesNotContain(data.StoreInventories.Values.SelectMany(static shelf => shelf), static item => item.OfferId == Offer);
+        var item = StoreInventoryItem.ForOffer(data, Offer)!;
+        Assert.Same(data.GachaOffers[Offer], item.Offer);
+        Assert.True(item.IsUnlockedFor(player) && item.Store is null);
+        Assert.Equal(Shops.GemCounter, StoreInventoryItem.ForOffer(data, "lost_gem")!.StoreId);
+        Assert.Null(StoreInventoryItem.ForOffer(data, "no such offer"));
+    }
 }

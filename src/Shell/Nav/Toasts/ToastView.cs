@@ -121,7 +121,7 @@ public sealed class RaidBossToastView : ToastView
     private static bool NeedsFace(RaidBossToastInfo news, out string path, out string bundle)
     {
         (path, bundle) = (news.PortraitAssetPath ?? "", news.PortraitBundleId ?? "");
-        return news.PortraitSprite is null && path != "" && bundle != "";
+        return news.PortraitSprite is null && path != "";
     }
 }
 
