@@ -38,13 +38,15 @@ internal static class FirstVisits
     }
 
     /// <summary>Visits everything and prints the longest frames in milliseconds.</summary>
-    public static void Visit()
+    /// <param name="names">Parts of the controllers' names. Empty for all.</param>
+    public static void Visit(string[] names)
     {
         using var game = new OffscreenGame();
-        foreach (var (name, sample) in game.Samples())
+        foreach (var type in OffscreenGame.Controllers)
         {
-            try { Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={game.Visit(sample):0.0}")); }
-            catch (Exception error) when (error is InvalidOperationException or TimeoutException) { Console.Error.WriteLine($"{name}: {error.Message}"); }
+            if (names.Length > 0 && !names.Any(name => type.Name.Contains(name, StringComparison.Ordinal))) continue;
+            try { Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{type.Name}={game.Visit(type):0.0}")); }
+            catch (Exception error) when (error is InvalidOperationException or TimeoutException) { Console.Error.WriteLine($"{type.Name}: {error.Message}"); }
         }
     }
 

@@ -27,9 +27,9 @@ internal static class MemoryUse
         Report("menu");
         for (var round = 1; round <= Rounds; round++)
         {
-            foreach (var sample in game.Samples().Values)
+            foreach (var type in OffscreenGame.Controllers)
             {
-                try { game.Visit(sample); }
+                try { game.Visit(type); }
                 // Some samples need what an earlier one has used up.
                 catch (Exception error) when (error is InvalidOperationException or TimeoutException) { }
             }
@@ -38,7 +38,7 @@ internal static class MemoryUse
 
         void Report(string name)
         {
-            game.Visit(static () => new QV.MainMenuSceneModel());
+            game.GoHome();
             for (var frame = 0; frame < RestFrames; frame++) game.Frame();
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={Environment.WorkingSet >> 20}"));
         }

@@ -72,45 +72,50 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
         while (World.Renderer.IsWarmingUp) Draw();
     }
 
-    /// <summary>Opens a screen, modal or popup, and waits until it rests.</summary>
+    /// <summary>Opens the sample of a screen, modal or popup, and waits until it rests.</summary>
+    /// <param name="type">Its controller.</param>
     /// <returns>The longest frame.</returns>
-    public double Visit(Func<SceneModel> open)
+    public double Visit(Type type)
     {
-        var model = open();
+        var model = MakeSample(type);
         LongestFrame = 0;
-        if (model.Scene.ToString().EndsWith("Popup", StringComparison.Ordinal)) PopupManager.Instance.LoadPopup(model);
-        else NavigationUtil.Open(model);
+        if (type.IsAssignableTo(typeof(IPopupController))) PopupManager.Instance.LoadPopup(model);
+        else if (type.IsAssignableTo(typeof(IModalController))) ModalManager.Instance.PushModal(model);
+        else SceneManager.Instance.PushScene(model);
         Settle();
         var longest = LongestFrame;
-        PopupManager.Instance.KillAllPopups();
-        ModalManager.Instance.KillAllModals();
+        if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ClearAllPopups();
+        if (ModalManager.Instance.ModalIsActive) NavigationUtil.CloseModals();
+        Settle();
         return longest;
     }
 
-    /// <summary>Returns a sample of each screen, modal and popup that has one, by its controller's name.</summary>
-    public SortedDictionary<string, Func<SceneModel>> Samples()
+    public void GoHome()
     {
-        var samples = new SortedDictionary<string, Func<SceneModel>>(StringComparer.Ordinal);
-        foreach (var type in typeof(GameParts).Assembly.GetTypes())
-        {
-            if (type.IsAbstract || type.ContainsGenericParameters || !type.IsAssignableTo(typeof(IController))) continue;
-            // Loading the scene would also load its pictures, so the controller never gets a scene, and borrows another component's object.
-            var controller = (Component)RuntimeHelpers.GetUninitializedObject(type);
-            (WorldOf(controller), ObjectOf(controller)) = (World, SceneManager.Instance.Object);
-            samples[type.Name] = () =>
-            {
-                SceneModel? sample = null;
-                var making = SceneManager.Instance.StartRoutine(((IController)controller).CreateDebugSceneModel(model => sample = model)).SuppressErrorReport();
-                Until(() => making.Ended, "a sample");
-                return sample ?? throw new InvalidOperationException("there is no sample");
-            };
-        }
-        return samples;
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+    }
+
+    /// <summary>The controllers of all screens, modals and popups.</summary>
+    public static IEnumerable<Type> Controllers => typeof(GameParts).Assembly.GetTypes()
+        .Where(static type => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsAssignableTo(typeof(IController)))
+        .OrderBy(static type => type.Name, StringComparer.Ordinal);
+
+    private SceneModel MakeSample(Type type)
+    {
+        // Loading the scene would also load its pictures, so the controller never gets a scene, and borrows another component's object.
+        var controller = (Component)RuntimeHelpers.GetUninitializedObject(type);
+        (WorldOf(controller), ObjectOf(controller)) = (World, SceneManager.Instance.Object);
+        SceneModel? sample = null;
+        var making = SceneManager.Instance.StartRoutine(((IController)controller).CreateDebugSceneModel(model => sample = model)).SuppressErrorReport();
+        Until(() => making.Ended, "a sample");
+        return sample ?? throw new InvalidOperationException($"{type.Name} has no sample");
     }
 
     public void Settle()
     {
-        for (var quiet = 0; quiet < QuietFrames; quiet = IsQuiet ? quiet + 1 : 0) Frame();
+        var quiet = 0;
+        Until(() => (quiet = IsQuiet ? quiet + 1 : 0) > QuietFrames, "the screen");
     }
 
     public void Until(Func<bool> condition, string what)

@@ -14,7 +14,7 @@ switch (args)
     case ["memory", .. var others]: MemoryUse.Run(others); return 0;
     case [MemoryUse.Once]: MemoryUse.Visit(); return 0;
     case ["visits", .. var others]: FirstVisits.Run(others); return 0;
-    case [FirstVisits.Once]: FirstVisits.Visit(); return 0;
+    case [FirstVisits.Once, .. var names]: FirstVisits.Visit(names); return 0;
 }
 
 // Run in this process, so that compared benchmarks are affected by the machine's load in the same way. Only their

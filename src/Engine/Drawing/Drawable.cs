@@ -48,6 +48,9 @@ public abstract class Drawable : Component
     /// <summary>The picture that is drawn, if there is one, to prepare it before the first frame.</summary>
     public virtual Picture? ShownPicture => null;
 
+    /// <summary>The size of the shown picture in relation to its own, as far as it is known before the first frame.</summary>
+    public virtual float PictureStretch => 1;
+
     /// <summary>The bounds of everything that is drawn, in local space.</summary>
     public abstract Box Bounds { get; }
 

@@ -12,6 +12,9 @@ public sealed class Painter : IDisposable
     /// <summary>Pictures are enlarged by up to this factor before a larger bitmap is rendered, so that short animations don't need one.</summary>
     private const float Stretch = 1.3f;
 
+    /// <summary>In pixels.</summary>
+    private const int LargeBitmap = 1 << 19;
+
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
     private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -395,13 +398,17 @@ public sealed class Painter : IDisposable
         Skia.Save();
         Skia.Scale(1, -1);
         Skia.DrawImage(bitmap.Image, from, new SKRect(into.Left, -into.Top, into.Right, -into.Bottom),
-            SamplingFor(from.Width, into.Width * PixelsPerUnit), paint);
+            SamplingFor(bitmap.Image, from.Width, into.Width * PixelsPerUnit), paint);
         Skia.Restore();
         paint.IsAntialias = true;
     }
 
-    /// <summary>Returns mipmaps, which take longer to draw, only for pictures that appear clearly smaller than their bitmap.</summary>
-    private static SKSamplingOptions SamplingFor(float pixels, float drawnPixels) => pixels > drawnPixels * Stretch ? Shrunk : Smooth;
+    /// <summary>
+    /// Returns mipmaps, which take longer to draw, only for pictures that appear clearly smaller than their bitmap. The drawing library
+    /// computes those of large ones for up to 0.1 s, so windows do without.
+    /// </summary>
+    private SKSamplingOptions SamplingFor(SKImage image, float pixels, float drawnPixels) =>
+        pixels > drawnPixels * Stretch && !(NeverWaits && image.Width * image.Height > LargeBitmap) ? Shrunk : Smooth;
 
     private void DrawQuad(Picture picture, Box region, Box into, Color tint)
     {
@@ -510,7 +517,7 @@ public sealed class Painter : IDisposable
         matrix.TransX = -offset.X / scale.X;
         matrix.TransY = (1 - offset.Y) / scale.Y;
         var repeats = MathF.Max(1, MathF.Max(MathF.Abs(scale.X), MathF.Abs(scale.Y)));
-        var sampling = SamplingFor(bitmap.Scale * repeats, PixelsPerUnit * _stretch);
+        var sampling = SamplingFor(image, bitmap.Scale * repeats, PixelsPerUnit * _stretch);
         return SkiaNative.sk_image_make_shader(image.Handle, beyond, beyond, &sampling, &matrix);
     }
 

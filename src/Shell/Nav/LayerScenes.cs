@@ -31,8 +31,10 @@ internal static class LayerScenes
     public static IEnumerator PaintPictures(World world, SceneObject root)
     {
         if (!world.Renderer.HasDrawn) yield break;
-        var pictures = root.GetAllBelow<Drawable>(inactiveToo: true).Select(static drawable => drawable.ShownPicture).OfType<Picture>().Distinct().ToList();
-        var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, picture => picture.At(world.Screen.Scale)));
+        var scale = world.Renderer.PictureScale;
+        var pictures = root.GetAllBelow<Drawable>(inactiveToo: true).Where(static drawable => drawable.ShownPicture is not null)
+            .Select(drawable => (Picture: drawable.ShownPicture!, Scale: drawable.PictureStretch * scale)).Distinct().ToList();
+        var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, static shown => shown.Picture.At(shown.Scale)));
         var pages = Hide(root);
         while (!painting.Done) yield return null;
         Show(pages);

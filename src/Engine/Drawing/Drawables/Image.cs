@@ -37,6 +37,16 @@ public class Image : Drawable, ILayoutElement
 
     public override Picture? ShownPicture => _overriding ?? _picture;
 
+    public override float PictureStretch
+    {
+        get
+        {
+            if (!IsWhole || ShownPicture is not { } picture) return 1;
+            var stretch = Area(picture).Size / picture.Size;
+            return MathF.Max(stretch.X, stretch.Y) is > 0 and var larger ? larger : 1;
+        }
+    }
+
     [Set] public ImageMode Mode { get; set; }
 
     /// <summary>Whether to scale the picture to fit into the rectangle instead of stretching it.</summary>
