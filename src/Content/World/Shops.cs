@@ -86,7 +86,7 @@ public sealed partial class Shops : Chapter
     {
         Sell(PropRoom, OfferType.Gacha, Trunks.Sunrise, Banner, ("title", "The Sunrise"), ("accent", "Trunk"), ("picture", "pictures/packs/sunrise_trunk"));
         // Everybody takes part in this campaign. It is on the shelf until all its presents are claimed.
-        CampaignOffer(GiftsAndCalendars.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gems_large", Currencies.Gold, 0);
+        CampaignOffer(GiftsAndCalendars.FirstWeek, "Your First Week", "A present every day", "pictures/icons/items/gifts/gift_parcel", Currencies.Gold, 0);
         var week = Sell(PropRoom, OfferType.InboxCampaign, GiftsAndCalendars.FirstWeek);
         (week.IgnoreStockHide, week.Gate2) = (true, new() { InboxCampaign = new([GiftsAndCalendars.FirstWeek], InboxCampaignGateMode.Active) });
         Sell(PropRoom, OfferType.Gacha, Trunks.Masquerade, Large, ("background", Violet));

@@ -122,7 +122,7 @@ public sealed class GachaRevealStage : Component
     private void SetupReward(GachaPrize prize)
     {
         var (reward, hero, rarity) = (prize.Reward, prize.Hero, RarityOf(prize));
-        var affinity = hero is null ? null : Data.Affinities.GetValueOrDefault(hero.AffinityId);
+        var affinity = hero is null or { AffinityId: AffinityID.Clear } ? null : Data.Affinities.GetValueOrDefault(hero.AffinityId);
         if (affinity is not null) Ground.Color = Util.StringToColor(affinity.BaseColorHex);
         (Back.Color, Glass.Color) = (Ground.Color, affinity is null ? Color.White : Util.StringToColor(affinity.TextColorHex));
         Sign.Setup(hero?.AffinityId.GetIconAsset());
