@@ -1,4 +1,5 @@
 using QV.Content;
+using QV.Protocol;
 using QV.Protocol.Leaderboard;
 using QV.Server;
 
@@ -90,6 +91,18 @@ public sealed class SeasonTests : IDisposable
         _now = ends.AddMinutes(11);
         Win(50, began);
         Assert.Equal(150, Me.Leaderboards![Leaderboards.Masquerade].YourScore);
+    }
+
+    [Fact]
+    public void Missions_that_are_skipped_with_tickets_score_nothing()
+    {
+        const string mission = "moonlit_meadow_1";
+        _game.Change(static player => (player.Profile.CompletedMissionMoves ??= [])[mission] = 1);
+        var tickets = _game.AmountOf("raid_tickets");
+        _game.Send(new RaidTicketMissionRequest(mission));
+        Assert.Equal(tickets - 1, _game.AmountOf("raid_tickets"));
+        _game.Poll();
+        Assert.DoesNotContain(Leaderboards.Masquerade, Me.Leaderboards!.Keys);
     }
 
     [Fact]

@@ -96,7 +96,8 @@ public sealed class RandomRaidTests : IDisposable
                 break;
             case 4:
                 var finished = PickBoss(own.FindAll(static boss => !boss.IsOngoing));
-                var boss = own.Find(boss => boss.Id == finished);
+                // The player's copy may be older than the end of the fight.
+                var boss = RaidBosses.Find(player, finished) is { } shared && !shared.IsClaimedBy(player) ? shared.CopyTo(player) : null;
                 var isVictory = boss?.GetState() == RaidBoss.State.Victory;
                 // High scores pay nothing without damage.
                 var pays = isVictory && (!boss!.ConfigRaidBoss!.IsHighScoreMode || boss.BestDamageAsDoubleByMe > 0);
