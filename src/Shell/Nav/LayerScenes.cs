@@ -53,13 +53,11 @@ internal static class LayerScenes
         foreach (var page in pages) page.Order += shift;
     }
 
-    /// <summary>Hides a new screen while the old one leaves: what cameras render is always behind pages.</summary>
-    public static IEnumerator HideUntil(IController controller, Routine departure)
-    {
-        var pages = Hide(controller.SceneObject.Scene.Root);
-        yield return departure.Outcome;
-        Show(pages);
-    }
+    /// <summary>
+    /// Hides a layer that isn't set up yet, since players would see empty texts and bars. Returns its pages for <see
+    /// cref="Show"/>. What cameras render is always behind pages.
+    /// </summary>
+    public static List<Canvas> Hide(IController controller) => Hide(controller.SceneObject.Scene.Root);
 
     private static List<Canvas> Hide(SceneObject root)
     {
@@ -68,7 +66,7 @@ internal static class LayerScenes
         return pages;
     }
 
-    private static void Show(List<Canvas> pages)
+    public static void Show(List<Canvas> pages)
     {
         foreach (var page in pages.Where(static page => page.IsAlive())) page.Enabled = true;
     }

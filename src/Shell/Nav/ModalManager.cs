@@ -195,6 +195,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
         yield return LayerScenes.Load(World, model.SceneFile, "Modal");
         var controller = ModalController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a modal");
+        var pages = LayerScenes.Hide(controller);
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: true));
         controller.SetModel(model);
         yield return controller.SetupAssetDependencies();
@@ -202,6 +203,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return controller.AssetLoader.WaitForLoad();
         yield return controller.RefreshAssetLoader.WaitForLoad();
         while (controller.WaitForAnimatingOutSceneController && SceneManager.Instance.AnimatingOutSceneController) yield return null;
+        LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         yield return controller.RefreshLayout();
         ChromeManager.Instance.SpinnerDone(_spinner);

@@ -167,10 +167,12 @@ public sealed class PopupManager : Singleton<PopupManager>
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
         yield return LayerScenes.Load(World, model.SceneFile, "Popup");
         var controller = PopupController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a popup");
+        var pages = LayerScenes.Hide(controller);
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: true));
         controller.SetModel(model);
         yield return controller.SetupAssetDependencies();
         yield return controller.AssetLoader.WaitForLoad();
+        LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;

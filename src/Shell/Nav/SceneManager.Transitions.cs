@@ -22,6 +22,9 @@ public sealed partial class SceneManager
     private InputBlocker? _inputBlocker;
     private WaitSpinner.Request? _spinner;
 
+    /// <summary>The pages of the next screen until its set-up.</summary>
+    private List<Canvas> _hiddenPages = [];
+
     public bool ProcessingPendingSceneRecords { get; private set; }
 
     /// <summary>Toasts and modals wait while a screen is opening or closing.</summary>
@@ -102,7 +105,7 @@ public sealed partial class SceneManager
 
         StartSpinner();
         BundleManager.Instance.BeginSceneTransitionRequests();
-        var loading = StartRoutine(LoadIncoming(record, departure)).SuppressErrorReport();
+        var loading = StartRoutine(LoadIncoming(record)).SuppressErrorReport();
         if (departure is not null)
         {
             yield return departure;
@@ -129,6 +132,7 @@ public sealed partial class SceneManager
         if (!StartupManager.Instance.SafeMode) QualityManager.Instance.AdjustScreenResolution();
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
+        LayerScenes.Show(_hiddenPages);
         yield return controller.SetupLayout();
         yield return LayerScenes.PaintPictures(World, controller.SceneObject.Scene.Root);
         UnloadUnusedAssets();
@@ -188,12 +192,12 @@ public sealed partial class SceneManager
         _spinner = null;
     }
 
-    private IEnumerator LoadIncoming(SceneRecord record, Routine? departure)
+    private IEnumerator LoadIncoming(SceneRecord record)
     {
         yield return ProfileManager.SyncOfferSeen();
         yield return LayerScenes.Load(World, record.Model.SceneFile);
         var controller = SceneController ?? throw new InvalidOperationException($"the scene {record.Model.Scene} has no controller of a screen");
-        if (departure is { Ended: false }) StartRoutine(LayerScenes.HideUntil(controller, departure));
+        _hiddenPages = LayerScenes.Hide(controller);
         yield return TutorialManager.Instance.SetupScene();
         yield return SetUp(controller, record.Model);
         record.Model.LogAnalyticsScreenView();

@@ -67,10 +67,10 @@ public sealed class PopupMessageTests : ScreenTest
         Data.PopupMessages["masquerade"].DisplayOrder = -1;
         Open(new MainMenuSceneModel());
         Assert.Equal("masquerade", Shown);
-        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetBelow<PopupMessageActivityMapButton>()!.Object);
+        World.Tap(ModalManager.Instance.ModalController!.SceneObject.GetBelow<PopupMessageLocationButton>()!.Object);
         Data.PopupMessageSettings.GlobalQueueMax = 0;
         Settle();
-        Assert.Equal((Scene.ActivityMap, null), (SceneManager.Instance.CurrentScene, Shown));
+        Assert.Equal((Scene.Leaderboard, null), (SceneManager.Instance.CurrentScene, Shown));
     }
 
     [Fact]
