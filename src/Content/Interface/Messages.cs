@@ -59,9 +59,10 @@ public sealed class Messages : Chapter
     /// <summary>Adds a message that shows once a day and three times in total. The order of calls is their priority.</summary>
     /// <param name="location">The place that the button opens, for templates with such a button.</param>
     private PopupMessage DailyMessage(
-        string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action, string location = "")
+        string id, PopupMessageTriggerGroup where, string template, string picture, string title, string text, string action, string? location = null)
     {
-        var templateId = AddTemplate($"message_{id}", ("picture", AssetOf($"pictures/{picture}")), ("title", title), ("text", text), ("action", action), ("location", location));
+        var templateId = AddTemplate($"message_{id}", [("picture", AssetOf($"pictures/{picture}")), ("title", title), ("text", text), ("action", action),
+            .. location is null ? [] : new[] { ("location", location) }]);
         return Data.PopupMessages[id] = Members.Complete(new PopupMessage
         {
             PopupMessageId = id, DisplayOrder = Data.PopupMessages.Count, TriggerGroup = where, RepeatSeconds = 24 * 60 * 60, MaxShown = 3,

@@ -7,7 +7,12 @@ namespace QV.Tests;
 /// <summary>The tools for developers in battles of all modes, with their results on the server.</summary>
 public sealed class DebugBattleTests : BattleScreenTest
 {
-    public DebugBattleTests() => World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+    public DebugBattleTests()
+    {
+        World.Service<StoredSettings>().Set(DebugOptions.Setting, 1);
+        // Otherwise the main menu asks about notifications.
+        World.Service<StoredSettings>().Set(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, 0);
+    }
 
     [Theory]
     [InlineData(MissionParentType.Region)]
