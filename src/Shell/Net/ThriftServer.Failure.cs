@@ -107,18 +107,18 @@ public sealed partial class ThriftServer
         {
             button.ActionCallback = button.Action switch
             {
-                ErrorButtonAction.Retry => _ =>
-                {
-                    screens.PopPopup();
-                    Retry(entry, rebuild: false);
-                },
                 ErrorButtonAction.Reset => _ =>
                 {
                     screens.PopPopup();
                     screens.RestartApp(popup.Message);
                 },
                 ErrorButtonAction.OpenUrl => _ => URLHelper.OpenURL(button.Url),
-                _ => null,
+                // Also for actions that only newer versions know.
+                _ => _ =>
+                {
+                    screens.PopPopup();
+                    Retry(entry, rebuild: false);
+                },
             };
         }
         screens.ServerPopup(popup);

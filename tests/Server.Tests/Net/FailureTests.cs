@@ -231,12 +231,14 @@ public sealed class FailureTests
         Assert.Equal(4, fault.Hits);
     }
 
-    [Fact]
-    public void The_buttons_of_a_server_popup_perform_their_actions()
+    [Theory]
+    [InlineData(ErrorButtonAction.Retry)]
+    [InlineData((ErrorButtonAction)99)]
+    public void The_buttons_of_a_server_popup_perform_their_actions(ErrorButtonAction again)
     {
         using var game = TestGame.Start();
         var popup = new Protocol.ErrorPopup("Curtain down", "We are changing the scenery.",
-            [new("Again", ErrorButtonAction.Retry), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
+            [new("Again", again), new("Start over", ErrorButtonAction.Reset), new("Third", ErrorButtonAction.Retry)]);
         game.Server.Faults.Inject(FaultKind.Error, Edit, 2, new(ErrorReason.ErrorPopup, "") { ErrorPopup = popup });
         var edit = game.Queue(Bio("after the break"));
         game.Until(() => game.Screens.Popup == "Curtain down", "the popup");
