@@ -74,6 +74,20 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.NotEqual("0", view.GetReplacement("{guildwar.player.enemy2.power}", isString: true));
     }
 
+    [Theory]
+    [InlineData(0, "Battle with ")]
+    [InlineData(7, "View Final Standings")]
+    public void The_map_shows_one_season_with_its_state(int days, string status)
+    {
+        Game.Change(static player => player.Stats.Level = 5);
+        Game.Server.Clock.Shift += TimeSpan.FromDays(days);
+        Game.Poll();
+        if (days > 0) Game.Send(new Protocol.GuildWar.GuildWarMatchViewedResultsRequest(Me.GuildWars!["last_battle_of_lamps"].PreviousMatchId));
+        Open(NavigationUtil.Need("ActivityMap"));
+        Assert.Single(Texts(), "Battle of Lamps");
+        Assert.Contains(Texts(), text => text.StartsWith(status, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Results_of_the_last_season_come_before_the_next_one()
     {
