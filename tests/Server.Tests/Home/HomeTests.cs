@@ -74,6 +74,7 @@ public sealed class HomeTests : ScreenTest
             SceneManager.Instance.RefreshCurrentScene();
             Driver.Pass(0.5);
             Assert.Equal(Data.Settings.TutorialMainMenuSectionId, Sections());
+            Assert.Null(SceneManager.Instance.SceneController!.SceneObject.GetBelow<CarouselView>());
             Assert.Equal(packs, SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<TemplateAssetView>()
                 .Sum(view => view.Object.Children.Count(child => child.IsAlive() && child.Name == "highlight")));
         }

@@ -193,6 +193,8 @@ public sealed class RaidBossTests : IDisposable
         {
             var bot = player.Game.FindCard(player.Game.Rules.Bots[5].BasicInfo!.GamerId)!;
             player.Friends[bot.GamerId] = bot;
+            // Beginners aren't called.
+            player.Stats.Level = 3;
         });
         Poll();
         GoTo(_now + TimeSpan.FromMinutes(10));
