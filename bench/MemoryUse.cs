@@ -1,17 +1,18 @@
 using System.Globalization;
+using QV;
 
 namespace Vantorial.Bench;
 
 /// <summary>
-/// The memory in the main menu, and after each round through all screens, modals and popups. Goals: under 700 MB with software rendering, and
-/// no growth from the second round on.
+/// The memory in the main menu, and after each round through all places of the game. Goals: under 700 MB with software rendering, and no growth
+/// from the second round on.
 /// </summary>
 internal static class MemoryUse
 {
     /// <summary>The argument of the processes that are measured.</summary>
     public const string Once = "memory-once";
 
-    private const int Rounds = 3, RestFrames = 120;
+    private const int Rounds = 4, RestFrames = 400;
 
     /// <param name="others">The benchmarks of other versions of the game.</param>
     public static void Run(string[] others)
@@ -27,11 +28,11 @@ internal static class MemoryUse
         Report("menu");
         for (var round = 1; round <= Rounds; round++)
         {
-            foreach (var type in OffscreenGame.Controllers)
+            foreach (var place in NavigationUtil.Names.Order(StringComparer.Ordinal))
             {
-                try { game.Visit(type); }
-                // Some samples need what an earlier one has used up.
-                catch (Exception error) when (error is InvalidOperationException or TimeoutException) { }
+                if (NavigationUtil.ModelForSceneLocation(place) is not { IsModal: false } model) continue;
+                SceneManager.Instance.PushScene(model);
+                game.Settle();
             }
             Report($"round{round}");
         }
@@ -39,6 +40,7 @@ internal static class MemoryUse
         void Report(string name)
         {
             game.GoHome();
+            // Mapped pictures return their memory after some seconds.
             for (var frame = 0; frame < RestFrames; frame++) game.Frame();
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={Environment.WorkingSet >> 20}"));
         }

@@ -31,7 +31,8 @@ public sealed partial class ChromeController
     {
         if (_toasts.Any(toast => toast.ConfigToastId == toastId && !toast.Skip))
         {
-            World.Log.Error($"Attempting to show config toast multiple times in sequence:{toastId}");
+            // Lessons ask again on each screen until the player has seen their toast.
+            World.Log.Warning($"Attempting to show config toast multiple times in sequence:{toastId}");
             return;
         }
         if (ConfigManager.Data?.Toasts.GetValueOrDefault(toastId) is not { } hint)
