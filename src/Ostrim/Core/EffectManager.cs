@@ -7,7 +7,7 @@ namespace Quorvik.Ostrim;
 /// <summary>Does on the main thread what the reducers want.</summary>
 internal sealed class EffectManager(Core core, Configuration configuration) : Component, IUpdate
 {
-    private readonly ConcurrentQueue<ICommand> _commands = new();
+    private readonly ConcurrentQueue<(ICommand Command, int Session)> _commands = new();
     private ClientErrorSubscriber? _errors;
     private volatile int _session;
 
@@ -16,13 +16,13 @@ internal sealed class EffectManager(Core core, Configuration configuration) : Co
     public void Run(IReadOnlyList<ICommand> commands, int session)
     {
         _session = session;
-        foreach (var command in commands) _commands.Enqueue(command);
+        foreach (var command in commands) _commands.Enqueue((command, session));
     }
 
     void IUpdate.Update()
     {
-        for (var count = _commands.Count; count > 0 && _commands.TryDequeue(out var command); count--)
-            try { Run(command); }
+        for (var count = _commands.Count; count > 0 && _commands.TryDequeue(out var queued); count--)
+            try { Run(queued.Command, queued.Session); }
             catch (Exception error) { core.Log.Error("Error executing action on main thread: {0}", $"{error}"); }
     }
 
@@ -34,14 +34,14 @@ internal sealed class EffectManager(Core core, Configuration configuration) : Co
         core.Dispose();
     }
 
-    private void Run(ICommand command)
+    private void Run(ICommand command, int session)
     {
         core.Log.Debug("RunCommand: {0}", command);
         switch (command)
         {
             case DelayCommand { Milliseconds: 0, Action: var action }: core.Dispatch(action); break;
-            case DelayCommand delay: StartRoutine(Delay(delay, _session)); break;
-            case HttpCommand http: StartRoutine(new HttpEffector(http, _session, configuration, core).Run()); break;
+            case DelayCommand delay: StartRoutine(Delay(delay, session)); break;
+            case HttpCommand http: StartRoutine(new HttpEffector(http, session, configuration, core).Run()); break;
             case DeferredDeepLinkCallbackCommand { DeepLinkUrl: var link }: configuration.DeferredDeepLinkCallback?.Invoke(link); break;
             case TestBucketsReceivedCallbackCommand { TestBuckets: var buckets }: configuration.TestBucketsCallback?.Invoke(buckets); break;
         }
