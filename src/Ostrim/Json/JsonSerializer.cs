@@ -50,8 +50,7 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
                     if (member.Property.CanWrite && members.TryGetValue(member.Name, out var found))
                         member.Property.SetValue(record, Deserialize(found, member.Property.PropertyType));
                 return record;
-            case List<object?> items:
-                var element = type.GetElementType() ?? type.GetGenericArguments()[0];
+            case List<object?> items when (type.GetElementType() ?? type.GenericTypeArguments.FirstOrDefault()) is { } element:
                 var all = Array.CreateInstance(element, items.Count);
                 for (var i = 0; i < items.Count; i++) all.SetValue(Deserialize(items[i], element), i);
                 return type.IsArray ? all : Activator.CreateInstance(type, all);
@@ -70,7 +69,8 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
             case var special when converter?.CanConvert(special.GetType()) == true: converter.ConvertToJson(writer, special, this); break;
             case string text: WriteText(writer, text); break;
             case bool flag: writer.Write(flag ? "true" : "false"); break;
-            case double number: writer.Write(Shortest(number)); break;
+            case float number: Write(writer, double.Parse(number.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture)); break;
+            case double number: writer.Write(double.IsFinite(number) ? Shortest(number) : "null"); break;
             case Enum or char or Guid or Uri: WriteText(writer, $"{value}"); break;
             case IDictionary map:
                 WriteMembers(writer, map.Keys.Cast<object>().Select(key => ($"{key}", map[key])).OrderBy(static entry => entry.Item1,
@@ -137,11 +137,15 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
         _ => $"\\{character}",
     };
 
-    /// <summary>Returns 15 digits if they suffice, else 17.</summary>
+    /// <summary>
+    /// Returns 15 digits if they suffice, else 17. There is always a point before an exponent, since <see cref="JsonParser"/> reads numbers without
+    /// one as whole numbers.
+    /// </summary>
     private static string Shortest(double number)
     {
         var text = number.ToString("G15", CultureInfo.InvariantCulture);
-        return double.Parse(text, CultureInfo.InvariantCulture).Equals(number) ? text : number.ToString("G17", CultureInfo.InvariantCulture);
+        if (!double.Parse(text, CultureInfo.InvariantCulture).Equals(number)) text = number.ToString("G17", CultureInfo.InvariantCulture);
+        return text.Contains('.') ? text : text.Replace("E", ".0E", StringComparison.Ordinal);
     }
 
     private Member[] MembersOf(Type type) => _members.GetOrAdd(type, record =>

@@ -5,8 +5,6 @@ internal sealed class DeferredDeepLinkReducer(OstrimLog log) : IReducer
 {
     private const int RetryDelay = 500;
 
-    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire);
-
     public IEnumerable<ICommand> Reduce(State state, IAction action) => action switch
     {
         GetDeepLinkAction when state.AttributionModel.Install != true => [new DeferredDeepLinkCallbackCommand(null)],
@@ -20,7 +18,7 @@ internal sealed class DeferredDeepLinkReducer(OstrimLog log) : IReducer
     /// <summary>The game waits for exactly one answer, whatever happens.</summary>
     private ICommand Handle(HttpResponse response)
     {
-        var link = response.IsSuccess ? _serializer.Deserialize<GetDeepLinkResponsePayload>(response.Body)?.Payload : null;
+        var link = response.Read<GetDeepLinkResponsePayload>(log)?.Payload;
         if (response.IsSuccess && link is null && response.TimeLeftToTimeout > RetryDelay)
             return new DelayCommand(RetryDelay, new GetDeepLinkAction(response.TimeLeftToTimeout - RetryDelay));
         if (link is null)

@@ -5,7 +5,6 @@ internal sealed class TestBucketsReducer(OstrimLog log) : IReducer
 {
     private const int Interval = 60_000;
 
-    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire);
     private string[] _testBuckets = [];
     private bool _hasRequestedThisSession;
 
@@ -25,29 +24,10 @@ internal sealed class TestBucketsReducer(OstrimLog log) : IReducer
                     static response => new TestBucketResponseAction(response), action);
                 break;
             case TestBucketResponseAction { Response: var response }:
-                if (Read(response) is { } buckets && !buckets.SequenceEqual(_testBuckets))
-                {
-                    _testBuckets = buckets;
-                    yield return new TestBucketsReceivedCallbackCommand(buckets);
-                }
+                if (response.Read<TestBucketsResponsePayload>(log) is { Success: true, Payload: var payload } && !(payload ?? []).SequenceEqual(_testBuckets))
+                    yield return new TestBucketsReceivedCallbackCommand(_testBuckets = payload ?? []);
                 yield return new DelayCommand(Interval, new SendTestBucketRequestAction());
                 break;
-        }
-    }
-
-    /// <summary>Null without a usable answer.</summary>
-    private string[]? Read(HttpResponse response)
-    {
-        try
-        {
-            return response.IsSuccess && _serializer.Deserialize<TestBucketsResponsePayload>(response.Body) is { Success: true } answer
-                ? answer.Payload ?? []
-                : null;
-        }
-        catch (Exception error) when (error is ParserException or InvalidCastException or FormatException)
-        {
-            log.Warn("The test buckets can't be read: {0}", error.Message);
-            return null;
         }
     }
 

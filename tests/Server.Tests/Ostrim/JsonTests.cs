@@ -40,6 +40,16 @@ public sealed class JsonTests
         Assert.Equal("""{"A":"\t\u0001é","ab":[1],"a_b":null,"b":0.1}""", _serializer.Serialize(map));
     }
 
+    [Theory]
+    [InlineData(0.1, 0.1)]
+    [InlineData(0.00001, 0.00001)]
+    [InlineData(-1.25e-7, -1.25e-7)]
+    [InlineData(3e15, 3e15)]
+    [InlineData(0.00001f, 0.00001)]
+    [InlineData(double.NaN, null)]
+    public void Decimals_can_be_read_again(object written, double? read) =>
+        Assert.Equal(read, _serializer.Deserialize<double?>(_serializer.Serialize(written)));
+
     [Fact]
     public void Each_target_gets_its_own_members_of_a_purchase()
     {

@@ -27,9 +27,14 @@ public sealed class SdkTests : IDisposable
         Directory.Delete(_folder, recursive: true);
     }
 
-    [Fact]
-    public async Task A_first_launch_brings_the_link_and_the_test_buckets()
+    /// <param name="unreadable">The first answer about the link, if it can't be read.</param>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("<html>")]
+    [InlineData("[]")]
+    public async Task A_first_launch_brings_the_link_and_the_test_buckets(string? unreadable)
     {
+        if (unreadable is not null) _server.Faults.InjectAnswer(unreadable, 200, "deferred_deeplink");
         using var link = await _client.PostAsync(new Uri(_server.Address, "developer/link?to=vantorial://scene/Inbox"), null);
         _server.Change(game => game.Find(_player)!.Profile.TestBuckets = ["a", "b"]);
         using (var first = Start())
