@@ -113,8 +113,8 @@ internal static partial class EventsPage
 
     private static string WriteOutside(ReportStore store)
     {
-        var rows = store.Query($"SELECT received, company, json FROM outside ORDER BY id DESC LIMIT {Rows}")
-            .Select(static row => $"<tr>{TimeCell(row[0])}{Cell(row[1])}{Details(NameIn(row[2]), row[2])}");
+        var rows = store.Query($"SELECT received, company, json, coalesce(json ->> 'name', '') FROM outside ORDER BY id DESC LIMIT {Rows}")
+            .Select(static row => $"<tr>{TimeCell(row[0])}{Cell(row[1])}{Details(row[3], row[2])}");
         return $"<table><tr><th>Received<th>Company<th>Event{string.Concat(rows)}</table>";
     }
 
@@ -156,12 +156,6 @@ internal static partial class EventsPage
         try { return JsonSerializer.Serialize(document, Readable); }
         // Half of a surrogate pair is valid JSON, but no text.
         catch (JsonException) { return json; }
-    }
-
-    private static string NameIn(string json)
-    {
-        using var document = JsonDocument.Parse(json);
-        return document.RootElement.TryGetProperty("name", out var name) ? $"{name}" : "";
     }
 
     private static string Encode(string text) => WebUtility.HtmlEncode(text);

@@ -145,6 +145,17 @@ public sealed class EventTests : IDisposable
     }
 
     [Theory]
+    [InlineData("""{"name":"\ud800"}""")]
+    [InlineData("""{"name":{"a":1}}""")]
+    [InlineData("{}")]
+    public async Task The_page_shows_whatever_other_companies_were_told(string report)
+    {
+        using var content = new ByteArrayContent(Encoding.UTF8.GetBytes(report));
+        using var response = await _client.PostAsync(new Uri(_game.Server.Address, "outside/push"), content);
+        Assert.Equal(1, Regex.Count(Page("?view=outside"), "<details>"));
+    }
+
+    [Theory]
     [InlineData("events/", "localhost", HttpStatusCode.OK)]
     [InlineData("events/", "127.0.0.1", HttpStatusCode.OK)]
     [InlineData("events/", "evil.example", HttpStatusCode.NotFound)]
