@@ -12,7 +12,7 @@ public abstract class AnalyticsModule
     /// <summary>Runs once, right after the module has been registered.</summary>
     public virtual void Start(Analytics analytics) { }
 
-    /// <summary>Runs when another player signs in, who hasn't accepted the terms yet.</summary>
+    /// <summary>Runs when the module is removed: another player has signed in, or the player has refused to share data with other companies.</summary>
     public virtual void Stop() { }
 
     // --- Launch and navigation
