@@ -101,10 +101,14 @@ public sealed class GachaDetailsShowcaseCarousel : Component
 
     private IEnumerator LoadPrefab(string? id)
     {
-        if (string.IsNullOrEmpty(id) || _prefabLoaders.ContainsKey(id)) yield break;
-        var loader = _prefabLoaders[id] = new($"showcase {id}");
-        TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, id)]);
-        yield return loader.WaitForLoad();
+        if (string.IsNullOrEmpty(id)) yield break;
+        if (!_prefabLoaders.TryGetValue(id, out var loader))
+        {
+            loader = _prefabLoaders[id] = new($"showcase {id}");
+            TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, id)]);
+        }
+        // Not WaitForLoad, which runs once: the rotation may have been restarted while it was waiting.
+        while (!loader.IsLoaded) yield return null;
     }
 
     protected override void OnDestroyed()
