@@ -21,7 +21,7 @@ public sealed class GachaFormation(Vector2 center, Vector2 size, Vector2 largest
     /// <summary>Returns the place of each card, the first row at the top. Y points up.</summary>
     public Vector2[] PlacesOf(int count)
     {
-        if (handmade?.Count >= count && handmade[count - 1].Children is var places && places.Count >= count)
+        if (count > 0 && handmade?.Count >= count && handmade[count - 1].Children is var places && places.Count >= count)
             return [.. places.Take(count).Select(static place => place.Rect.AnchoredPosition)];
         var columns = GetNumColumns(count);
         var rows = GetNumRows(count, columns);

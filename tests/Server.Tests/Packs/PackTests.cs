@@ -246,6 +246,7 @@ public sealed class PackTests : ScreenTest
 
     /// <summary>A digit is a row: the number of its cards, and of those that stand half a row higher.</summary>
     [Theory]
+    [InlineData(0, "")]
     [InlineData(1, "1.0")]
     [InlineData(2, "2.0")]
     [InlineData(3, "2.0 1.0")]
@@ -258,7 +259,7 @@ public sealed class PackTests : ScreenTest
     {
         const float Spacing = 100;
         var columns = GachaFormation.GetNumColumns(count);
-        var places = new GachaFormation(default, new(1000, 1000), new(Spacing, Spacing)).PlacesOf(count);
+        var places = new GachaFormation(default, new(1000, 1000), new(Spacing, Spacing), handmade: []).PlacesOf(count);
         var top = Spacing * Math.Max(1, GachaFormation.GetNumRows(count, columns) - 1) / 2;
         var found = places.Chunk(columns).Select((row, i) => $"{row.Length}.{row.Count(place => place.Y > top - Spacing * i + 1)}");
         Assert.Equal(rows, string.Join(' ', found));
