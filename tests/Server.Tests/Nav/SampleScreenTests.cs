@@ -35,7 +35,7 @@ public sealed class SampleScreenTests : ScreenTest
             var screen = OpenSample(scene);
             problems.AddRange(screen.GetAllBelow<Label>().Where(IsUnreadable).Select(label => $"{scene}: {label.Text} ({label.Object.Path})"));
         }
-        Assert.Empty(problems);
+        Assert.True(problems.Count == 0, string.Join("\n", problems));
         Assert.Empty(Game.Errors());
     }
 
