@@ -34,13 +34,21 @@ public static class Competition
         foreach (var leaderboard in game.Config.Leaderboards.Values)
         {
             if (!game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId) || game.FindVisibleSeason(leaderboard) is not { } season) continue;
-            var standings = game.Standings;
-            Division?[] lists = [standings.FindDivisionOf(playerId, leaderboard, season), standings.FindDivisionOf(reader.Id, leaderboard, season),
-                standings.FindDivision(leaderboard, season, leaderboard.TopLeague!.LeaderboardLeagueId, 0)];
-            if (Array.Find(lists, list => list is not null && standings.FindStanding(list, leaderboard, playerId) is not null) is { } division)
+            if (game.FindDivisionWith(playerId, reader.Id, leaderboard, season) is { } division)
                 places[leaderboard.LeaderboardId] = game.Describe(playerId, leaderboard, season, division);
         }
         return places;
+    }
+
+    /// <summary>Returns the division of a player or guild. Rivals can be in several: the one on the reader's lists counts.</summary>
+    /// <param name="reader">The player who asks, or that player's guild.</param>
+    internal static Division? FindDivisionWith(this GameState game, string entrant, string? reader, ILeaderboard leaderboard, Season season)
+    {
+        var standings = game.Standings;
+        Division?[] lists = [standings.FindDivisionOf(entrant, leaderboard, season),
+            reader is null ? null : standings.FindDivisionOf(reader, leaderboard, season),
+            leaderboard.LeagueIds is [var top, ..] ? standings.FindDivision(leaderboard, season, top, 0) : null];
+        return Array.Find(lists, list => list is not null && standings.FindStanding(list, leaderboard, entrant) is not null);
     }
 
     /// <summary>Returns the season whose places are shown: until the next one is announced.</summary>

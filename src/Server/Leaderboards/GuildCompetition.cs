@@ -70,13 +70,7 @@ internal static class GuildCompetition
             var id = leaderboard.LeaderboardId;
             if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
             var division = game.FindVisibleSeason(leaderboard) is { } season ? game.Standings.FindDivisionOf(info.GuildId, leaderboard, season) : null;
-            if (division is not null && game.Standings.FindStanding(division, leaderboard, info.GuildId) is { } standing)
-                places[id] = new(id, game.Standings.CountEntrants(division, leaderboard), game.Standings.PositionOf(standing, division, leaderboard),
-                    standing.Score, game.UnixSeconds >= division.Ends)
-                {
-                    GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId,
-                    DivisionId = division.Number,
-                };
+            if (division is not null) places[id] = game.Describe(info.GuildId, leaderboard, division);
             else guild.ProvisionalLeagues[id] = guild.LeagueOf(leaderboard, game);
             if (leaderboard.TopN == 0 || game.FindSeason(leaderboard) is not { } latest) continue;
             division ??= leaderboard.TopLeagueId is { Length: > 0 } league ? game.Standings.FindDivision(leaderboard, latest, league, 0) : null;
@@ -86,6 +80,29 @@ internal static class GuildCompetition
         }
         info.GuildLeaderboards = places;
         member.Profile.GuildLeaderboardTopN = top;
+    }
+
+    /// <summary>Returns the places of a guild, for the profiles of its members that others see.</summary>
+    public static OrderedMap<string, Profile.GuildLeaderboard> FindStandingsOf(this Player reader, Guild guild)
+    {
+        var (game, id) = (reader.Game, guild.Info.GuildId);
+        OrderedMap<string, Profile.GuildLeaderboard> places = [];
+        foreach (var leaderboard in game.Config.GuildLeaderboards.Values)
+            if (game.Rules.Leaderboards.ContainsKey(leaderboard.LeaderboardId) && game.FindVisibleSeason(leaderboard) is { } season
+                && game.FindDivisionWith(id, reader.FindGuild()?.Info.GuildId, leaderboard, season) is { } division)
+                places[leaderboard.LeaderboardId] = game.Describe(id, leaderboard, division);
+        return places;
+    }
+
+    private static Profile.GuildLeaderboard Describe(this GameState game, string guildId, ILeaderboard leaderboard, Division division)
+    {
+        var standing = game.Standings.FindStanding(division, leaderboard, guildId)!.Value;
+        return new(leaderboard.LeaderboardId, game.Standings.CountEntrants(division, leaderboard),
+            game.Standings.PositionOf(standing, division, leaderboard), standing.Score, game.UnixSeconds >= division.Ends)
+        {
+            GuildLeaderboardLeagueId = game.FindNearestLeague(leaderboard, division.League, standing.Score).LeaderboardLeagueId,
+            DivisionId = division.Number,
+        };
     }
 
     public static GuildLeaderboardPositionInfo ShowGuild(this Player reader, Standings.Entry entry)

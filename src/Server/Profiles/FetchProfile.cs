@@ -31,7 +31,11 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         // What bots say about themselves and their guild is translated.
         if (game.IsBot(other.Id) && profile.Bio is { } bio)
             shown.Bio = new(bio.LocationId, player.Translate(LocalizedString.CreateString(bio.DescriptionDisplay)), bio.InvitationType);
-        if (other.FindGuild() is { } guild) shown.GuildInfo = player.Show(guild);
+        if (other.FindGuild() is { } guild)
+        {
+            shown.GuildInfo = player.Show(guild).CopySelf();
+            shown.GuildInfo.GuildLeaderboards = player.FindStandingsOf(guild);
+        }
         if (walkOn is { } model)
         {
             (shown.BasicInfo.GamerId, shown.BasicInfo.Display, shown.GuildBasicInfo, shown.GuildInfo) = (request.GamerId, model.Name, null, null);

@@ -69,6 +69,47 @@ public sealed class GuildChatTests : ScreenTest
     }
 
     [Fact]
+    public void Messages_from_while_the_game_was_closed_mark_the_tab_until_the_chat_opens()
+    {
+        Game.Server.Clock.Shift += TimeSpan.FromMinutes(5);
+        WriteByMate("Is anybody there?");
+        using var restarted = new TestGame(Game.Server, device: AuthManager.Instance.DeviceAuthToken.CachedDAT);
+        using var entered = restarted.World.Enter();
+        GameParts.AddTo(restarted.World);
+        restarted.SignIn();
+        Assert.True(Me.ShouldShowGuildBadge());
+        SceneManager.Instance.PushScene(new GuildChatSceneModel());
+        restarted.Driver.Settle();
+        Assert.False(Me.ShouldShowGuildBadge());
+    }
+
+    [Fact]
+    public void Messages_leave_no_objects_behind()
+    {
+        var history = Data.GuildSettings.MaxChatDisplayHistory;
+        Say([.. Enumerable.Range(0, history).Select(static line => $"Line {line}")]);
+        Open(new GuildChatSceneModel());
+        Pass(messages: 5);
+        var objects = CountObjects();
+        Pass(messages: 20);
+        Assert.Equal(history, Me.AllGuildChatMessages.Count);
+        Assert.InRange(CountObjects(), 0, objects + 5);
+
+        int CountObjects() => World.Scenes.Sum(static scene => Count(scene.Root));
+        static int Count(SceneObject root) => 1 + root.Children.Sum(Count);
+
+        void Pass(int messages)
+        {
+            for (; messages > 0; messages--)
+            {
+                Say($"Only {messages} more.");
+                Driver.Pass(1);
+                Assert.Contains($"Only {messages} more.", Texts());
+            }
+        }
+    }
+
+    [Fact]
     public void Somebody_who_was_removed_meanwhile_gets_a_message_instead_of_a_restart()
     {
         Open(new GuildChatSceneModel());
@@ -92,11 +133,13 @@ public sealed class GuildChatTests : ScreenTest
 
     private void Say(params string[] lines)
     {
-        Game.Server.Change(state =>
-        {
-            var mate = state.Find(_mate)!;
-            foreach (var line in lines) mate.FindGuild()!.Chat.Add(new(mate.Game.Time, mate.Card, Guid.NewGuid().ToString()) { Message = line });
-        });
+        WriteByMate(lines);
         Game.Poll();
     }
+
+    private void WriteByMate(params string[] lines) => Game.Server.Change(state =>
+    {
+        var mate = state.Find(_mate)!;
+        foreach (var line in lines) mate.FindGuild()!.Chat.Add(new(mate.Game.Time, mate.Card, Guid.NewGuid().ToString()) { Message = line });
+    });
 }

@@ -138,6 +138,37 @@ public sealed class PlayerProfileTests : ScreenTest
     }
 
     [Fact]
+    public void Profiles_show_the_places_of_players_and_of_their_guilds()
+    {
+        SocialBasicInfo? stranger = null;
+        Game.Change(player =>
+        {
+            Compete(player, "Propmasters", 1_234);
+            var other = player.Game.Create();
+            Compete(other, "Prompters", 4_321);
+            stranger = other.Card;
+        });
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(stranger!));
+        Assert.Equal(2, Texts().Count(static text => text == "4,321"));
+
+        // Guilds of bots are rivals, of which nothing is stored.
+        var leaders = Game.Server.Query(static state => state.Rules.Guilds.ConvertAll(guild => state.FindCard(state.FindShared<Guild>(guild.Info.GuildId)!
+            .Members.Keys.First())!));
+        Assert.Contains(leaders, leader =>
+        {
+            Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(leader));
+            return Driver.Below<ProfileEventView>().Exists(static view => view.GuildLeaderboard.Object.ActiveInTree);
+        });
+
+        static void Compete(Server.Player player, string guild, int points)
+        {
+            Membership.Create(player, new(guild, player.Game.Time, guild, guild[^5..], "", Config.GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+            player.ScoreBattle(points, player.Game.Now);
+        }
+    }
+
+    [Fact]
     public void A_practice_battle_starts_on_the_page_of_the_defenders()
     {
         var opponent = CardOfBot(static (_, bot) => bot.Profile.GuildWarDefenderTeamInfo =
