@@ -83,6 +83,8 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     /// <summary>The panels below the stage rise and fade in, one after another.</summary>
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
+        FeaturedHeroesView.PlayEntrance();
+        SummaryBarView.FillBar();
         foreach (var (index, panel) in ContentContainer.Children.Where(static panel => panel.Active).Skip(1).Index()) panel.Rise(index);
         yield break;
     }

@@ -8,6 +8,7 @@ namespace QV;
 public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSource
 {
     private const int BufferWidth = 2;
+    private const float HopHeight = 26, HopWay = -90, HopSeconds = 0.25f, RibbonSeconds = 0.2f;
 
     private ObjectPool _heroPages = null!, _freePages = null!;
     private Player _profilePlayer = null!;
@@ -18,6 +19,10 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
 
     [Set] public required CardPaginatedScrollRect ScrollRect { get; init; }
     [Set] public required PagingIndicator PagingIndicator { get; init; }
+
+    /// <summary>Carries the player's name below the heroes.</summary>
+    [Set] public required SceneObject Ribbon { get; init; }
+
     [Set] public required DarkenButton SwapButton { get; init; }
     [Set] public required DarkenButton InfoButton { get; init; }
 
@@ -49,6 +54,18 @@ public sealed class ProfileFeaturedHeroesView : Component, ISimpleScrollDataSour
         SwapButton.Setup(_ => OnSwapButtonPressed());
         SwapButton.Object.Active = _isYou;
         ShowCards();
+    }
+
+    /// <summary>Lets the hero hop in from the side, and unrolls the ribbon.</summary>
+    public void PlayEntrance()
+    {
+        var (stage, place) = (ScrollRect.Rect, ScrollRect.Rect.AnchoredPosition);
+        Place(1);
+        this.Count(1, 0, HopSeconds, Place);
+        Ribbon.Transform.LocalScale = new(0, 1, 1);
+        Ribbon.Transform.ScaleTo(1, RibbonSeconds, Ease.Out);
+
+        void Place(float rest) => stage.AnchoredPosition = place + new Vector2(HopWay * rest, HopHeight * 4 * rest * (1 - rest));
     }
 
     /// <summary>Returns the cards to their pools, before the screen closes.</summary>

@@ -16,6 +16,8 @@ public sealed class ProfileSummaryView : Component, IStaticLocalizer
     private static readonly Color OpenColor = Color.Parse("#5ee070"), OpenTextColor = Color.Parse("#b8f0a0"), ClosedColor = Color.Parse("#ff5a4a"),
         ClosedTextColor = Color.Parse("#ffb09a");
 
+    private const float FillSeconds = 0.4f;
+
     [Set] public required Label SummaryText { get; init; }
     [Set] public required Label LocationText { get; init; }
     [Set] public required AsyncImage FlagImage { get; init; }
@@ -52,6 +54,9 @@ public sealed class ProfileSummaryView : Component, IStaticLocalizer
         RankText.Text = PlayerXpBar.PROFILE_COLLECTION_RANK_FORMAT.Format(player.RankDisplay, xp, next);
         ExpBar.Show((float)xp / Math.Max(1, next));
     }
+
+    /// <summary>Lets the experience bar fill up to its value.</summary>
+    public void FillBar() => this.Count(0, ExpBar.InitialProgress, FillSeconds, ExpBar.SetProgress, Ease.Out);
 
     public void RefreshVipView(Player player)
     {

@@ -39,6 +39,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
     /// <summary>Shows the emblem, the place and who may join.</summary>
     [Set] public required GuildInfoView GuildView { get; init; }
     [Set] public required DarkenButton EmblemButton { get; init; }
+    [Set] public required SceneObject EmblemPicture { get; init; }
     [Set] public required DarkenButton LocationButton { get; init; }
     [Set] public required Label LocationText { get; init; }
     [Set] public required Label LocationErrorText { get; init; }
@@ -80,6 +81,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         {
             Guild.GuildEmblemId = id;
             ShowGuild();
+            EmblemPicture.PopUp();
         }));
         LocationButton.Setup(_ => LocationPicker.Open(Guild.LocationId, showAny: false, id =>
         {

@@ -20,6 +20,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         GIFTS_AUTOMATIC_SENDING = LocalizedString.Create("GIFTS_AUTOMATIC_SENDING", "SENDING ALL");
 
     private const int CardsPerRow = 3;
+    private const float DropDelay = 0.04f, FlightSeconds = 0.3f, FlightDelay = 0.06f;
 
     private List<Gift> _orderedGifts = [];
 
@@ -32,11 +33,16 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     /// <summary>The picture above the gifts.</summary>
     [Set] public required SceneObject GiftsSectionHeader { get; init; }
 
+    /// <summary>Stands in the picture, and cheers when the screen opens.</summary>
+    [Set] public required Figure Host { get; init; }
+
     [Set] public required SceneObject FooterButtonGroup { get; init; }
     [Set] public required DarkenButton AutomaticSendButton { get; init; }
 
     private static Player Player => ProfileManager.Player!;
     private bool IsEmpty => _orderedGifts.Count == 0;
+    private IEnumerable<SceneObject> VisibleCards =>
+        IsEmpty ? [] : Enumerable.Range(0, _orderedGifts.Count).Select(index => TableRect.ItemAt(0, index)).OfType<SceneObject>();
 
     public override SceneModel DebugSceneModel()
     {
@@ -64,7 +70,8 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        TableRect.PlayRowEntrance();
+        if (!IsEmpty) Host.PlayOnce("Cheer");
+        foreach (var (index, card) in VisibleCards.Index()) card.PopUp(index * DropDelay);
         yield break;
     }
 
@@ -136,6 +143,20 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         yield return response.Blocking($"{GIFTS_AUTOMATIC_SENDING}");
         if (response.Payload is null || Player.GuildInfo is not { } guild) yield break;
         Analytics.Instance.GuildGiftSendAutomatic(guild, before);
+        using (BlockableEventSystem.Instance.SceneInputBlocker()) yield return FlyAway();
         SceneManager.Instance.PopScene();
+    }
+
+    /// <summary>Lets the cards leave at the top, one after another.</summary>
+    private IEnumerator FlyAway()
+    {
+        var last = 0f;
+        foreach (var (index, card) in VisibleCards.Index())
+        {
+            var (rect, delay) = (card.Rect, index * FlightDelay);
+            rect.MoveTo(rect.AnchoredPosition + new Vector2(0, TableRect.Rect.Height), FlightSeconds, Ease.In, delay);
+            last = delay + FlightSeconds;
+        }
+        yield return Wait.Seconds(last);
     }
 }

@@ -9,6 +9,7 @@ namespace QV;
 public sealed class LimitedTextField : Component
 {
     private const int DefaultRoom = 20;
+    private const float ShakeSeconds = 0.25f;
 
     private int _minLength, _maxLength;
 
@@ -36,7 +37,7 @@ public sealed class LimitedTextField : Component
         Check(checkMin: false);
     }
 
-    /// <summary>Shows the state of the text.</summary>
+    /// <summary>Shows the state of the text. A field that isn't valid shakes, but not while the player is typing.</summary>
     /// <param name="checkMin">False while the player is typing.</param>
     /// <returns>Whether the text is valid.</returns>
     public bool Check(bool checkMin)
@@ -48,6 +49,7 @@ public sealed class LimitedTextField : Component
             : length == 0 ? LocalizedInputStrings.CHARACTERS_MAX_PLURAL_FORMAT.Format(_maxLength)
             : LeftText(_maxLength - length);
         if (ErrorFrame.IsAlive()) ErrorFrame.Active = error is not null;
+        if (checkMin && error is not null) Object.Get<ObjectShake>()?.Shake(ShakeSeconds, type: ObjectShake.ShakeType.HorizontalWave);
         return error is null;
     }
 
