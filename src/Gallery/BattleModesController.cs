@@ -11,7 +11,7 @@ namespace QV;
 /// </summary>
 public sealed class BattleModesController : SceneController<BattleModesModel>
 {
-    public enum Mode { Mission, FirstBattle, RaidBoss, GuildWar, Practice }
+    public enum Mode { Mission, FirstBattle, RaidBoss, GuildWar, Practice, Performance }
 
     /// <summary>Five, for the heroes of the team.</summary>
     [Set] public required HeroPortrait[] Portraits { get; init; }
@@ -52,6 +52,7 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
             static choice => DebugBattles.CreateRaidBoss(Data.RaidBosses.Keys.ElementAt(choice), Push));
         Offer(Mode.GuildWar, Names(opponents), static choice => DebugBattles.BeginMatch(match => Push(DebugBattles.CreateGuildWar(match, choice))));
         Offer(Mode.Practice, Names(opponents), choice => PlayPractice(opponents[choice]));
+        Offer(Mode.Performance, ["Measures the frame rate, and quits"], _ => MeasurePerformance(missions[Model!.Choices[(int)Mode.Mission]].MissionId));
     }
 
     private static List<string> Names(List<GuildWarPlayerInfo> players) => players.ConvertAll(static player => player.SocialBasicInfo.Display);
@@ -73,6 +74,12 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
     {
         Push(BattleSceneModel.CreateMissionModel(missionId, helper: null, groupIndex: 0, teamIndex: 0, scrollsList: [], randomStart: 0, debug: false));
         yield break;
+    }
+
+    private IEnumerator MeasurePerformance(string missionId)
+    {
+        World.Service<BattleDebugOptions>().MeasuresPerformance = true;
+        return PlayMission(missionId);
     }
 
     private static IEnumerator PlayPractice(GuildWarPlayerInfo opponent)

@@ -19,6 +19,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
     public override IEnumerator SetupTutorial()
     {
         while (!SceneManager.Instance.InteractionEnabled) yield return null;
+        TutorialManager.Instance.DebugLogTutorialStates();
         if (AsksForName)
             ModalManager.Instance.PushModal(new ChangePlayerDisplayModel
             {

@@ -40,6 +40,8 @@ public sealed class DebugMiscCategory : DebugCategory
         AddButton("Send Log file 📝📱📤", static () => FileLogger.Instance.SendLogFile());
         AddButton("Force Exception", ForceExceptionCR);
         AddButton("Mock Crate Redeem", static () => ModalManager.Instance.PushModal(CrateRedeemModalController.DebugModel()));
+        AddButton("Hero Test", static () => Leave(new HeroTestModel()));
+        AddButton("Test Gates", TestGatesView.Open);
         AddIntegerPreferenceToggleButton("COPY/PASTE BOARD", BattleSceneController.COPY_PASTE_BOARD_KEY, defaultValue: 1);
     }
 

@@ -17,6 +17,9 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
     [Set] public required LayoutElement BottomPaddingAnchor { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
 
+    /// <summary>Cover the upper and lower edges of the content.</summary>
+    [Set] public required Image[] FadeScrims { get; init; }
+
     public SceneObject? PrefabInstance { get; private set; }
 
     protected override Transform ScaledPanel => Popup;
@@ -39,6 +42,7 @@ public sealed class GenericPrefabModalController : ScalingModalController<Generi
         if (model.OverridePopupWidth > 0) Popup.SetSize(Axis.Horizontal, model.OverridePopupWidth);
         TopPaddingAnchor.PreferredHeight = model.TopPaddingHeight;
         BottomPaddingAnchor.PreferredHeight = model.BottomPaddingHeight;
+        foreach (var scrim in FadeScrims) scrim.Object.Active = model.ShowFadeScrims;
         PrefabInstance = Content.Make(model.Prefab);
         PrefabInstance.SiblingIndex = BottomPaddingAnchor.Object.SiblingIndex;
         model.ConfigureCB(PrefabInstance, model.UserInfo);

@@ -27,6 +27,9 @@ public sealed class GenericPrefabModel(string analyticsDetails) : SceneModel
     public bool ShowCloseButton { get; init; } = true;
     public bool ShowDefaultBackground { get; init; } = true;
 
+    /// <summary>Whether the upper and lower edges of the content fade out, for content that scrolls.</summary>
+    public bool ShowFadeScrims { get; init; }
+
     /// <summary>0 or less uses the width from the scene.</summary>
     public float OverridePopupWidth { get; init; } = -1;
 

@@ -29,6 +29,8 @@ public sealed class TutorialManager : Singleton<TutorialManager>
     /// <summary>Removes them until the next screen, when the server's state applies again.</summary>
     public void KillTutorialStates(params string[] ids) => States.RemoveAll(state => ids.Contains(state.TutorialId));
 
+    public void DebugLogTutorialStates() => World.Log.Info($"TutorialStates:\n{string.Concat(States.Select(static state => $"\t{state.TutorialId}\n"))}");
+
     /// <summary>Reports what the player has seen, which advances the tutorials. Failures are ignored.</summary>
     public static ThriftServer.Response<ShownHintResponse> ReportHint(string hintId) =>
         ThriftServer.Instance.Send(new ShownHintRequest(hintId), muteError: true);

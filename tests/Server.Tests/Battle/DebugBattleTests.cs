@@ -61,6 +61,28 @@ public sealed class DebugBattleTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_performance_hunt_measures_with_parts_switched_off_and_ends_the_game()
+    {
+        Game.Change(static player => player.Profile.TutorialStates = []);
+        World.Service<BattleDebugOptions>().MeasuresPerformance = true;
+        Begin(MissionParentType.Region);
+        Assert.Equal((true, false, false), During("Env w/o DOF"));
+        Assert.Equal((false, false, true), During("Partial Hud"));
+        Assert.Equal((false, true, false), During("Board"));
+        Driver.Until(() => Game.Log.Contains("Info: the game ends"), "the end");
+        var results = Game.Log.Single(static line => line.Contains("PerformanceHunt Results:"));
+        Assert.True(results.Split("PerformanceHunt Done").Length == 11, results);
+
+        (bool Stage, bool Board, bool Chrome) During(string scenario)
+        {
+            Driver.Until(() => Game.Log.Exists(line => line.Contains($"PerformanceHunt New Name='{scenario}'")), scenario);
+            var screen = (BattleSceneController)SceneManager.Instance.SceneController!;
+            return (screen.StageView.Need<BattleView>().BattleCamera.IsRunning, Battle.BoardRenderController!.BoardCamera!.IsRunning,
+                Group.OpacityOf(ChromeManager.Instance.Chrome!.ChromeCanvas.Object) > 0);
+        }
+    }
+
+    [Fact]
     public void A_copied_board_can_be_pasted_into_another_battle()
     {
         Game.Change(static player => player.Profile.TutorialStates = []);

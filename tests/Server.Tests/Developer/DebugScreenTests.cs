@@ -83,6 +83,45 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Test_conditions_are_listed_with_failures_first()
+    {
+        var tests = Data.TestGates!;
+        tests[1].Result = !tests[1].Result;
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Misc 🐰");
+        Press("Test Gates");
+        var rows = Driver.Below<TestGatesView>().Single().List.Children.Select(static row => row.Need<Label>().Text).ToList();
+        Assert.Equal(tests.Count, rows.Count);
+        var (id, expected) = (tests[1].Gates, tests[1].Result);
+        Assert.StartsWith($"3: {id}\nwant: {expected} got: <color=#ff8a7a>{!expected}</color> got.server: {tests[1].ResultServer}\n", rows[0]);
+        Assert.StartsWith($"2: {tests[0].Gates}\n", rows[1]);
+        Assert.Single(rows, static row => row.Contains("FAIL"));
+    }
+
+    [Fact]
+    public void The_page_leaves_no_objects_behind()
+    {
+        const int Rounds = 30;
+        Open(NavigationUtil.Need("MainMenu"));
+        Visit();
+        var objects = Count();
+        for (var round = 0; round < Rounds; round++) Visit();
+        Assert.Equal(objects, Count());
+
+        void Visit()
+        {
+            OpenPage("Misc 🐰");
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
+
+        // The pools of cards are filled in the background.
+        int Count() => World.Scenes.Sum(static scene => CountBelow(scene.Root)) - CountBelow(ChromeManager.Instance.Cards.Object);
+
+        static int CountBelow(SceneObject root) => root.GetAllBelow<Transform>(inactiveToo: true).Count;
+    }
+
+    [Fact]
     public void A_search_finds_buttons_of_all_categories()
     {
         Open(NavigationUtil.Need("MainMenu"));

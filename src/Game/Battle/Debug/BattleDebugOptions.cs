@@ -11,6 +11,9 @@ public sealed class BattleDebugOptions
 {
     public bool StartBattleWithOnlyOneHealth { get; set; }
 
+    /// <summary>Whether the next battle measures the frame rate and then ends the game.</summary>
+    public bool MeasuresPerformance { get; set; }
+
     /// <summary>The mission to play; by default the first one of the campaign.</summary>
     public string DebugMissionId => Setting("debugMissionId");
 

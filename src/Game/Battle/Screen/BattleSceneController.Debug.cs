@@ -63,6 +63,11 @@ public sealed partial class BattleSceneController
 
     private void SetupDebugTools()
     {
+        if (World.Service<BattleDebugOptions>() is { MeasuresPerformance: true } options)
+        {
+            options.MeasuresPerformance = false;
+            Battle.AddObserver(Object.Add<PerformanceHunter>());
+        }
         DebugButton.Object.Active = DebugOptions.ShowDebugOptions && IsFirstLesson;
         SetupTool(DebugButton, "Quick setup", () => DebugBattleSkip.StartQuickSetup(DebugButton.Object, Battle.Battle, Battle.StateMachine));
         DebugTools.Active = DebugOptions.ShowDebugOptions && !IsFirstLesson;
