@@ -30,8 +30,10 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
-    /// <summary>Has the templates of the current items if they are loaded on demand.</summary>
+    /// <summary>Has the assets of <see cref="_loadedItems"/>, if they are loaded on demand.</summary>
     private AssetLoader? _itemLoader;
+
+    private HashSet<ItemKey> _loadedItems = [];
 
     private Routine? _loading;
 
@@ -98,7 +100,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
             .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         _loading?.Stop();
-        if (LoadsOnDemand && items.Exists(item => item.AssetId is { Length: > 0 } asset && !_pools.ContainsKey(asset)))
+        if (LoadsOnDemand && items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item))))
             _loading = StartRoutine(LoadAndShow(store, items));
         else Show(store, items);
     }
@@ -114,7 +116,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             yield return loader.WaitForLoad();
             // The new loader has the assets of all items.
             _itemLoader?.ReleaseAll();
-            (_itemLoader, isUsed) = (loader, true);
+            (_itemLoader, _loadedItems, isUsed) = (loader, [.. items.Select(ItemKey.Of)], true);
             Show(store, items);
         }
         finally

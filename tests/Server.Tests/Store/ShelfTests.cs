@@ -79,6 +79,27 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_new_item_brings_its_own_picture_for_a_tile_that_is_loaded()
+    {
+        Open(new MainMenuSceneModel());
+        var row = new SceneObject("Row", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var (shelf, store) = (row.Add(new StoreView { ItemGroup = row, LoadsOnDemand = true }), Data.Stores["gem_counter"]);
+        var late = store.Items.Find(static item => item.OfferId == "medal_gems")!;
+        Assert.Contains(store.GetAvailableItems(), item => item != late && item.AssetId == late.AssetId);
+        var always = late.Gate2;
+        late.Gate2 = During("test_festival", begins: -20, ends: -10);
+        shelf.Setup(store, null);
+        Settle();
+        Assert.DoesNotContain(late, shelf.Items);
+
+        late.Gate2 = always;
+        shelf.RefreshView();
+        Settle();
+        var tile = row.GetAllBelow<TemplateStoreItemView>().Find(tile => tile.Item == late)!;
+        Assert.NotNull(tile.Object.GetBelow<TemplateAssetImage>()!.Object.Need<Image>().Picture);
+    }
+
+    [Fact]
     public void A_shop_that_ends_while_one_is_in_it_closes_once()
     {
         OpenStore("prop_room");
