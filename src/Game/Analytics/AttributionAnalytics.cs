@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>Reports milestones, spendings and purchases to a service that finds out which campaigns bring players.</summary>
 public sealed class AttributionAnalytics() : OutsideAnalytics("attribution")
 {
-    /// <summary>The levels before those that are reported.</summary>
+    /// <summary>Counted from 0, as in the profile. Players see one more, and so does the service.</summary>
     private static readonly HashSet<long> RankMilestones = [1, 2, 3, 7, 9, 11, 14, 19, 24, 29];
 
     private bool _hasReportedChat;

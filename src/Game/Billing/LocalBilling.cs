@@ -120,7 +120,7 @@ public sealed class LocalBilling : IStore
                     PurchaseChoice.Error => "onProductPurchaseServiceError",
                     _ => "onProductPurchaseCancelled",
                 }, id);
-                // After an error, the store knows whether there is an order.
+                // An error doesn't tell whether an order was made, so ask for the orders.
                 if (model.Choice == PurchaseChoice.Error) WaitForPayment(0);
                 yield break;
             }

@@ -130,7 +130,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
         if (Model!.Prizes.Count > 0) _isSkipped = IsTapped = true;
     }
 
-    /// <summary>Saves the drawing of what nobody sees.</summary>
+    /// <summary>Stops drawing the sky once the ground in front of it is opaque.</summary>
     private void HideCoveredSky()
     {
         if (Stage.Ground.Color.A >= 1) Sky.Object.Active = false;

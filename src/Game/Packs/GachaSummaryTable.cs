@@ -112,7 +112,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
 
     Vector2 ITableDataSource.SizeForFooter(TableRect table, int section) => _sections[section].Text == "" ? new(table.Rect.Width, FooterHeight) : Vector2.Zero;
 
-    /// <summary>Returns the heading of a group's own. Null for the usual one.</summary>
+    /// <summary>Returns the template of a group's own heading, or null if it has the standard one.</summary>
     private static TemplatePrefab? PrefabOf(LootBoxGroup? group) => ConfigManager.Data.TemplatePrefabs.GetValueOrDefault(group?.SummaryHeaderPrefabId ?? "");
 
     private ObjectPool PoolOf(TemplatePrefab prefab)

@@ -24,7 +24,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     /// <summary>The section below the time.</summary>
     private int _timed;
 
-    /// <summary>While the shelf is refreshed: the views of the former items, which keep them, and with them the player's touches.</summary>
+    /// <summary>The current views by item, during a refresh only. They are reused, so that a touch that has begun on them still counts.</summary>
     private Dictionary<ItemKey, SceneObject>? _kept;
 
     private DateTime _nextRefresh = DateTime.MaxValue;

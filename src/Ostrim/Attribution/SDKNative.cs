@@ -1,6 +1,6 @@
 namespace Quorvik.Ostrim;
 
-/// <summary>Sends requests to the platform, and its answers to those who have asked.</summary>
+/// <summary>Sends requests to the platform, and passes the answers to the callers.</summary>
 internal sealed class SDKNative(NativeLayer native, OstrimLog log)
 {
     private readonly Dictionary<string, Action<string?, Dictionary<string, object?>?>> _mappings = [];

@@ -2,9 +2,10 @@ using Vantorial.Engine;
 
 namespace Quorvik.Ostrim;
 
-/// <summary>Reports the errors in the log of the world. An error in each frame must not displace all other events.</summary>
+/// <summary>Reports the errors in the log of the world.</summary>
 internal sealed class ClientErrorSubscriber : IDisposable
 {
+    /// <summary>Further errors are dropped, since an error in each frame would displace all other events.</summary>
     private const int MaxPerMinute = 60;
 
     private readonly Lock _lock = new();

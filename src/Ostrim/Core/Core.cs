@@ -4,8 +4,8 @@ using Vantorial.Engine;
 namespace Quorvik.Ostrim;
 
 /// <summary>
-/// Runs the SDK. A thread hands each action to all reducers, in the order of the list. What they want done on the main thread, the
-/// <see cref="EffectManager"/> does, and reports it as further actions.
+/// Runs the SDK. A thread passes each action to all reducers, in the order of the list. The <see cref="EffectManager"/> runs the commands that they return
+/// on the main thread, and reports the results as further actions.
 /// </summary>
 internal sealed class Core : IDisposable
 {

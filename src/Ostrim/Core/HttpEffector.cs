@@ -31,7 +31,7 @@ internal sealed class HttpEffector(HttpCommand command, int session, Configurati
                 Finish(new(status, body, (int)timeLeft, command.OriginalAction, session));
                 yield break;
             }
-            // After an interruption of the network, not all devices should come back at once.
+            // A random part spreads the retries of all devices after an outage.
             if (status == HttpResponse.NetworkErrorCode) retryDelay += FirstRetryDelay * (1 + _world.Random.NextDouble()) / 2;
             yield return Wait.Real(retryDelay / 1000);
             timeLeft -= retryDelay;

@@ -43,7 +43,7 @@ internal sealed class JsonParser
         };
     }
 
-    /// <summary>A text of nothing but brackets must not end the program.</summary>
+    /// <summary>Limits the nesting, since deeply nested texts would overflow the stack.</summary>
     private object Nest(Func<object> read)
     {
         if (++_depth > MaxDepth) throw new ParserException("too many levels");

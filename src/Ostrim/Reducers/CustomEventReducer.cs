@@ -110,7 +110,7 @@ internal sealed class CustomEventReducer(string folder, StoredPrefs prefs, Ostri
         if (response.Session == state.Session) state.CustomEventSendingState = CustomEventSendingState.ReadyToSendAgain;
         if (OstrimApi.IsStopStatusCode(response.StatusCode))
         {
-            // With the right key, the service will take them.
+            // The service has refused the key, not the events: they can be sent with the right one.
             _buffer.RollbackReadEvents();
             return [];
         }

@@ -57,7 +57,7 @@ internal sealed class PurchaseReducer(string folder, OstrimLog log) : IReducer
 
     private IEnumerable<ICommand> Handle(HttpResponse response, SendPurchaseAction sent)
     {
-        // With the right key, the service will take it.
+        // The service has refused the key, not the purchase: it can be sent with the right one.
         if (OstrimApi.IsStopStatusCode(response.StatusCode)) return [];
         if (response.IsSuccess || OstrimApi.IsUnretryableErrorStatusCode(response.StatusCode))
         {

@@ -13,7 +13,7 @@ internal static class SdkPaths
 
     public static bool Has(string path) => path.StartsWith(Events, StringComparison.Ordinal) || path.StartsWith(TestBuckets, StringComparison.Ordinal);
 
-    /// <param name="token">What the request has to prove that it comes from the game.</param>
+    /// <param name="token">The token that the Authorization header must contain.</param>
     public static async Task<(int Status, string Answer)> Serve(GameServer server, ReportStore store, string token, HttpContext context, string path)
     {
         if (!IsAllowed(context, token)) return (StatusCodes.Status401Unauthorized, Nothing);
