@@ -20,8 +20,6 @@ public class CustomEvent
     /// <summary>Whether the event's time is on the server's clock already.</summary>
     internal bool HasServerTimeOffset { get; set; }
 
-    internal string? ApplicationId => GetDimension(TallixDimension.AppId) as string;
-
     internal long ClientTimestamp =>
         long.TryParse(GetDimension(TallixDimension.ClientTimestamp) as string, CultureInfo.InvariantCulture, out var time) ? time : 0;
 

@@ -44,5 +44,7 @@ internal sealed class LaunchReducer(OstrimLog log) : IReducer
             log.Warn("LaunchResponseAction: failed with response error: {0}, will try again in: {1}", response.StatusCode, delay);
             yield return new DelayCommand(delay, new SendLaunchAction());
         }
+        else if (OstrimApi.IsStopStatusCode(response.StatusCode))
+            log.Error("The Ostrim AppId or ApiKey are not valid. Please verify the AppId and ApiKey are the same as the ones on the Ostrim Console");
     }
 }

@@ -100,6 +100,7 @@ public sealed class SdkTests : IDisposable
             Record(wrong, "sample");
             wrong.Sdk.RecordPurchase(PurchaseDetailsFactory.ForAndroidPurchase("gems", "one", "secret", "signature"));
             wrong.Until(() => wrong.Errors.Any(static error => error.Contains("401", StringComparison.Ordinal)) && !wrong.Status.IsSendingEvents);
+            Assert.Contains(wrong.Errors, static error => error.Contains("AppId or ApiKey are not valid", StringComparison.Ordinal));
         }
         Assert.Equal(0, Count("\"sample\""));
         using var right = Start();
