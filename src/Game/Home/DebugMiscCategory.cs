@@ -40,9 +40,16 @@ public sealed class DebugMiscCategory : DebugCategory
         AddButton("Send Log file 📝📱📤", static () => FileLogger.Instance.SendLogFile());
         AddButton("Force Exception", ForceExceptionCR);
         AddButton("Mock Crate Redeem", static () => ModalManager.Instance.PushModal(CrateRedeemModalController.DebugModel()));
+        AddButton("Log Stored Settings", LogStoredSettings);
         AddButton("Hero Test", static () => Leave(new HeroTestModel()));
         AddButton("Test Gates", TestGatesView.Open);
         AddIntegerPreferenceToggleButton("COPY/PASTE BOARD", BattleSceneController.COPY_PASTE_BOARD_KEY, defaultValue: 1);
+    }
+
+    private void LogStoredSettings()
+    {
+        foreach (var (name, otherwise) in PlayerPrefs.FindAll(typeof(PlayerPrefs).Assembly, typeof(DebugMiscCategory).Assembly))
+            Screen.World.Log.Info(PlayerPrefs.Describe(name, otherwise));
     }
 
     private static IEnumerator Pause(float seconds)

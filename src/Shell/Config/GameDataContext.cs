@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>Provides the game state that configuration records need.</summary>
 public sealed class GameDataContext : DataContext
 {
-    public const string MarksValuesKey = "highlightFormatSymbols";
+    [PlayerPref(Default = 0)] public const string MarksValuesKey = "highlightFormatSymbols";
 
     public override DateTime Now => ServerTimeManager.Instance.GetUTC();
     public override double RealTime => World.Current.Clock.RealTime;

@@ -10,7 +10,7 @@ namespace QV;
 /// </summary>
 public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextTable
 {
-    private const string UserLanguageKey = "userLanguageSetting";
+    [PlayerPref] private const string UserLanguageKey = "userLanguageSetting";
 
     static LocalizationManager() => LocalizedString.ActiveTexts = static () => World.HasCurrent ? Instance : null;
 

@@ -13,7 +13,7 @@ public sealed partial class ThriftServer
     private const string TinyType = "application/x-thrift-tiny", CompactType = "application/x-thrift", JsonType = "application/json";
 
     /// <summary>The stored setting with the developer's test buckets, separated by commas.</summary>
-    public const string TestBucketsKey = "debugTestBuckets";
+    [PlayerPref] public const string TestBucketsKey = "debugTestBuckets";
 
     /// <summary>Seconds before the first retry. Doubled for each further attempt.</summary>
     private const double RetryDelay = 1;

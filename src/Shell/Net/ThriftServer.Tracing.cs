@@ -15,7 +15,7 @@ public sealed partial class ThriftServer
     /// <summary>Profiles from this size in bytes are written to files.</summary>
     private const int LargeProfile = 75001;
 
-    public const string LargeProfilesKey = "includeLargeProfilesInLog";
+    [PlayerPref(Default = 0)] public const string LargeProfilesKey = "includeLargeProfilesInLog";
 
     private static readonly HashSet<string> SecretHeaders = new(StringComparer.OrdinalIgnoreCase) { "Authorization", "Cookie", "SET-COOKIE" };
 

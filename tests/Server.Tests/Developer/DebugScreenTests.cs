@@ -1,3 +1,5 @@
+using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -122,6 +124,18 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Stored_settings_are_logged_with_their_values_and_defaults()
+    {
+        World.Service<StoredSettings>().Set("debugWaveIndex", 2);
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Misc 🐰");
+        Press("Log Stored Settings");
+        Assert.Contains("Info: debugWaveIndex (number): \"2\", by default \"0\"", Game.Log);
+        Assert.Contains("Info: debugTestBuckets (text): \"\", by default \"\"", Game.Log);
+        Assert.Equal(12, Game.Log.Count(static line => line.Contains(", by default \"")));
+    }
+
+    [Fact]
     public void A_search_finds_buttons_of_all_categories()
     {
         Open(NavigationUtil.Need("MainMenu"));
@@ -192,6 +206,32 @@ public sealed class DebugScreenTests : ScreenTest
             Assert.True(Math.Abs(hours) < 0.1 || Math.Abs(hours - 24) < 0.1, $"the clock is {hours} hours ahead");
             return hours > 1;
         }, "the next day");
+    }
+
+    [Fact]
+    public void Shelves_errands_and_events_follow_to_the_next_day_within_two_seconds()
+    {
+        const string Errand = "daily_gems", Offer = "purse";
+        foreach (var quest in (string[])["first_light", "four_lamps"])
+        {
+            Game.Change(player => player.Quests[quest].Progress = player.Game.Config.Quests[quest].Quantity);
+            Game.Send(new QuestClaimRequest(quest));
+        }
+        Game.Change(static player => player.Quests[Errand].Progress = 7);
+        Game.Send(new PurchaseOfferRequest(Offer, OfferType.Card));
+        var tomorrow = During("tomorrow", begins: 20 * 3600, ends: 30 * 3600);
+        Open(NavigationUtil.Need("MainMenu"));
+        Open(new DebugTimeTravelModel());
+        DebugTimeTravelManager.Instance.StartTimeTravelUtc(World.Clock.UtcNow);
+        Assert.Equal((7, 0, false), State());
+
+        World.Tap(Driver.Below<Label>().Single(static label => label.Text == "+24:00").Object);
+        var start = World.Clock.RealTime;
+        Driver.Until(() => State() == (0, 1, true), "the next day");
+        Assert.InRange(World.Clock.RealTime - start, 0, 2);
+
+        (long Progress, int Stock, bool IsOn) State() =>
+            (Me.Quests![Errand].Progress, Data.CardOffers[Offer].GetAvailableInventory(Me), UnlockUtils.HandleGate(tomorrow, forUnlock: false));
     }
 
     [Fact]
