@@ -26,6 +26,10 @@ public sealed partial class HeroPowerupController
     [Set] public required StatGain Health { get; init; }
     [Set] public required StatGain Recovery { get; init; }
     [Set] public required StatGain Power { get; init; }
+
+    /// <summary>The effects of a relic, with their present and next values.</summary>
+    [Set] public required Label RelicEffects { get; init; }
+
     [Set] public required Label ExpGainedText { get; init; }
     [Set] public required Label ExpAffinityBonusText { get; init; }
     [Set] public required DarkenButton PowerUpButton { get; init; }
@@ -43,6 +47,7 @@ public sealed partial class HeroPowerupController
         var isHero = _sourceRelic is null;
         (SourceHeroCard.Object.Active, TargetHeroCard.Object.Active, HeroGains.Active) = (isHero, isHero, isHero);
         (SourceRelicCard.Object.Active, TargetRelicCard.Object.Active, Power.Object.Active) = (!isHero, !isHero, !isHero);
+        RelicEffects.Object.Active = !isHero;
         if (_sourceRelic is null) SourceHeroCard.Setup(_sourceHero, this, showScrim: false, showSkin: true);
         else SourceRelicCard.Setup(_sourceRelic, this, showScrim: false);
         PowerUpButton.Setup(_ => PowerUpTapped());
@@ -85,6 +90,7 @@ public sealed partial class HeroPowerupController
         (target.Level, target.Xp) = (stats.Level, stats.Xp);
         TargetRelicCard.Setup(target, this, showScrim: false);
         Power.Show(relic.DisplayPower, target.DisplayPower);
+        RelicEffects.Text = SkillGrowth.Describe(relic, target);
         RefreshPowerUpGoldAmount(stats.GoldAmount);
         ShowExperience(stats.XpGained);
         ExpAffinityBonusText.Text = "";

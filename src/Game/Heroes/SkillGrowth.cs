@@ -2,11 +2,12 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Describes a skill with its current values and those of the hero's next level.</summary>
+/// <summary>Describes skills with their current values and those after a power-up.</summary>
 public static class SkillGrowth
 {
     private const string Punctuation = ",.;:";
 
+    /// <summary>Describes a skill with its current values and those of the hero's next level.</summary>
     public static string Describe(Profile.Hero hero, Skill skill)
     {
         var now = hero.Describe(skill);
@@ -15,6 +16,11 @@ public static class SkillGrowth
         grown.Level++;
         return Compare(now, grown.Describe(skill));
     }
+
+    /// <summary>Describes all effects of a relic with their values before and after a power-up.</summary>
+    public static string Describe(Profile.Relic relic, Profile.Relic grown) =>
+        string.Join("<br>", relic.ConfigRelic.SkillsUi.Cast<ISkillDescriptor>().Concat(relic.ConfigRelic.DefenderSkillsUi)
+            .Select(skill => Compare(skill.GetFormattedDescription(relic.SkillPower), skill.GetFormattedDescription(grown.SkillPower))));
 
     /// <summary>Adds the new value after each word that changes. Texts with different word counts are returned unchanged.</summary>
     public static string Compare(string now, string next)

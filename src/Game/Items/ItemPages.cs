@@ -111,7 +111,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
         ButtonRows.Object.Active = TableScrim.Object.Active = TopButtonLayout.Active || BottomButtonLayout.Active;
         World.Layout.Rebuild(ButtonRows);
         var height = ButtonRows.Object.Active ? ButtonRows.Height + ButtonMargin : 0;
-        TableScrim.SetSize(Axis.Vertical, height + 3 * ButtonMargin);
+        TableScrim.SetSize(Axis.Vertical, height + ButtonMargin);
         Sections.Table.BottomMargin = RoomBelow + height;
     }
 

@@ -137,7 +137,7 @@ public sealed class GachaRevealStage : Component
         }
         var name = LootUtils.NameOf(reward).ToUpperInvariant();
         NameText.Text = reward.Amount > 1 && reward.Type is not (LootItemType.Hero or LootItemType.Relic)
-            ? Util.Format("{0:N0} {1}", reward.Amount, name)
+            ? Util.Format("{1} x{0:N0}", reward.Amount, name)
             : name;
         for (var i = 0; i < Stars.Children.Count; i++) Stars.Children[i].Active = i < rarity;
     }

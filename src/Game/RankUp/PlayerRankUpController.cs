@@ -119,5 +119,5 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         // The amount of a hero or a relic is its level.
         select (picture is not null
             ? Util.Format("{0:N0}", reward.Amount)
-            : reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{0:N0} {1}", reward.Amount, name), picture);
+            : reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? name : Util.Format("{1} x{0:N0}", reward.Amount, name), picture);
 }
