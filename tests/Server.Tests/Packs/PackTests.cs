@@ -265,6 +265,19 @@ public sealed class PackTests : ScreenTest
         Assert.Equal(rows, string.Join(' ', found));
     }
 
+    [Theory]
+    [InlineData(0, "True False")]
+    [InlineData(1, "False False")]
+    public void The_first_of_two_equal_heroes_is_new_unless_one_was_owned(int owned, string expected)
+    {
+        var kind = Data.Heroes.Keys.Except(Me.Heroes!.Values.Select(static hero => hero.ConfigHeroId)).First();
+        for (var hero = 0; hero < owned + 2; hero++) Game.Change(player => player.Grant(new Reward(kind, LootItemType.Hero, 0)));
+        var rewards = Me.Heroes!.Values.Where(hero => hero.ConfigHeroId == kind).Skip(owned)
+            .Select(static hero => new PurchaseReward(LootItemType.Hero, hero.HeroId, 0));
+        var prizes = GachaPrize.Of(Data.GachaOffers[Trunk], new(OfferType.Gacha) { Rewards = [.. rewards] });
+        Assert.Equal(expected, string.Join(' ', prizes.Select(static prize => prize.IsNew)));
+    }
+
     [Fact]
     public void A_refused_pack_tells_why_and_leads_back()
     {
