@@ -52,6 +52,8 @@ public sealed class TeamHeroCardView : Component
     public void LoadWithTeam(Team team, Player player, string? lockedText = null, ISituationProvider? battle = null)
     {
         LoadWithHeroes(team.GetHeroes(player.Heroes ?? []), ProfileManager.IsYou(player), lockedText, battle);
+        // Defenders have no leader.
+        if (team.DefenderTeam) LeaderBadge.Active = false;
         if (Relics.IsAlive()) Relics.LoadWithTeam(team, player, battle, isLocked: lockedText is not null);
     }
 
