@@ -77,11 +77,10 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         if (isLocked) yield break;
         SetupFoot();
         SetupFields();
-        EmblemButton.Setup(_ => EmblemPicker.Open(id =>
+        EmblemButton.Setup(_ => EmblemPicker.Open((id, place) =>
         {
             Guild.GuildEmblemId = id;
-            ShowGuild();
-            EmblemPicture.PopUp();
+            StartRoutine(ShowEmblem(place));
         }));
         LocationButton.Setup(_ => LocationPicker.Open(Guild.LocationId, showAny: false, id =>
         {
@@ -124,6 +123,14 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         GuildView.Setup(Guild, AssetLoader, []);
         LocationPin.Active = Guild.LocationId == "";
         if (Guild.LocationId == "") LocationText.Text = $"{LocationPicker.CHOOSE_LOCATION}";
+    }
+
+    /// <summary>Lets the new emblem fly to its place as soon as the dialog no longer covers it.</summary>
+    private IEnumerator ShowEmblem(CardPlace from)
+    {
+        while (ModalManager.Instance.ModalController is not null) yield return null;
+        ShowGuild();
+        EmblemPicture.Rect.FlyFrom(from);
     }
 
     private void OnJoinArrowPressed(int step)

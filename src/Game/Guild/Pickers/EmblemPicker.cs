@@ -10,8 +10,8 @@ public sealed class EmblemPicker : GuildPicker, IStaticLocalizer
 
     private static readonly LocalizedString CHOOSE_EMBLEM = LocalizedString.Create("CHOOSE_EMBLEM", "CHOOSE EMBLEM");
 
-    /// <param name="onEmblemPressed">Called with the id of the emblem.</param>
-    public static void Open(Action<string> onEmblemPressed)
+    /// <param name="onEmblemPressed">Called with the id of the emblem, and where it was.</param>
+    public static void Open(Action<string, CardPlace> onEmblemPressed)
     {
         var emblems = ConfigManager.Data.GuildEmblems.Values.Where(static emblem => !emblem.HideInUi).OrderBy(static emblem => emblem.DisplayOrder);
         Open<EmblemPicker>("ChooseEmblemModal", CHOOSE_EMBLEM, Prefab,

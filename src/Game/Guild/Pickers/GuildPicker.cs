@@ -11,7 +11,7 @@ public abstract class GuildPicker : Component, ITableDataSource
     private ObjectPool _cells = null!;
     private ObjectPool? _dividers;
     private IReadOnlyList<IReadOnlyList<string>> _sections = [];
-    private Action<string>? _chosen;
+    private Action<string, CardPlace>? _chosen;
 
     [Set] public required TableRect TableRect { get; init; }
 
@@ -39,7 +39,7 @@ public abstract class GuildPicker : Component, ITableDataSource
         var (cell, id, guild) = (_cells.SpawnObject(), _sections[section][index], GuildDetailsSceneModel.NewGuild());
         Show(guild, id);
         cell.Need<GuildInfoView>().Setup(guild, null, []);
-        cell.Need<DarkenButton>().Setup(_ => _chosen?.Invoke(id));
+        cell.Need<DarkenButton>().Setup(_ => _chosen?.Invoke(id, CardPlace.Of(cell.Rect)));
         return cell;
     }
 
@@ -54,13 +54,14 @@ public abstract class GuildPicker : Component, ITableDataSource
     }.OpenByButton();
 
     /// <param name="focused">Is in the middle when the dialog opens.</param>
-    protected void Setup(IReadOnlyList<IReadOnlyList<string>> sections, string? focused, Action<string> chosen)
+    /// <param name="chosen">Called with the id, and where its cell was.</param>
+    protected void Setup(IReadOnlyList<IReadOnlyList<string>> sections, string? focused, Action<string, CardPlace> chosen)
     {
         _sections = sections;
-        _chosen = id =>
+        _chosen = (id, place) =>
         {
             ModalManager.Instance.PopModal();
-            chosen(id);
+            chosen(id, place);
         };
         _cells = ObjectPool.Of(CellPrefab, Object);
         if (DividerPrefab is not null) _dividers = ObjectPool.Of(DividerPrefab, Object);

@@ -15,7 +15,7 @@ public sealed class LocationPicker : GuildPicker, IStaticLocalizer
     /// <param name="onLocationPressed">Called with the id of the place.</param>
     public static void Open(string? focusedLocationId, bool showAny, Action<string> onLocationPressed) =>
         Open<LocationPicker>("ChooseLocationModal", CHOOSE_LOCATION, Prefab,
-            picker => picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, onLocationPressed));
+            picker => picker.Setup(SectionsOf(ConfigManager.Data, showAny), focusedLocationId, (id, _) => onLocationPressed(id)));
 
     /// <summary>Returns the ids of the places that can be chosen, in their groups.</summary>
     internal static List<List<string>> SectionsOf(Data data, bool showAny) =>
