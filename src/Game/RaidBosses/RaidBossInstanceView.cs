@@ -134,8 +134,11 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
         }
     }
 
-    private static string NameOf(RaidBoss boss) =>
-        ConfigManager.Data.Settings.MultibossAddDisplayTags && boss.IsMultiBossMember ? $"[{RAID_BOSS_MULTI}] {boss.Display}" : boss.Display;
+    private static string NameOf(RaidBoss boss)
+    {
+        var name = ConfigManager.Instance.IdsAreOn ? boss.Id : boss.Display;
+        return ConfigManager.Data.Settings.MultibossAddDisplayTags && boss.IsMultiBossMember ? $"[{RAID_BOSS_MULTI}] {name}" : name;
+    }
 
     /// <summary>Returns who called the player to the boss, or else who struck it first.</summary>
     private static string SocialInfoOf(RaidBoss boss)

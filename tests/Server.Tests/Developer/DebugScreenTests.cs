@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -133,6 +134,17 @@ public sealed class DebugScreenTests : ScreenTest
         Assert.Contains("Info: debugWaveIndex (number): \"2\", by default \"0\"", Game.Log);
         Assert.Contains("Info: debugTestBuckets (text): \"\", by default \"\"", Game.Log);
         Assert.Equal(12, Game.Log.Count(static line => line.Contains(", by default \"")));
+    }
+
+    [Fact]
+    public void Raid_bosses_show_their_ids_in_place_of_their_names()
+    {
+        Game.Change(static player => RaidSpawns.Spawn(player, "raid_paper_dragon", level: 0));
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage("Time/Language 🕰");
+        Press("Show ID for Name/Display");
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.True(Shows(Me.RaidBosses!.Single().Id));
     }
 
     [Fact]
