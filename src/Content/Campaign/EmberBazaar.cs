@@ -33,7 +33,7 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("teapot_frog", "stove_boxer", "popcorn_cart").Wave("teapot_frog", "popcorn_cart", "stove_boxer", "teapot_frog").FirstWin(Relic("glass_marble"));
         Mission("ember_bazaar_11", "Fireworks", Fire, level: 19, strength: 18, "A whole box of twins, and every one strikes a light.")
             .Wave("matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins", "popcorn_cart", "matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 3_500));
-        Mission("ember_bazaar_12", "Two Colours Left", Fire, level: 20, strength: 28, "Only fire and water are still for sale.")
+        Mission("ember_bazaar_12", "Three Colours Left", Fire, level: 20, strength: 28, "Only fire, water and earth are still for sale.")
             .Wave("stove_boxer", "stove_boxer", "stove_boxer", "stove_boxer").Wave("stove_boxer", "popcorn_cart", "thimble_knight", "popcorn_cart", "stove_boxer").Wave("thimble_knight", "popcorn_cart", "stove_boxer", "popcorn_cart", "thimble_knight").Gems(Fire, Water, Earth).FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_13", "Something Ticks", Fire, level: 20, strength: 27, "Every fourth turn all attacks come sooner.")
             .Wave("thimble_knight", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "thimble_knight", "popcorn_cart", "thimble_knight").Wave("popcorn_cart", "stove_boxer", "stove_boxer", "popcorn_cart")

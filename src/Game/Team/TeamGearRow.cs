@@ -10,6 +10,9 @@ public abstract class TeamGearRow : Component
     /// <summary>Each slot has to hold a relic, a gambit or a scroll. Slots that the configuration doesn't have are hidden.</summary>
     [Set] public required List<TeamSlot> Slots { get; init; }
 
+    /// <summary>Whether to hide all locked slots except the one that unlocks next.</summary>
+    [Set] public bool HidesLaterLocks { get; init; }
+
     /// <summary>Returns the rank, from 0, that unlocks a slot. Null for slots that the configuration doesn't have.</summary>
     protected abstract int? RankOf(int index);
 
@@ -22,7 +25,7 @@ public abstract class TeamGearRow : Component
     {
         for (var i = 0; i < Slots.Count; i++)
         {
-            Slots[i].Object.Active = RankOf(i) is not null;
+            Slots[i].Object.Active = IsShown(i, ProfileManager.Player!);
             Slots[i].ShowLocked(RankText(Math.Max(level, RankOf(i) ?? 0)), canPress: false);
         }
     }
@@ -32,9 +35,9 @@ public abstract class TeamGearRow : Component
     protected void Show(Player player, int index, bool isTaken, Action press, Action? longPress = null)
     {
         var (slot, isYou) = (Slots[index], ProfileManager.IsYou(player));
-        slot.Object.Active = RankOf(index) is not null;
+        slot.Object.Active = IsShown(index, player);
         if (RankOf(index) is not { } rank) return;
-        if (rank > (player.Stats?.Level ?? 0))
+        if (rank > LevelOf(player))
         {
             slot.ShowLocked(RankText(rank), canPress: isYou);
             slot.SetupPresses(() => OnLockedButtonPressed(index, rank + 1));
@@ -43,6 +46,15 @@ public abstract class TeamGearRow : Component
         if (isTaken) slot.ShowTaken();
         else slot.ShowFree(canFill: isYou);
         slot.SetupPresses(press, longPress);
+    }
+
+    private static int LevelOf(Player player) => player.Stats?.Level ?? 0;
+
+    private bool IsShown(int index, Player player)
+    {
+        if (RankOf(index) is not { } rank) return false;
+        var level = LevelOf(player);
+        return !HidesLaterLocks || rank <= level || rank == Slots.Select((_, slot) => RankOf(slot)).Where(other => other > level).Min();
     }
 
     private void OnLockedButtonPressed(int index, int rank)

@@ -8,8 +8,6 @@ namespace QV;
 /// <summary>The team for a battle, with its relics and scrolls. The player can choose and change all of them here.</summary>
 public sealed class TeamPanel : Component
 {
-    /// <summary>Seconds until the spinner appears while a team is saved.</summary>
-
     private int _analyticsPage = -1;
     private ISituationProvider _battle = null!;
     private ScrollEquipUtil _scrollUtil = null!;

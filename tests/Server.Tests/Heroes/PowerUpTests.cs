@@ -106,7 +106,10 @@ public sealed class PowerUpTests : ScreenTest
         Profile.Relic? Find(string kind) => Me.Relics!.Values.SingleOrDefault(relic => relic.ConfigRelicId == kind);
         Open(new TeamManagementSceneModel());
         Open(HeroPowerupModel.ModelWithRelic(Find("loaded_die")!));
+        var effects = Driver.Below<HeroPowerupController>().Single().RelicEffects;
+        var before = effects.Text;
         Tap("Music Box");
+        Assert.NotEqual(before, effects.Text);
         Tap("Star Lantern");
         Tap("Star Lantern");
         var (expected, gold) = (PowerupStats.ForRelic(Find("loaded_die")!, [Find("music_box")!]), Me.Currencies![Currencies.Gold].Amount);

@@ -43,6 +43,23 @@ public sealed class TeamTests : ScreenTest
         Driver.Until(() => Me.LeaderHeroId == second, "the new leader in the player's portrait");
     }
 
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(11, 4, 2)]
+    [InlineData(30, 6, 3)]
+    public void Before_a_battle_only_the_next_locked_slot_is_shown(int rank, int gear, int scrolls)
+    {
+        Game.Change(player =>
+        {
+            player.Grant(new Reward(Data.Settings.XpCurrencyId, LootItemType.Currency, Data.PlayerLevelCurve[rank - 1].Xp));
+            while (player.RankUp()) { }
+        });
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Assert.Equal((gear, scrolls), (Shown<TeamRelicCardView>(), Shown<TeamScrollCardView>()));
+
+        int Shown<T>() where T : TeamGearRow => Driver.Below<T>().Single().Slots.Count(static slot => slot.Object.Active);
+    }
+
     [Fact]
     public void Slots_for_gear_open_with_the_rank_and_the_last_one_takes_a_gambit()
     {
