@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
@@ -25,6 +26,7 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         REQUIRED = LocalizedString.Create("REQUIRED", "required");
 
     private const int ShortRoom = 10;
+    private const float EmblemScale = 2.6f, EmblemSeconds = 0.4f;
 
     /// <summary>All that players see who may found a guild.</summary>
     [Set] public required SceneObject UnlockedGroup { get; init; }
@@ -179,8 +181,21 @@ public sealed class GuildCreateEditSceneController : SceneController<GuildCreate
         else if (Player.InGuild)
         {
             Analytics.Instance.GuildCreate(Player.GuildInfo!);
+            yield return GrowEmblem();
             GuildArrival.Welcome(GuildArrival.Founded);
         }
+    }
+
+    /// <summary>Lets the emblem grow over the whole form.</summary>
+    private IEnumerator GrowEmblem()
+    {
+        using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        EmblemButton.Object.SiblingIndex = EmblemButton.Object.Parent!.Children.Count - 1;
+        EmblemPicture.SiblingIndex = EmblemPicture.Parent!.Children.Count - 1;
+        if (World.Renderer.TryToLocal(EmblemPicture.Parent.Transform, CardPlace.Of(UnlockedGroup.Rect).Middle, out var middle))
+            EmblemPicture.Transform.MoveTo(new Vector3(middle, 0), EmblemSeconds, Ease.Out);
+        EmblemPicture.Transform.ScaleTo(EmblemScale, EmblemSeconds, Ease.BackOut);
+        yield return Wait.Seconds(EmblemSeconds);
     }
 
     private void OnSaveButtonPressed()
