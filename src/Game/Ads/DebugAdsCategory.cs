@@ -19,6 +19,7 @@ public sealed class DebugAdsCategory : DebugCategory
         var result = AdVideoResult.NotShown;
         yield return AdManager.Instance.ShowAdVideo($"{Guid.NewGuid()}", ended => result = ended);
         World.Current.Log.Info($"AdManager Status: {result}");
-        if (result != AdVideoResult.Rewarded) ErrorPopup.ShowAlertOne("Error", $"AdManager Status:\n{result}", LocalizedButtonStrings.OK_UPPERCASE);
+        if (result == AdVideoResult.Rewarded) AdManager.Instance.RewardReceived();
+        else ErrorPopup.ShowAlertOne("Error", $"AdManager Status:\n{result}", LocalizedButtonStrings.OK_UPPERCASE);
     }
 }

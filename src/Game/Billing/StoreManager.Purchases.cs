@@ -62,7 +62,7 @@ public sealed partial class StoreManager
 
     /// <summary>
     /// Lets the server grant what was bought, and consumes the purchase. If the server can't read the receipt, the purchase stays
-    /// in the platform's store, and is redeemed later.
+    /// in the platform's store, and is redeemed later. An order that it knows already is consumed too.
     /// </summary>
     private IEnumerator Redeem(VendorPurchase bought, OffersBuyResult result)
     {

@@ -83,6 +83,7 @@ public sealed partial class StoreManager
     private void OnUnfinishedTransactionsFetchFailed(string reason)
     {
         World.Log.Warning($"the platform's store has no list of purchases: {reason}");
+        if (!_isFetching) return;
         (IsProcessingUnfinished, _isFetching) = (false, false);
         if (IsBillingSupported) StartRoutine(ProcessUnfinishedTransactions(FetchDelay));
     }

@@ -27,7 +27,8 @@ public sealed class DebugPopupsCategory : DebugCategory
         AddButton("Push random popups", () =>
         {
             Screen.Model!.RemoveFromStack = true;
-            ModalManager.Instance.PushModals(data.PopupMessages.Keys.Take(SeveralPopups).Select(static id => new PopupMessageModalModel(id)));
+            var messages = data.PopupMessages.Keys.OrderBy(_ => Screen.World.Random.Next()).Take(SeveralPopups);
+            ModalManager.Instance.PushModals(messages.Select(static id => new PopupMessageModalModel(id)));
         });
         AddButton("Copy All Popup IDs to Clipboard", () => Screen.World.Service<Clipboard>().Text = string.Concat(popupIds.Select(static id => $"{id}\n")));
         AddButton("Show IDFA for new user", () =>

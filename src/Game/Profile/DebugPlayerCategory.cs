@@ -56,7 +56,7 @@ public sealed class DebugPlayerCategory : DebugCategory
     /// <summary>Makes the player look absent to others, and closes the game so that it stays so.</summary>
     private static IEnumerator OnForceInactiveCR(double minutes)
     {
-        var since = Vantorial.Engine.World.Current.Clock.UtcNow.AddMinutes(-minutes);
+        var since = ServerTimeManager.Instance.GetUTC().AddMinutes(-minutes);
         var response = ThriftServer.Instance.Send(new SetInactiveRequest(DateTimeUTC.FromDateTime(since)));
         yield return response.Blocking();
         if (response.Payload is not null) StartupManager.Instance.QuitApp();

@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Lets a bot ask for the player’s friendship.</summary>
+/// <summary>Lets a bot ask for the player's friendship.</summary>
 public sealed class AddFriendInvite : Handler<AddFriendInviteRequest, AddFriendInviteResponse>
 {
     public override AddFriendInviteResponse Handle(AddFriendInviteRequest request, Player player)

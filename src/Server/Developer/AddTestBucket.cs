@@ -8,7 +8,7 @@ public sealed class AddTestBucket : Handler<AddTestBucketRequest, AddTestBucketR
     public override AddTestBucketResponse Handle(AddTestBucketRequest request, Player player)
     {
         if (!player.Game.Config.TestBuckets.ContainsKey(request.Bucket)) throw new Refusal($"there is no test bucket {request.Bucket}");
-        player.Profile.TestBuckets = [.. player.Profile.TestBuckets ?? [], request.Bucket];
+        player.Profile.TestBuckets = [.. (player.Profile.TestBuckets ?? []).Union([request.Bucket])];
         return new();
     }
 }

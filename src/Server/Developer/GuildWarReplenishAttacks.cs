@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Gives all members of the player’s guild their attacks back.</summary>
+/// <summary>Gives all members of the player's guild their attacks back.</summary>
 public sealed class GuildWarReplenishAttacks : Handler<GuildWarReplenishAttacksRequest, GuildWarReplenishAttacksResponse>
 {
     public override GuildWarReplenishAttacksResponse Handle(GuildWarReplenishAttacksRequest request, Player player)

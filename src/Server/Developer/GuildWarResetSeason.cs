@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Begins the season again for the player’s guild: without trophies, and with a new match.</summary>
+/// <summary>Begins the season again for the player's guild: without trophies, and with a new match.</summary>
 public sealed class GuildWarResetSeason : Handler<GuildWarResetSeasonRequest, GuildWarResetSeasonResponse>
 {
     public override GuildWarResetSeasonResponse Handle(GuildWarResetSeasonRequest request, Player player)

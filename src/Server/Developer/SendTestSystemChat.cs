@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Writes news into the chat of the player’s guild.</summary>
+/// <summary>Writes news into the chat of the player's guild.</summary>
 public sealed class SendTestSystemChat : Handler<SendTestSystemChatRequest, SendTestSystemChatResponse>
 {
     public override SendTestSystemChatResponse Handle(SendTestSystemChatRequest request, Player player)

@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Draws all but a few rewards of a loot box. The player doesn’t get them.</summary>
+/// <summary>Draws all but a few rewards of a loot box. The player doesn't get them.</summary>
 public sealed class SetLootBoxAllGroupAmount : Handler<SetLootBoxAllGroupAmountRequest, SetLootBoxAllGroupAmountResponse>
 {
     public override SetLootBoxAllGroupAmountResponse Handle(SetLootBoxAllGroupAmountRequest request, Player player)

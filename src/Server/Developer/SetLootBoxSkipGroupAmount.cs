@@ -2,7 +2,7 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Draws all but a few rewards of the group that has to be drawn before the box can be skipped. The player doesn’t get them.</summary>
+/// <summary>Draws all but a few rewards of the group that has to be drawn before the box can be skipped. The player doesn't get them.</summary>
 public sealed class SetLootBoxSkipGroupAmount : Handler<SetLootBoxSkipGroupAmountRequest, SetLootBoxSkipGroupAmountResponse>
 {
     public override SetLootBoxSkipGroupAmountResponse Handle(SetLootBoxSkipGroupAmountRequest request, Player player)
