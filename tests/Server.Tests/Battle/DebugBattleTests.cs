@@ -69,6 +69,8 @@ public sealed class DebugBattleTests : BattleScreenTest
         Assert.Equal((true, false, false), During("Env w/o DOF"));
         Assert.Equal((false, false, true), During("Partial Hud"));
         Assert.Equal((false, true, false), During("Board"));
+        During("Nothing");
+        Assert.DoesNotContain(Driver.Below<Camera>(), static camera => camera.IsRunning);
         Driver.Until(() => Game.Log.Contains("Info: the game ends"), "the end");
         var results = Game.Log.Single(static line => line.Contains("PerformanceHunt Results:"));
         Assert.True(results.Split("PerformanceHunt Done").Length == 11, results);

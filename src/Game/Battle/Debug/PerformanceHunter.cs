@@ -90,16 +90,19 @@ public sealed class PerformanceHunter : Component, IBattleControllerObserver
         var (screen, chrome) = (Object.Need<BattleSceneController>(), ChromeManager.Instance.Chrome!);
         var board = screen.Battle.BoardRenderController!;
         foreach (var blur in Object.Scene.Root.GetAllBelow<DepthOfField>()) _switches.Add((Features.DOF, isOn => blur.Enabled = isOn));
-        AddCamera(Features.Stage, screen.StageView.Need<BattleView>().BattleCamera);
-        AddCamera(Features.Board, board.BoardCamera!);
-        AddCamera(Features.Overlay, board.BoardOverlayCamera!);
+        var stage = screen.StageView.Need<BattleView>().BattleCamera;
+        // The team has a camera of its own.
+        foreach (var camera in Object.Scene.Root.GetAllBelow<Camera>())
+        {
+            var feature = camera == stage ? Features.Stage : camera == board.BoardCamera ? Features.Board
+                : camera == board.BoardOverlayCamera ? Features.Overlay : Features.Hud;
+            _switches.Add((feature, isOn => camera.Enabled = isOn));
+        }
         AddPage(Features.Hud, Object);
         foreach (var canvas in (Canvas[])[chrome.BackgroundCanvas, chrome.ChromeCanvas, chrome.ForegroundCanvas]) AddPage(Features.Chrome, canvas.Object);
         foreach (var counter in World.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<FramerateCounter>()))
             _switches.Add((Features.Framerate, isOn => counter.Object.Active = isOn));
     }
-
-    private void AddCamera(Features feature, Camera camera) => _switches.Add((feature, isOn => camera.Enabled = isOn));
 
     /// <summary>Pages stay active while they are hidden, since the battle's routines run on their objects.</summary>
     private void AddPage(Features feature, SceneObject page)
