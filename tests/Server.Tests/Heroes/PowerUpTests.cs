@@ -132,6 +132,25 @@ public sealed class PowerUpTests : ScreenTest
         Assert.NotNull(Find("star_lantern"));
     }
 
+    [Theory]
+    [InlineData("English")]
+    [InlineData("German")]
+    [InlineData("French")]
+    public void The_effects_of_all_relics_fit_beside_their_next_values(string language)
+    {
+        World.Service<StoredSettings>().Set("userLanguageSetting", language);
+        Game.SignIn();
+        StartupManager.Instance.LegalizedSetup();
+        Game.Change(player => player.Grant(new Reward("walnut_bed", LootItemType.Relic, 0)));
+        Open(HeroPowerupModel.ModelWithRelic(Me.Relics!.Values.Single()));
+        var effects = Driver.Below<HeroPowerupController>().Single().RelicEffects;
+        Assert.All(Data.Relics.Keys, id =>
+        {
+            effects.Text = SkillGrowth.Describe(Profile.Relic.TempRelic(Data, id, 0, 0), Profile.Relic.TempRelic(Data, id, 0, Data.Relics[id].LevelMax));
+            Assert.True(effects.FitsText, effects.Text);
+        });
+    }
+
     [Fact]
     public void The_first_power_up_is_a_free_lesson_with_a_hero_that_the_player_does_not_own()
     {
