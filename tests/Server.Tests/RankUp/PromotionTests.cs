@@ -60,7 +60,7 @@ public sealed class PromotionTests : ScreenTest
         Earn("xp", Data.PlayerLevelCurve[1].Xp);
         var texts = Celebrate();
         Assert.Contains($"{hero.Display}", texts);
-        Assert.Contains($"2 {catalyst.Display}", texts);
+        Assert.Contains($"{catalyst.Display} x2", texts);
     }
 
     [Fact]
