@@ -3,9 +3,9 @@ using QV.AnalyticsEvents.GuildWar;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
-using QV.Protocol.GuildWar;
 using QV.Wire;
 using Vantorial.Engine;
+using Side = QV.Profile.GuildWarMatch.Side;
 
 namespace QV;
 
@@ -37,7 +37,7 @@ public sealed partial class TallixAnalytics
             foreach (var (index, relic) in team.GetEquippedRelics(me.Relics ?? []).Take(ReportedSlots).Index())
                 (start[$"Relicid{index + 1}"], start[$"Reliclevel{index + 1}"]) = (relic.RelicId, (long)relic.Level);
         }
-        start.Defenderteampowerasdouble = matchDetails.GetPlayer(enemyGamerId, GuildWarMatch.Side.Theirs)?.Heroes.Sum(static hero => (double)hero.Power) ?? 0;
+        start.Defenderteampowerasdouble = matchDetails.GetPlayer(enemyGamerId, Side.Theirs)?.Heroes.Sum(static hero => (double)hero.Power) ?? 0;
         start.Waveid = WaveId(battleStartWaveIndex, enemyGamerId, matchDetails);
         LogEvent(WithBattle(start, enemyGamerId, missionProvider), matchDetails);
     }
@@ -96,7 +96,7 @@ public sealed partial class TallixAnalytics
 
     private static string WaveId(int battleStartWaveIndex, string enemyGamerId, GuildWarMatchDetails match) =>
         string.Create(CultureInfo.InvariantCulture,
-            $"{battleStartWaveIndex + 1}|{match.GetPlayer(enemyGamerId, GuildWarMatch.Side.Theirs)?.Heroes.Count ?? 0}");
+            $"{battleStartWaveIndex + 1}|{match.GetPlayer(enemyGamerId, Side.Theirs)?.Heroes.Count ?? 0}");
 
     private static Record WithBattle(Record record, string enemyGamerId, IBattleStartMissionProvider mission)
     {
@@ -128,9 +128,9 @@ public sealed partial class TallixAnalytics
         var (ours, theirs) = (details.OurGuildInfo, details.TheirGuildInfo);
         (record["Gid"], record["Gtag"], record["Gwot"]) = (ours?.GuildId, ours?.DisplayTag, SeasonScore(ours));
         (record["Gwtgid"], record["Gwtgtag"], record["Gwtt"]) = (theirs?.GuildId, theirs?.DisplayTag, SeasonScore(theirs));
-        (record["Gwoa"], record["Gwta"]) = (AttacksLeft(details.OurPlayers), AttacksLeft(details.TheirPlayers));
+        (record["Gwoa"], record["Gwta"]) = ((long)details.GetRemainingAttacks(Side.Ours), (long)details.GetRemainingAttacks(Side.Theirs));
         // A guild is credited with the heroes that the other one has lost.
-        (record["Gwok"], record["Gwtk"]) = (HeroesKilled(details.TheirPlayers), HeroesKilled(details.OurPlayers));
+        (record["Gwok"], record["Gwtk"]) = ((long)details.GetKilledHeroesCount(Side.Theirs), (long)details.GetKilledHeroesCount(Side.Ours));
         (record["Actid"], record["Gwd"]) = (activity.GuildWarActivityId, $"{activity.Display}");
         var match = Me?.GuildWars?.GetValueOrDefault(activity.GuildWarActivityId)?.CurrentMatch;
         if (match?.MatchId != details.GuildWarMatchId) match = null;
@@ -140,7 +140,5 @@ public sealed partial class TallixAnalytics
         _tallix.LogEvent(record, GuildWarSchemaId, details.GuildWarMatchId);
 
         long SeasonScore(GuildInfo? guild) => guild?.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId)?.YourGuildScore ?? 0;
-        static long AttacksLeft(List<GuildWarPlayerInfo> players) => players.Sum(static player => (long)player.RemainingAttacks);
-        static long HeroesKilled(List<GuildWarPlayerInfo> players) => players.Sum(static player => (long)player.HeroesKilled.Count(static killed => killed));
     }
 }

@@ -19,6 +19,10 @@ public sealed class DebugGuildWarCategory : DebugCategory
             return new GuildWarSetTeamRequest(heroes is { Count: > 0 } ? [heroes.GetAt(Screen.World.Random.Next(heroes.Count)).Key] : [], []);
         });
         AddButton("GuildWar Profile States", () => Screen.World.Log.Info(DebugGuildWarData.DescribeStates()));
+        AddButton("Test Update: Kill Our Heroes", static () => ForMatch(static match => match.StartTestUpdate(GuildWarMatch.Side.Ours)));
+        AddButton("Test Update: Kill Their Heroes", static () => ForMatch(static match => match.StartTestUpdate(GuildWarMatch.Side.Theirs)));
+        AddButton("Stop Test Update", static () => ForMatch(static match => match.StopTestUpdate()));
+        AddButton("Test Revision Hash", static () => ForMatch(static match => match.TestRevisionHash()));
         AddButton("Reset All Upcoming Seasons", static () =>
         {
             foreach (var info in DebugGuildWarData.GetGuildWarInfos(DebugGuildWarTime.Upcoming))
@@ -58,6 +62,13 @@ public sealed class DebugGuildWarCategory : DebugCategory
             if (FindWar(activityId) is not null)
                 Screen.StartRoutine(Screen.DebugRequestCR(button, new GuildWarResetSeasonResultViewedRequest(activityId), forcePoll: true));
         });
+    }
+
+    /// <summary>Calls an action with the match whose screens are open.</summary>
+    private static void ForMatch(Action<GuildWarMatchDetails> action)
+    {
+        if (PollingManager.Instance.GetPollingModule<GuildWarMatchPoll>()?.MatchDetails is { } match) action(match);
+        else ErrorPopup.ShowAlertOne("No Match", "Open the list of opponents in a running match first.", LocalizedButtonStrings.OK_UPPERCASE);
     }
 
     private static GuildWarInfo? FindWar(string activityId) => ProfileManager.Player!.GuildWars?.GetValueOrDefault(activityId);

@@ -8,7 +8,7 @@ namespace QV;
 /// A match of the player's guild against another one, as far as the client knows it. The screens of the match and its poll share
 /// one object.
 /// </summary>
-public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivity guildWarActivity)
+public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivity guildWarActivity)
 {
     public string GuildWarMatchId => guildWarMatchId;
     public GuildWarActivity GuildWarActivity => guildWarActivity;
@@ -52,6 +52,11 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     public void SetWithResponse(GuildWarMatchDetailsResponse? response)
     {
         if (response is null) return;
+        if (_testUpdateSide is { } side)
+        {
+            KillNextHero(side);
+            return;
+        }
         foreach (var player in (response.TheirPlayers ?? []).Concat(response.OurPlayers ?? []))
         {
             foreach (var hero in player.Heroes) hero.Setup(Data);
@@ -63,8 +68,7 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
         (TheirResult, OurResult) = (response.TheirResult ?? TheirResult, response.OurResult ?? OurResult);
         (ResultTopPlayers, PollTags) = (response.ResultTopPlayers ?? ResultTopPlayers, response.PollTags ?? PollTags);
         UpdateGuildChatMessages(response);
-        if (response.OurPlayers is not null || response.TheirPlayers is not null)
-            RevisionHash = OurPlayers.Concat(TheirPlayers).Index().Sum(static player => player.Item.GetGuildWarSequenceHashCode(player.Index));
+        if (response.OurPlayers is not null || response.TheirPlayers is not null) UpdateRevision();
     }
 
     public GuildWarPlayerInfo? GetPlayer(string gamerId, GuildWarMatch.Side side) =>
@@ -73,6 +77,8 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     public List<GuildWarPlayerInfo> GetPlayerList(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirPlayers : OurPlayers;
 
     public GuildInfo? GetGuildInfo(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirGuildInfo : OurGuildInfo;
+
+    public string GetGuildLocationId(GuildWarMatch.Side side) => GetGuildInfo(side)?.LocationId ?? Data.GuildSettings.UnknownLocationId;
 
     public bool IsOnSameTeam(string? gamerId, GuildWarMatch.Side side) => gamerId is not null && GetPlayer(gamerId, side) is not null;
 
@@ -88,10 +94,19 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
 
     public int GetGuildKillCount(GuildWarMatch.Side side) => GuildWarKills.Count(GetPlayerList(side), GetPlayerList(OpponentsOf(side)), MemberLimit, HeroLimit);
 
+    /// <summary>The kills that the guild has fought for.</summary>
+    public int GetGuildWavesCleared(GuildWarMatch.Side side) => GetPlayerList(side).Sum(static player => player.WavesCleared);
+
+    /// <summary>The heroes that the guild has lost.</summary>
+    public int GetKilledHeroesCount(GuildWarMatch.Side side) => GetPlayerList(side).Sum(static player => player.GetKilledCount());
+
     public int GetNumUnfilledPlayerSlots(GuildWarMatch.Side side) => Math.Max(0, MemberLimit - GetPlayerList(side).Count);
 
     /// <summary>The kills that the other guild gets for free places in this one.</summary>
     public int GetNumFreeKillsFromTheirSide(GuildWarMatch.Side side) => GuildWarKills.CountFree(GetPlayerList(side), MemberLimit, HeroLimit);
+
+    /// <summary>The kills that the other guild gets because players of this one have too few heroes.</summary>
+    public int GetNumUnfilledHeroSlots(GuildWarMatch.Side side) => GuildWarKills.CountMissingHeroes(GetPlayerList(side), HeroLimit);
 
     public int GetRemainingAttacks(GuildWarMatch.Side side) => GetPlayerList(side).Sum(static player => player.RemainingAttacks);
 
@@ -106,10 +121,23 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
     /// <summary>Null until the match is over.</summary>
     public GuildWarMatchResult? GetResult(GuildWarMatch.Side side) => side == GuildWarMatch.Side.Theirs ? TheirResult : OurResult;
 
-    public int GetMyRemainingAttacks() => Me is { } me ? GetPlayer(me, GuildWarMatch.Side.Ours)?.RemainingAttacks ?? 0 : 0;
+    /// <summary>The guild's trophies after the match.</summary>
+    public long GetResultScore(GuildWarMatch.Side side) => GetResult(side)?.FinalScore ?? 0;
+
+    /// <summary>The trophies that the guild has won or lost.</summary>
+    public long GetResultScoreDelta(GuildWarMatch.Side side) => GetResult(side)?.Delta ?? 0;
+
+    public int GetRemainingAttacksForGamerId(string gamerId, GuildWarMatch.Side side) => GetPlayer(gamerId, side)?.RemainingAttacks ?? 0;
+
+    public int GetKilledHeroesCountForGamerId(string gamerId, GuildWarMatch.Side side) => GetPlayer(gamerId, side)?.GetKilledCount() ?? 0;
+
+    public int GetMyRemainingAttacks() => Me is { } me ? GetRemainingAttacksForGamerId(me, GuildWarMatch.Side.Ours) : 0;
 
     /// <summary>A guild has won when it has more kills and the match is over.</summary>
     public bool IsWinner(GuildWarMatch.Side side) => OurResult is not null && GetGuildKillCount(side) > GetGuildKillCount(OpponentsOf(side));
+
+    /// <summary>Whether the match is over without a winner.</summary>
+    public bool IsTied() => OurResult is not null && GetGuildKillCount(GuildWarMatch.Side.Ours) == GetGuildKillCount(GuildWarMatch.Side.Theirs);
 
     private static int MemberLimit => Data.GuildSettings.MaxMemberCount;
 
@@ -117,6 +145,9 @@ public sealed class GuildWarMatchDetails(string guildWarMatchId, GuildWarActivit
 
     private static GuildWarMatch.Side OpponentsOf(GuildWarMatch.Side side) =>
         side == GuildWarMatch.Side.Theirs ? GuildWarMatch.Side.Ours : GuildWarMatch.Side.Theirs;
+
+    private void UpdateRevision() => RevisionHash = OurPlayers.Concat(TheirPlayers).Index()
+        .Aggregate(0, static (sum, player) => unchecked(sum + player.Item.GetGuildWarSequenceHashCode(player.Index)));
 
     private void UpdateGuildChatMessages(GuildWarMatchDetailsResponse response)
     {

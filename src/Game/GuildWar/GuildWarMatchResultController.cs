@@ -88,7 +88,7 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
             if (player.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } leader)
                 TopFigures[place].Object.Need<AsyncSkeleton>().Setup(leader.HeroAsset.BundleId, leader.HeroAsset.GetAnimAssetPath(), AssetType.HeroAnimated);
         }
-        var (final, delta) = (Match.OurResult?.FinalScore ?? 0, Match.OurResult?.Delta ?? 0);
+        var (final, delta) = (Match.GetResultScore(GuildWarMatch.Side.Ours), Match.GetResultScoreDelta(GuildWarMatch.Side.Ours));
         (Gain.Active, Loss.Active, Change.Object.Active) = (delta > 0, delta < 0, delta != 0);
         Change.Text = Util.Format(delta > 0 ? "+{0:N0}" : "{0:N0}", delta);
         var isAnimated = delta != 0 && Model!.AnimateResults && !Model.IsSeen;

@@ -49,14 +49,14 @@ internal static class GuildWarSymbols
     /// <param name="displaySide">The guild that the view is about.</param>
     public static IEnumerable<Symbol> Of(GuildWarMatchDetails? match, Side displaySide)
     {
-        var (result, change) = (match?.GetResult(Side.Ours), match?.GetResult(Side.Ours)?.Delta ?? 0);
+        var (score, change) = (match?.GetResultScore(Side.Ours) ?? 0, match?.GetResultScoreDelta(Side.Ours) ?? 0);
         return
         [
             .. OfSide("ours", Side.Ours),
             .. OfSide("theirs", Side.Theirs),
             Flag("ours.visible", match is not null && displaySide == Side.Ours),
             Flag("theirs.visible", match is not null && displaySide == Side.Theirs),
-            Text("ours.result.score", Number(result?.FinalScore ?? 0)),
+            Text("ours.result.score", Number(score)),
             Text("ours.result.scoreDelta", Number(change)),
             Text("ours.result.scoreDeltaAbs", Number(Math.Abs(change))),
             Flag("ours.result.scoreDelta.positive.visible", change > 0),
@@ -72,7 +72,7 @@ internal static class GuildWarSymbols
             return
             [
                 .. OfGuild(name, guild),
-                (AsyncSprite, $"{name}.guild.locationAssetId", Data.Locations.GetValueOrDefault(guild?.LocationId ?? "")?.ImageAssetId ?? ""),
+                (AsyncSprite, $"{name}.guild.locationAssetId", Data.Locations.GetValueOrDefault(match?.GetGuildLocationId(side) ?? "")?.ImageAssetId ?? ""),
                 Count("remainingAttacks", static (match, side) => match.GetRemainingAttacks(side)),
                 Count("attacksMax", static (match, side) => match.GetAttacksMax(side)),
                 Count("defeatedCount", static (match, side) => match.GetDefeatedCount(side)),

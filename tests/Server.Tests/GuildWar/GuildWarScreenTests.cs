@@ -64,6 +64,49 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Developers_kill_one_hero_after_the_other_until_they_stop()
+    {
+        PollingManager.Instance.Add(new GuildWarMatchPoll());
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Press("BATTLE NOW!");
+        var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        PressOnPage("Test Revision Hash");
+        Assert.Contains(Game.Log, static line => line.Contains("Revisions: "));
+        Assert.DoesNotContain(Game.Log, static line => line.Contains("Hash conflict"));
+        PressOnPage("Test Update: Kill Their Heroes");
+        var (before, start) = (Killed(), World.Clock.Time);
+        for (var kills = 1; kills <= 3; kills++)
+        {
+            PollUntil(() => Killed() != before + kills - 1);
+            Assert.Equal(before + kills, Killed());
+        }
+        // The polls come faster than the kills.
+        Assert.True(World.Clock.Time - start >= 10);
+        PressOnPage("Stop Test Update");
+        PollUntil(() => Killed() < before + 3);
+        var sent = Game.Send(new Protocol.GuildWar.GuildWarMatchDetailsRequest(match.GuildWarMatchId)).TheirPlayers!;
+        Assert.Equal(sent.Sum(static player => player.GetKilledCount()), Killed());
+
+        int Killed() => match.GetKilledHeroesCount(GuildWarMatch.Side.Theirs);
+
+        void PollUntil(Func<bool> condition) => Driver.Until(() =>
+        {
+            PollingManager.Instance.ForcePollAll();
+            Driver.Pass(0.5);
+            return condition();
+        }, "a poll");
+
+        void PressOnPage(string button)
+        {
+            ModalManager.Instance.PushModal(new DebugScreenModel { FocusedCategory = "Guild War" });
+            Settle();
+            Press(button);
+            ModalManager.Instance.PopModal();
+            Settle();
+        }
+    }
+
+    [Fact]
     public void Missing_heroes_of_a_player_count_as_fallen_in_the_first_places()
     {
         var view = SceneManager.Instance.SceneController!.SceneObject.Make("guildWar/player").Need<GuildWarPlayerInfoView>();
