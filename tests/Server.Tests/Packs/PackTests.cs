@@ -194,6 +194,22 @@ public sealed class PackTests : ScreenTest
     }
 
     [Fact]
+    public void The_light_of_a_pack_grows_each_time_it_opens()
+    {
+        Open(new MainMenuSceneModel());
+        var pack = SceneManager.Instance.SceneController!.SceneObject.Make("packs/trunk").Need<GachaPackView>();
+        for (var i = 0; i < 2; i++)
+        {
+            pack.Close();
+            pack.Open();
+            Driver.Pass(0.1);
+            Assert.InRange(pack.Light.Need<GachaSpinnerVault>().Progress, 0.01f, 0.99f);
+            Driver.Pass(1);
+            Assert.Equal(1, pack.Light.Need<GachaSpinnerVault>().Progress);
+        }
+    }
+
+    [Fact]
     public void A_view_of_a_pack_knows_who_sees_it()
     {
         Gate2 vips = new() { VipSubscription = new(VipStatus.Active) }, guild = new() { InGuild = new() };
