@@ -12,6 +12,9 @@ public sealed class Picture : IDisposable
     /// <summary>The maximum width and height of a bitmap in pixels.</summary>
     private const float MostPixels = 4096;
 
+    /// <summary>The highest resolution per unit. Only rays and other backdrops are enlarged further, and may be soft.</summary>
+    private const float FinestDetail = 28;
+
     /// <summary>
     /// The number of bitmaps that are rendered in the exact size. Later ones use fixed steps, since the picture is
     /// probably being animated.
@@ -142,7 +145,8 @@ public sealed class Picture : IDisposable
         finally { _isGrowing = 0; }
     });
 
-    private float Limit(float pixelsPerUnit) => MathF.Min(pixelsPerUnit, MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
+    private float Limit(float pixelsPerUnit) =>
+        MathF.Min(MathF.Min(pixelsPerUnit, FinestDetail), MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
 
     /// <summary>
     /// Finds the smallest bitmap that is large enough. Bitmaps over twice the size are rejected, since they would
