@@ -84,6 +84,8 @@ public sealed class DebugScreenModalController : ModalController<DebugScreenMode
     {
         if (control.ShowConfirmation)
         {
+            // A search finds buttons of all categories.
+            Model!.FocusedCategory = control.Category;
             ShowConfirmationForButton(control.ButtonText);
             return;
         }

@@ -86,6 +86,18 @@ public sealed class DebugScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_dangerous_button_that_a_search_has_found_works_too()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        OpenPage();
+        Page.InputField.Text = "deplete stamina";
+        Page.OnSearchPressed();
+        Press("Deplete Stamina ⚡");
+        Press("OK");
+        Assert.Equal(0, Game.AmountOf("stamina"));
+    }
+
+    [Fact]
     public void Test_conditions_are_listed_with_failures_first()
     {
         var tests = Data.TestGates!;
