@@ -13,7 +13,8 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
     [Set] public required LayoutRect Popup { get; init; }
     [Set] public required DarkenButton CloseButton { get; init; }
     [Set] public required Label TitleText { get; init; }
-    [Set] public required GenericCardSmall CurrencyCard { get; init; }
+    [Set] public required CurrencyCard CurrencyCard { get; init; }
+    [Set] public required Image CurrencyImage { get; init; }
 
     /// <summary>Everything that is shown only while something is on sale.</summary>
     [Set] public required SceneObject Offer { get; init; }
@@ -44,7 +45,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
         Offer.Active = CurrencyCard.Object.Active = Model.CardOffer is not null;
         if (Model.CardOffer is not { } offer) yield break;
         var (bought, paid) = (Data.Currencies[offer.ProductId], Data.Currencies[offer.CurrencyId]);
-        CurrencyCard.Setup(CardUtil.KeyForLoot(offer.ProductType, offer.ProductId, offer.ProductAmount), tappable: false);
+        CurrencyCard.Setup(bought, this, offer.ProductAmount, showScrim: false);
         NeedText.Text = Need.Format($"{bought.Display}");
         DetailsText.Text = Model.Details;
         DetailsText.Object.Active = Model.Details != "";
@@ -74,8 +75,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
             yield break;
         }
         Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));
-        if (CurrencyCard.Object.GetAllBelow<Image>()
-            .Find(static image => image.KeepAspect && image.Picture is not null) is { } picture) PurchaseFlight.Play(picture, offer.ProductId);
+        PurchaseFlight.Play(CurrencyImage, offer.ProductId);
         ModalManager.Instance.PopModal();
     }
 }
