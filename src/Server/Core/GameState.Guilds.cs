@@ -17,19 +17,16 @@ public sealed partial class GameState
 
     /// <summary>Finds guilds that have room and take players, in random order. Those with real players come first.</summary>
     /// <param name="location">Empty for any.</param>
-    public List<Guild> FindOpenGuilds(string location, int limit) =>
-    [
-        .. _database.All("SELECT id FROM guilds WHERE join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3) ORDER BY players = 0, random() LIMIT ?4",
-            static row => row.GetString(0), (int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location, limit)
-                .Select(FindShared<Guild>).OfType<Guild>(),
-    ];
+    public List<Guild> FindOpenGuilds(string location, int limit)
+    {
+        const string isOpen = "join_type <> ?1 AND members < ?2 AND (?3 = '' OR location = ?3)";
+        object[] values = [(int)QV.Config.GuildJoinType.InviteOnly, Config.GuildSettings.MaxMemberCount, location];
+        var guilds = PickGuilds(limit, $"players > 0 AND {isOpen}", values);
+        return [.. guilds, .. PickGuilds(limit - guilds.Count, $"players = 0 AND {isOpen}", values)];
+    }
 
     /// <summary>Finds guilds with real players, in random order.</summary>
-    public List<Guild> FindGuildsWithPlayers(int members, int limit) =>
-    [
-        .. _database.All("SELECT id FROM guilds WHERE players > 0 AND members >= ?1 ORDER BY random() LIMIT ?2", static row => row.GetString(0), members, limit)
-            .Select(FindShared<Guild>).OfType<Guild>(),
-    ];
+    public List<Guild> FindGuildsWithPlayers(int members, int limit) => PickGuilds(limit, "players > 0 AND members >= ?1", members);
 
     internal void DeleteGuild(Guild guild)
     {
@@ -37,6 +34,14 @@ public sealed partial class GameState
         RemoveShared<Agenda>(guild.Info.GuildId);
         Standings.Remove(guild.Info.GuildId);
         _database.Run("DELETE FROM guilds WHERE id = ?1", guild.Info.GuildId);
+    }
+
+    /// <summary>Shuffles here and not in SQL, so that the server's random numbers decide.</summary>
+    private List<Guild> PickGuilds(int limit, string conditions, params object[] values)
+    {
+        var ids = _database.All($"SELECT id FROM guilds WHERE {conditions} ORDER BY name", static row => row.GetString(0), values).ToArray();
+        Random.Shuffle(ids);
+        return [.. ids.Take(limit).Select(FindShared<Guild>).OfType<Guild>()];
     }
 
     private void List(Guild guild)

@@ -66,4 +66,19 @@ public sealed class GuildTests
             Assert.Null(state.FindShared<Guild>("short_lived"));
         });
     }
+
+    [Fact]
+    public void The_same_random_numbers_suggest_the_same_guilds()
+    {
+        var first = Suggest(seed: 3);
+        Assert.Equal(first, Suggest(seed: 3));
+        Assert.NotEqual(first[0], first[1]);
+
+        static string[] Suggest(int seed)
+        {
+            using var server = GameServer.Start(TestContent.Options with { Random = new(seed) });
+            return [.. Enumerable.Range(0, 2).Select(_ => server.Query(static state =>
+                string.Join(", ", state.FindOpenGuilds("", 10).Select(static guild => guild.Info.Display))))];
+        }
+    }
 }
