@@ -36,7 +36,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
 
     [Set] public TeamStats? TeamStats { get; init; }
     [Set] public DarkenButton? TeamGroupButton { get; init; }
-    [Set] public required DarkenButton TeamListButton { get; init; }
+    [Set] public DarkenButton? TeamListButton { get; init; }
 
     public int TeamGroupIndex { get; private set; }
     public bool IsLastTeamLocked { get; private set; }
@@ -100,7 +100,7 @@ public sealed class ScrollableTeamView : Component, ISimpleScrollDataSource, ISt
         StartRoutine(ShowFirstPage(index));
     }
 
-    public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton, callback);
+    public void SetupTeamListButton(Action<object?> callback) => Setup(TeamListButton!, callback);
     public void SetupTeamGroupButton(Action<object?> callback) => Setup(TeamGroupButton!, callback);
 
     /// <summary>Makes the shown team the default one. The page of a locked team counts as that of the last one before it.</summary>

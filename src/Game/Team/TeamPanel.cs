@@ -8,7 +8,7 @@ namespace QV;
 /// <summary>The team for a battle, with its relics and scrolls. The player can choose and change all of them here.</summary>
 public sealed class TeamPanel : Component
 {
-    private int _analyticsPage = -1;
+    private int _analyticsPage = -1, _firstTeam;
     private ISituationProvider _battle = null!;
     private ScrollEquipUtil _scrollUtil = null!;
     private Profile.Hero? _helper;
@@ -19,13 +19,22 @@ public sealed class TeamPanel : Component
     [Set] public required DarkenButton TeamSectionHeader { get; init; }
     [Set] public required DarkenButton PencilButton { get; init; }
     [Set] public required DarkenButton InfoButton { get; init; }
-    [Set] public required TeamScrollCardView ScrollView { get; init; }
+    /// <summary>Shows the power of a team that has no <see cref="TeamStats"/>.</summary>
+    [Set] public Label? TeamPowerText { get; init; }
+
+    [Set] public TeamScrollCardView? ScrollView { get; init; }
+
+    /// <summary>Takes the place of the scrolls until the player has a slot for one.</summary>
+    [Set] public required NextSlotSign NextSlot { get; init; }
+
+    /// <summary>Whether the player can't turn to other teams.</summary>
+    [Set] public bool ShowsOneTeam { get; init; }
 
     /// <summary>Creates the screen that describes a team. By default, it is that for battles of all kinds.</summary>
     public Func<Team, SceneModel>? IntelFor { get; set; }
 
     public int GroupIndex => TeamView.TeamGroupIndex;
-    public int SelectedPage => TeamView.SelectedPage;
+    public int SelectedPage => _firstTeam + TeamView.SelectedPage;
 
     /// <summary>The selected team. Null on the page of the next team, which the player doesn't have yet.</summary>
     public Team? Team => Teams.GetTeamGroup(GroupIndex).Teams.ElementAtOrDefault(SelectedPage);
@@ -51,14 +60,24 @@ public sealed class TeamPanel : Component
         TeamSectionHeader.Setup(_ => EditName());
         PencilButton.Setup(_ => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam"));
         InfoButton.Setup(_ => ShowIntel());
-        TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Screen));
-        TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Screen));
-        TeamView.PageShown += OnPageShown;
+        if (!ShowsOneTeam)
+        {
+            TeamView.SetupTeamListButton(_ => TeamView.OpenTeamList(Screen));
+            TeamView.SetupTeamGroupButton(_ => TeamView.OpenTeamGroups(Screen));
+        }
+        TeamView.PageShown += page => OnPageShown(_firstTeam + page);
         TeamView.HeroCardPressed += OnHeroPressed;
         TeamView.HeroCardLongPressed += OnHeroLongPressed;
         TeamView.RelicCardPressed += OnRelicPressed;
         TeamView.RelicCardLongPressed += OnRelicLongPressed;
-        ScrollView.ScrollCardPressed += OnScrollPressed;
+        var hasScrolls = ScrollView.IsAlive() && Player.Stats?.Level >= ConfigManager.Data.ScrollUnlockRanks?.FirstOrDefault();
+        if (ScrollView.IsAlive())
+        {
+            ScrollView.ScrollCardPressed += OnScrollPressed;
+            ScrollView.Object.Active = hasScrolls;
+        }
+        if (hasScrolls) NextSlot.Object.Active = false;
+        else NextSlot.Setup(Player);
         var (group, team) = Teams.GetTeamIndexForSituation(battle);
         _analyticsPage = team;
         ShowTeams(group, team);
@@ -81,15 +100,22 @@ public sealed class TeamPanel : Component
         else if (modal.SceneModel?.Scene == Scene.GenericPrefabModal) ShowTeams(GroupIndex, SelectedPage);
     }
 
-    private void ShowTeams(int group, int team) =>
-        TeamView.SetupWithTeams(Teams.GetTeamGroup(group).Teams, Player, Scrolls, group, team, _helper, addLastLockedIfPossible: true, _battle, _pvpActivity);
+    private void ShowTeams(int group, int team)
+    {
+        var teams = Teams.GetTeamGroup(group).Teams;
+        _firstTeam = ShowsOneTeam ? team : 0;
+        if (ShowsOneTeam) teams = [teams[team]];
+        TeamView.SetupWithTeams(teams, Player, Scrolls, group, team - _firstTeam, _helper, addLastLockedIfPossible: !ShowsOneTeam, _battle, _pvpActivity);
+    }
 
     private void OnPageShown(int page)
     {
         var team = Team;
         TeamNameText.Text = team is null ? "" : TeamNames.HeadingOf(team, page);
-        if (team is not null) ScrollView.LoadWithScrolls(Scrolls, Player);
-        else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.DisableButtons(next.Level);
+        if (TeamPowerText.IsAlive() && team is not null)
+            TeamPowerText.Text = LocalizedCardStrings.POWER_FORMAT.Format(team.ComputeTeamPower(Player, Scrolls) + (_helper?.Power ?? 0));
+        if (team is not null) ScrollView.Live()?.LoadWithScrolls(Scrolls, Player);
+        else if (Player.NextRankForMaxTeamIncrease() is { } next) ScrollView.Live()?.DisableButtons(next.Level);
         PencilButton.Disabled = InfoButton.Disabled = TeamSectionHeader.Disabled = team is null;
 
         if (_analyticsPage >= 0 && _analyticsPage != page)

@@ -88,6 +88,7 @@ public sealed class MissionFlowTests : BattleScreenTest
     [Fact]
     public void A_team_is_renamed_and_remembered_for_the_next_mission()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(0.2);
@@ -109,8 +110,9 @@ public sealed class MissionFlowTests : BattleScreenTest
     [Fact]
     public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
-        World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton.Object);
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().TeamListButton!.Object);
         Settle();
         Press("Team 2");
         Driver.Pass(0.5);
@@ -137,6 +139,7 @@ public sealed class MissionFlowTests : BattleScreenTest
     [Fact]
     public void The_team_of_a_later_rank_is_shown_but_can_not_be_used()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         foreach (var rank in Data.PlayerLevelCurve.Skip(6)) rank.MaxTeams++;
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         var teams = Driver.Below<ScrollableTeamView>().Single();

@@ -60,7 +60,7 @@ public sealed class TeamCardSwapTests : ScreenTest
         var view = Driver.Below<ScrollableTeamView>().Single();
         view.ScrollRect.GoToPage(1, snap: true);
         Driver.Pass(1);
-        World.Tap(view.TeamListButton.Object);
+        World.Tap(view.TeamListButton!.Object);
         Driver.Pass(1);
         ModalManager.Instance.ModalController!.BackButtonCallback();
         Driver.Pass(1);

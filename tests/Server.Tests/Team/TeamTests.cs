@@ -44,10 +44,11 @@ public sealed class TeamTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(1, 1, 1)]
-    [InlineData(11, 4, 2)]
-    [InlineData(30, 6, 3)]
-    public void Before_a_battle_only_the_next_locked_slot_is_shown(int rank, int gear, int scrolls)
+    [InlineData(3, 0, 0, 4)]
+    [InlineData(5, 2, 0, 6)]
+    [InlineData(11, 4, 2, null)]
+    [InlineData(30, 6, 3, null)]
+    public void Before_a_battle_only_the_next_locked_slot_is_shown(int rank, int gear, int scrolls, int? announcedRank)
     {
         Game.Change(player =>
         {
@@ -56,8 +57,9 @@ public sealed class TeamTests : ScreenTest
         });
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Assert.Equal((gear, scrolls), (Shown<TeamRelicCardView>(), Shown<TeamScrollCardView>()));
+        Assert.Equal(announcedRank is null ? null : $"At rank {announcedRank}", Driver.Below<NextSlotSign>().SingleOrDefault()?.RankText.Text);
 
-        int Shown<T>() where T : TeamGearRow => Driver.Below<T>().Single().Slots.Count(static slot => slot.Object.Active);
+        int Shown<T>() where T : TeamGearRow => Driver.Below<T>().SingleOrDefault()?.Slots.Count(static slot => slot.Object.Active) ?? 0;
     }
 
     [Fact]
@@ -102,7 +104,7 @@ public sealed class TeamTests : ScreenTest
         var heroes = Teams[0].HeroIds.ToList();
         TeamUtil.Instance.SetTeamDisplay(0, 0, "Lantern Crew");
         Open(new TeamManagementSceneModel());
-        World.Tap(View.TeamListButton.Object);
+        World.Tap(View.TeamListButton!.Object);
         Settle();
 
         Press("COPY");
@@ -134,7 +136,7 @@ public sealed class TeamTests : ScreenTest
             player.Profile.TeamGroups!.Add(new("2",
                 [.. Enumerable.Range(0, 5).Select(static index => new Profile.Team(index, $"Cast {index}", [.. Enumerable.Repeat("empty", 5)], [])) ], [])));
         Open(new TeamManagementSceneModel());
-        World.Tap(View.TeamListButton.Object);
+        World.Tap(View.TeamListButton!.Object);
         Settle();
         Press("REORDER");
         Press("Team 1");
@@ -250,9 +252,10 @@ public sealed class TeamTests : ScreenTest
     [Fact]
     public void A_team_copied_in_the_list_is_shown_before_a_battle()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
         Assert.Equal(Teams[0].HeroIds[0], Leader());
-        World.Tap(View.TeamListButton.Object);
+        World.Tap(View.TeamListButton!.Object);
         Settle();
         Press("COPY");
         Press("Team 1");

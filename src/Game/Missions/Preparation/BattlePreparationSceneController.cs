@@ -9,9 +9,13 @@ namespace QV;
 /// <summary>Shows the enemies of a mission, the ally and the team, and starts the battle.</summary>
 public sealed class BattlePreparationSceneController : SceneController<BattlePreparationSceneModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until a spinner with a message appears.</summary>
-
     private const float EntranceWay = 190, EntranceSeconds = 0.3f, EntranceDelay = 0.1f;
+
+    /// <summary>The distance of the team from the stage, and for beginners, whose stage is larger.</summary>
+    private const float TeamTop = 16, FirstTeamTop = 26;
+
+    /// <summary>The additional height of a beginner's stage, and the additional size of what is on it.</summary>
+    private const float FirstStageSpace = 80, FirstStageZoom = 1.24f;
 
     private static readonly LocalizedString TEAM_NAVIGATION_TITLE = LocalizedString.Create("TEAM_NAVIGATION_TITLE", "FORM YOUR TEAM");
     private static readonly LocalizedString HELPER_GAMER_DISPLAY_FORMAT = LocalizedString.Create("HELPER_GAMER_DISPLAY_FORMAT", "Ally: {0}");
@@ -36,7 +40,15 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     /// <summary>The parent of the mission's header, which shows its enemies.</summary>
     [Set] public required SceneObject DlcSection { get; init; }
 
-    [Set] public required TeamPanel Team { get; init; }
+    [Set] public required LayoutRect StageSection { get; init; }
+
+    /// <summary>The space below the stage.</summary>
+    [Set] public required LayoutRect TeamSection { get; init; }
+
+    [Set] public required ObjectTemplate TeamTemplate { get; init; }
+
+    /// <summary>The template for beginners, who have no slots for relics, scrolls and gambits yet.</summary>
+    [Set] public required ObjectTemplate FirstTeamTemplate { get; init; }
 
     [Set] public required DarkenButton BattleButton { get; init; }
     [Set] public required AsyncImage BattleCurrency { get; init; }
@@ -49,6 +61,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
     private static Player Player => ProfileManager.Player!;
     private static TeamUtil Teams => TeamUtil.Instance;
 
+    private TeamPanel Team { get; set; } = null!;
+
     private Mission Mission => Data.Missions[Model!.MissionId];
     private Profile.Hero? Helper => Model!.SelectedHelper?.GetProfileHero(Data);
     private List<Scroll> Scrolls => Model!.ScrollUtil!.Scrolls;
@@ -58,7 +72,8 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         var heroes = Data.Heroes.Keys.Except(Data.Enemies.Keys).ToList();
         var leader = heroes[World.Random.Next(heroes.Count)];
         var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
-        return new BattlePreparationSceneModel(MissionFlow.First.MissionId, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
+        var mission = World.Service<BattleDebugOptions>().DebugMissionId is { Length: > 0 } id ? id : MissionFlow.First.MissionId;
+        return new BattlePreparationSceneModel(mission, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
     }
 
     public override IEnumerator SetupAssetDependencies()
@@ -79,6 +94,10 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         SetupTitle();
         SetupBattleButton();
         SetupStage();
+        var isBeginner = NextSlotSign.HasNoSlots(Player);
+        if (isBeginner) EnlargeStage();
+        Team = (isBeginner ? FirstTeamTemplate : TeamTemplate).Make(TeamSection.Object).Need<TeamPanel>();
+        Team.Rect.SetInset(Edge.Top, isBeginner ? FirstTeamTop : TeamTop, Team.Rect.Height);
         Team.TeamShown += UpdateBattleButton;
         Team.Setup(Mission, Model!.ScrollUtil!, Helper);
         StartRoutine(SetupTutorial());
@@ -169,6 +188,15 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         if (view is TemplateMissionView mission) mission.Setup(Mission, AssetLoader, templateIds);
         else view.Setup(AssetLoader, templateIds);
         foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Arrange(hasHelper: Helper is not null);
+    }
+
+    private void EnlargeStage()
+    {
+        StageSection.SetInset(Edge.Top, 0, StageSection.Height + FirstStageSpace);
+        TeamSection.OffsetMax -= new Vector2(0, FirstStageSpace);
+        Stage.Zoom *= FirstStageZoom;
+        HelperFigure.Rect.LocalScale *= FirstStageZoom;
+        foreach (var cast in DlcSection.GetAllBelow<MissionCast>(inactiveToo: true)) cast.Enlarge(FirstStageZoom);
     }
 
     private void UpdateBattleButton()

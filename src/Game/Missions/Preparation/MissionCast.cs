@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -52,6 +53,13 @@ public sealed class MissionCast : TemplateAssetElement, IStaticLocalizer
         if (hasHelper) return;
         Group.AnchoredPosition = Group.AnchoredPosition with { X = 0 };
         Sign.SetInsetAndSize(Margin, Sign.Object.Parent!.Rect.Height - SignBottom, Sign.Object.Parent.Rect.Width - 2 * Margin, Sign.Height);
+    }
+
+    /// <summary>Enlarges the figures, whose feet stay where they are.</summary>
+    public void Enlarge(float factor)
+    {
+        Group.LocalScale *= factor;
+        Group.AnchoredPosition -= new Vector2(0, (factor - 1) * Figures[0].Rect.AnchoredPosition.Y);
     }
 
     private const float Margin = 8, SignBottom = 44;
