@@ -136,5 +136,6 @@ public static class Membership
     {
         var profile = player.Profile;
         (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages, profile.InboxGuildApplications) = (null, null, [], [], []);
+        profile.GuildWars?.Clear();
     }
 }

@@ -18,8 +18,7 @@ public static class GuildWarSeasons
         foreach (var activity in game.Config.GuildWarActivities.Values.Where(static activity => activity.NextGuildWarActivity is null))
         {
             DeleteOldMatches(activity, game);
-            if (player.FindGuild() is not { } guild) player.Profile.GuildWars?.Clear();
-            else if (GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
+            if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
     }
 
@@ -41,11 +40,9 @@ public static class GuildWarSeasons
     {
         var (game, wars) = (player.Game, player.Profile.GuildWars ??= []);
         var season = game.Shared<GuildWarSeason>(calendar.Season);
-        if (activity.PreviousGuildWarActivity is { GuildWarActivityId: var lastId } && wars.GetValueOrDefault(lastId)?.Positions.Values
-            .Any(position => position.GuildInfo?.GuildId == guild.Info.GuildId) == false) wars.Remove(lastId);
-        if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar, guild))
+        if (!wars.TryGetValue(activity.GuildWarActivityId, out var info) || !BelongsTo(info, calendar))
         {
-            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, calendar, guild);
+            if (info is not null && activity.PreviousGuildWarActivity is { } last) player.MoveToLastSeason(info, last, activity, guild);
             wars[activity.GuildWarActivityId] = info = New(activity.GuildWarActivityId, DateTimeUTC.FromDateTime(calendar.NextStart));
         }
         if (season.Matches.GetValueOrDefault(guild.Info.GuildId) is { } latest) game.PerformDue(latest);
@@ -67,20 +64,18 @@ public static class GuildWarSeasons
     }
 
     /// <summary>Keeps a season that is over, until the next one is over too. Nobody who was away misses its results.</summary>
-    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity,
-        GuildWarCalendar calendar, Guild guild)
+    private static void MoveToLastSeason(this Player player, GuildWarInfo info, GuildWarActivity last, GuildWarActivity activity, Guild guild)
     {
         var (game, wars) = (player.Game, player.Profile.GuildWars!);
         wars.Remove(last.GuildWarActivityId);
         if (info.CurrentMatch is { } match) (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (match.MatchId, false, null);
         if (info.PreviousMatchId.Split('/') is not [_, var start, ..] || !long.TryParse(start, out var seconds)
-            // The player has changed the guild in the middle of a season.
-            || seconds == GuildWarCalendar.Seconds(calendar.Start)
             || activity.FindLeaderboard(game) is not { } leaderboard) return;
         GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
         info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));
         if (info.Positions.Count == 0) return;
-        info.PreviousMatchResultsViewed |= game.FindShared<SharedGuildWar>(info.PreviousMatchId)?.SideOf(player.Id)?.Guild?.GuildId != guild.Info.GuildId;
+        // Old matches are deleted.
+        info.PreviousMatchResultsViewed |= game.FindShared<SharedGuildWar>(info.PreviousMatchId) is null;
         (info.ActivityId, info.State) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded);
         wars[last.GuildWarActivityId] = info;
     }
@@ -101,10 +96,9 @@ public static class GuildWarSeasons
     private static GuildWarInfo New(string activity, DateTimeUTC nextMatch) =>
         new(activity, GuildWarInfoState.NotStarted, nextMatch, "", previousMatchResultsViewed: true, seasonResultsViewed: false, []);
 
-    /// <summary>Whether what the player knows is about this season and guild. Ids of matches begin with that of their season.</summary>
-    private static bool BelongsTo(GuildWarInfo info, GuildWarCalendar calendar, Guild guild)
+    /// <summary>Whether what the player knows is about this season. Ids of matches begin with that of their season.</summary>
+    private static bool BelongsTo(GuildWarInfo info, GuildWarCalendar calendar)
     {
-        if (info.CurrentMatch is { } match && match.MyGuild.GuildId != guild.Info.GuildId) return false;
         var latest = info.CurrentMatch?.MatchId ?? info.PreviousMatchId;
         return latest == ""
             ? info.State != GuildWarInfoState.SeasonEnded || calendar.HasEnded

@@ -136,13 +136,19 @@ public sealed class GuildWarSeasonTests : IDisposable
     public void Who_changes_the_guild_keeps_nothing_of_the_old_one()
     {
         Join(_game);
-        _game.Change(static player =>
-        {
-            player.LeaveGuild();
-            player.Game.FindShared<Guild>("house_stars")!.Add(player, GuildMemberType.Member1);
-        });
+        ChangeGuild();
         Assert.Null(LastWar);
         Assert.Equal(("", null), (War.PreviousMatchId, War.CurrentMatch));
+    }
+
+    [Fact]
+    public void Who_changes_the_guild_between_two_matches_sees_no_result_of_the_old_one()
+    {
+        Join(_game);
+        while (War.CurrentMatch is not null) Pass(TimeSpan.FromHours(1));
+        Assert.NotNull(GuildWarUtils.GetUnviewedResult(War));
+        ChangeGuild();
+        Assert.Null(GuildWarUtils.GetUnviewedResult(War));
     }
 
     [Fact]
@@ -255,6 +261,13 @@ public sealed class GuildWarSeasonTests : IDisposable
 
     private static void Join(TestGame game, string guild = "house_btns") =>
         game.Change(player => player.Game.FindShared<Guild>(guild)!.Add(player, GuildMemberType.Member1));
+
+    /// <summary>In one request, so that no poll comes between.</summary>
+    private void ChangeGuild() => _game.Change(static player =>
+    {
+        player.LeaveGuild();
+        player.Game.FindShared<Guild>("house_stars")!.Add(player, GuildMemberType.Member1);
+    });
 
     private static GuildWarPlayerInfo MeIn(GuildWarMatchDetailsResponse details) =>
         details.OurPlayers!.Single(static player => player.SocialBasicInfo.GamerId == Me.BasicInfo!.GamerId);
