@@ -17,12 +17,24 @@ internal sealed unsafe class FrameLimiter(SDL_Window* window)
 
     private long _last = Stopwatch.GetTimestamp();
 
+    /// <summary>Whether the display can show the next frame.</summary>
+    public bool IsDue => SecondsLeft == 0;
+
+    private double SecondsLeft
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
+            var rate = mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : DefaultRate;
+            var left = 1 / rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;
+            return left > Tolerance / rate ? left : 0;
+        }
+    }
+
+    /// <summary>Waits until the next frame is due.</summary>
     public void Keep()
     {
-        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-        var rate = mode is not null && mode->refresh_rate > 0 ? mode->refresh_rate : DefaultRate;
-        var left = 1 / rate - Stopwatch.GetElapsedTime(_last).TotalSeconds;
-        if (left > Tolerance / rate) SDL_DelayNS((ulong)(left * 1e9));
+        if (SecondsLeft is > 0 and var left) SDL_DelayNS((ulong)(left * 1e9));
         _last = Stopwatch.GetTimestamp();
     }
 }

@@ -27,6 +27,16 @@ internal sealed class GameHost : IDisposable
         }
     }
 
+    /// <summary>Whether the first screen is still loading, and the player has no question to answer meanwhile.</summary>
+    public bool IsStarting
+    {
+        get
+        {
+            using var entered = World.Enter();
+            return !IsReady && !SceneManager.Instance.InteractionEnabled;
+        }
+    }
+
     /// <param name="addServices">Adds the services of the platform before the scene is loaded.</param>
     public GameHost(TimeSource time, Options options, Action<World>? addServices = null)
     {

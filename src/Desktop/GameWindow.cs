@@ -15,6 +15,9 @@ internal sealed unsafe class GameWindow(Options options)
     /// <summary>The maximum height of a new window, relative to the display and including the frame.</summary>
     private const float MaxDisplayPart = 0.9f;
 
+    /// <summary>In nanoseconds, while the game starts. Leaves the processor to the threads that the start waits for.</summary>
+    private const ulong PauseBetweenSteps = 500_000;
+
     private SDL_Window* _window;
     private IPainterTarget _target = null!;
     private GameHost _host = null!;
@@ -49,7 +52,7 @@ internal sealed unsafe class GameWindow(Options options)
             var gestures = new Gestures(World, options.Gestures);
             var limiter = new FrameLimiter(_window);
             _inputMethod = new(_window, World);
-            var isPrecompiling = false;
+            var isReady = false;
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
                 // Some systems give minimized windows no size.
@@ -59,16 +62,19 @@ internal sealed unsafe class GameWindow(Options options)
                 while (links?.TryTake(out var link) == true) OpenLink(link);
                 World.Step();
                 _inputMethod.Follow(_view);
-                if (!IsMinimized) Draw();
+                // Many steps of the start take a frame each. They don't wait until it is displayed.
+                var isShown = !(options.IsGame && host.IsStarting) || limiter.IsDue;
+                if (isShown && !IsMinimized) Draw();
                 World.EndFrame();
                 if (frame == 1) SetIcon();
-                if (!isPrecompiling && host.IsReady)
+                if (!isReady && host.IsReady)
                 {
-                    // Earlier, it would compete with the start for the processor.
-                    isPrecompiling = true;
+                    // Earlier, these would compete with the start for the processor.
+                    isReady = World.Renderer.WarmsUp = true;
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
-                limiter.Keep();
+                if (isShown) limiter.Keep();
+                else SDL_DelayNS(PauseBetweenSteps);
             }
             if (options.Picture is { } file) _target.Save(file);
             host.Close();
@@ -111,7 +117,7 @@ internal sealed unsafe class GameWindow(Options options)
         world.Provide<Device>(new DesktopDevice(_target.Graphics));
         world.Provide<Clipboard>(new SystemClipboard());
         world.Provide<QV.Quitting>(new Closing(this));
-        (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
+        (world.Renderer.Gpu, world.Renderer.NeverWaits, world.Renderer.WarmsUp) = (_target.Gpu, true, !options.IsGame);
         Fit(world);
     }
 

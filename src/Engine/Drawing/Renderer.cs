@@ -29,7 +29,10 @@ public sealed class Renderer : IDisposable
         }
     }
 
-    /// <summary>Whether the first frames still prepare the graphics driver.</summary>
+    /// <summary>Whether frames prepare the graphics driver for what later ones draw. Each takes longer then.</summary>
+    public bool WarmsUp { get; set; } = true;
+
+    /// <summary>Whether some preparation of the graphics driver is left.</summary>
     public bool IsWarmingUp => _warmUp is { HasEnded: false };
 
     /// <summary>
@@ -93,7 +96,7 @@ public sealed class Renderer : IDisposable
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
-        if (_warmUp is { HasEnded: false } warmUp) warmUp.DrawNext(window);
+        if (WarmsUp && _warmUp is { HasEnded: false } warmUp) warmUp.DrawNext(window);
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;
