@@ -66,4 +66,14 @@ public sealed class OrderedMapTests
             foreach (var key in map.Keys) map[$"{key}{key}"] = 0;
         });
     }
+
+    [Fact]
+    public void Empty_collection_expressions_of_keys_and_values_are_empty()
+    {
+        OrderedMap<string, int>.KeyCollection keys = [];
+        OrderedMap<string, int>.ValueCollection values = [];
+        Assert.Empty(keys.ToList());
+        Assert.Empty(values.ToList());
+        Assert.False(keys.Contains("a"));
+    }
 }

@@ -279,11 +279,14 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         public void Reset() => _entries.Reset();
     }
 
+    /// <summary>The keys in their order. The default value, which <c>[]</c> creates, is empty.</summary>
     public readonly struct KeyCollection(OrderedMap<TKey, TValue> map) : IReadOnlyCollection<TKey>
     {
-        public int Count => map.Count;
-        public bool Contains(TKey key) => map.ContainsKey(key);
-        public Enumerator GetEnumerator() => new(map.GetEnumerator());
+        private OrderedMap<TKey, TValue> Map => map ?? [];
+
+        public int Count => Map.Count;
+        public bool Contains(TKey key) => Map.ContainsKey(key);
+        public Enumerator GetEnumerator() => new(Map.GetEnumerator());
         IEnumerator<TKey> IEnumerable<TKey>.GetEnumerator() => GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
@@ -299,10 +302,13 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         }
     }
 
+    /// <summary>The values in the order of their keys. The default value, which <c>[]</c> creates, is empty.</summary>
     public readonly struct ValueCollection(OrderedMap<TKey, TValue> map) : IReadOnlyCollection<TValue>
     {
-        public int Count => map.Count;
-        public Enumerator GetEnumerator() => new(map.GetEnumerator());
+        private OrderedMap<TKey, TValue> Map => map ?? [];
+
+        public int Count => Map.Count;
+        public Enumerator GetEnumerator() => new(Map.GetEnumerator());
         IEnumerator<TValue> IEnumerable<TValue>.GetEnumerator() => GetEnumerator();
         IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 

@@ -79,6 +79,7 @@ internal static class LayerScenes
     /// </summary>
     public static IEnumerator ShowSample(IController controller, Action<SceneModel> open)
     {
+        Hide(controller);
         yield return StartupManager.WaitForStartup();
         SceneModel? sample = null;
         yield return controller.CreateDebugSceneModel(model => sample = model);

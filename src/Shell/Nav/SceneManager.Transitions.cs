@@ -249,6 +249,7 @@ public sealed partial class SceneManager
     private IEnumerator ShowFirstScene(ISceneController controller)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
+        var pages = controller is LoadingSceneController ? [] : LayerScenes.Hide(controller);
         // The history must not be empty while the game starts.
         var record = new SceneRecord(new LoadingSceneModel());
         _navigationStack.Add(record);
@@ -273,6 +274,7 @@ public sealed partial class SceneManager
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
         yield return controller.SetupLayout();
         yield return background;
+        LayerScenes.Show(pages);
         var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));
         yield return controller.AnimateControllerAppear(Transition.InLeft);
         yield return surroundings;

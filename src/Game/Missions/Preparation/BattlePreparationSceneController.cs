@@ -73,7 +73,7 @@ public sealed class BattlePreparationSceneController : SceneController<BattlePre
         var leader = heroes[World.Random.Next(heroes.Count)];
         var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
         var mission = World.Service<BattleDebugOptions>().DebugMissionId is { Length: > 0 } id ? id : MissionFlow.First.MissionId;
-        return new BattlePreparationSceneModel(mission, new("empty", "fool", now, 0, 0, 0, 0, leader, 0));
+        return new BattlePreparationSceneModel(mission, new("empty", "Juniper", now, 0, 0, 0, 0, leader, 0));
     }
 
     public override IEnumerator SetupAssetDependencies()
