@@ -16,6 +16,9 @@ public interface IOstrimSdk
     /// <summary>Events are only sent once there is a user.</summary>
     void SetUserId(string? userId);
 
+    /// <summary>Call it when another player may follow, after <see cref="Stop"/>: what is recorded from now on belongs to the next user.</summary>
+    void ForgetUser();
+
     void RequestIncentivizedAd(AdPartner partner);
 
     void BeginIncentivizedAd(AdPartner partner);

@@ -19,6 +19,8 @@ internal sealed class OstrimSdkImpl(Configuration configuration) : IOstrimSdk, I
         else _core.Dispatch(new SetUserIdAction(userId));
     }
 
+    public void ForgetUser() => _core.Dispatch(new ForgetUserAction());
+
     public void RequestIncentivizedAd(AdPartner partner) => RecordCustomEvent(new AdVideoRequest(partner));
 
     public void BeginIncentivizedAd(AdPartner partner) => RecordCustomEvent(new AdVideoPlay(partner));

@@ -8,6 +8,7 @@ internal sealed class UnconfiguredOstrimSdk : IOstrimSdk
     public void RecordPurchase(PurchaseDetails details) { }
     public void RecordCustomEvent(CustomEvent customEvent) { }
     public void SetUserId(string? userId) { }
+    public void ForgetUser() { }
     public void RequestIncentivizedAd(AdPartner partner) { }
     public void BeginIncentivizedAd(AdPartner partner) { }
     public void FinishIncentivizedAd(AdPartner partner) { }

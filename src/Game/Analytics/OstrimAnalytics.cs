@@ -37,7 +37,11 @@ public sealed class OstrimAnalytics : GameAnalyticsModule
         OstrimSDK.Instance.Start();
     }
 
-    public override void Stop() => OstrimSDK.Instance.Stop();
+    public override void Stop()
+    {
+        OstrimSDK.Instance.Stop();
+        OstrimSDK.Instance.ForgetUser();
+    }
 
     public override void SetGamerId(string gamerId) => OstrimSDK.Instance.SetUserId(gamerId);
 

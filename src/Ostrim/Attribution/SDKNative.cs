@@ -4,7 +4,7 @@ namespace Quorvik.Ostrim;
 internal sealed class SDKNative(NativeLayer native, OstrimLog log)
 {
     private readonly Dictionary<string, Action<string?, Dictionary<string, object?>?>> _mappings = [];
-    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire);
+    private readonly JsonSerializer _serializer = new(JsonSerializer.Wire, log: log);
 
     private sealed record NativeMessage
     {

@@ -7,15 +7,13 @@ internal sealed record HttpResponse(int StatusCode, string Body, int TimeLeftToT
 {
     public const int NetworkErrorCode = 0, SuccessResponseCode = 200;
 
-    private static readonly JsonSerializer Serializer = new(JsonSerializer.Wire);
-
     public bool IsSuccess => StatusCode == SuccessResponseCode;
 
     /// <summary>Returns the body of a successful response. Null if there is none, or if it can't be read.</summary>
     public T? Read<T>(OstrimLog log) where T : class
     {
         if (!IsSuccess) return null;
-        try { return Serializer.Deserialize<T>(Body); }
+        try { return new JsonSerializer(JsonSerializer.Wire, log: log).Deserialize<T>(Body); }
         catch (Exception error) when (error is ParserException or InvalidCastException or FormatException)
         {
             log.Warn("The response can't be read: {0}", error.Message);

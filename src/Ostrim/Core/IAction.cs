@@ -14,6 +14,8 @@ internal sealed record AppPausedAction(bool IsPaused) : IAction;
 
 internal sealed record SetUserIdAction(string UserId) : IAction;
 
+internal sealed record ForgetUserAction : IAction;
+
 /// <param name="AttributionModel">Members that are null keep their values.</param>
 internal sealed record UpdateAttributionModelAction(AttributionModel AttributionModel) : IAction;
 

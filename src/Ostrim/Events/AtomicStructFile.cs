@@ -3,7 +3,7 @@ namespace Quorvik.Ostrim;
 /// <summary>A JSON file with one value. A crash leaves either the old or the new one.</summary>
 internal sealed class AtomicStructFile<T>(string path, OstrimLog log)
 {
-    private readonly JsonSerializer _serializer = new(JsonSerializer.Persistence);
+    private readonly JsonSerializer _serializer = new(JsonSerializer.Persistence, log: log);
 
     public void Write(T value)
     {

@@ -10,7 +10,8 @@ namespace Quorvik.Ostrim;
 /// Writes records as compact JSON, whose keys are sorted without regard to case, and reads them again. Thread-safe.
 /// </summary>
 /// <param name="target">Members that are hidden from this target are not written.</param>
-internal sealed class JsonSerializer(string target, IJsonConverter? converter = null)
+/// <param name="log">Gets a warning for each key that a record doesn't know.</param>
+internal sealed class JsonSerializer(string target, IJsonConverter? converter = null, OstrimLog? log = null)
 {
     public const string Wire = "tallix", Persistence = "persistence", LogText = "log";
 
@@ -45,11 +46,7 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
         {
             case Dictionary<string, object?> members when converter?.CanConvert(type) == true: return converter.ConvertToObject(members, this);
             case Dictionary<string, object?> members:
-                var record = Activator.CreateInstance(type, nonPublic: true)!;
-                foreach (var member in MembersOf(type))
-                    if (member.Property.CanWrite && members.TryGetValue(member.Name, out var found))
-                        member.Property.SetValue(record, Deserialize(found, member.Property.PropertyType));
-                return record;
+                return ReadRecord(members, type);
             case List<object?> items when (type.GetElementType() ?? type.GenericTypeArguments.FirstOrDefault()) is { } element:
                 var all = Array.CreateInstance(element, items.Count);
                 for (var i = 0; i < items.Count; i++) all.SetValue(Deserialize(items[i], element), i);
@@ -59,6 +56,19 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
             case var name when type.IsEnum: return Enum.Parse(type, string.Create(CultureInfo.InvariantCulture, $"{name}"), ignoreCase: true);
             default: return Convert.ChangeType(value, type, CultureInfo.InvariantCulture);
         }
+    }
+
+    private object ReadRecord(Dictionary<string, object?> values, Type type)
+    {
+        var record = Activator.CreateInstance(type, nonPublic: true)!;
+        var members = MembersOf(type);
+        foreach (var (key, value) in values)
+        {
+            if (Array.Find(members, member => member.Name == key && member.Property.CanWrite)?.Property is { } property)
+                property.SetValue(record, Deserialize(value, property.PropertyType));
+            else log?.Warn("Could not map key: '{0}' to a member of type: {1}", key, type.Name);
+        }
+        return record;
     }
 
     public void Write(TextWriter writer, object? value)

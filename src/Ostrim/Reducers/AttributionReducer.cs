@@ -8,6 +8,7 @@ internal sealed class AttributionReducer : IReducer
         switch (action)
         {
             case UpdateAttributionModelAction { AttributionModel: var update }: state.AttributionModel = state.AttributionModel.Merge(update); break;
+            case ForgetUserAction: state.AttributionModel = state.AttributionModel with { UserId = null }; break;
             case SetUserIdAction { UserId: var user }:
                 state.AttributionModel = state.AttributionModel with { UserId = user };
                 yield return new DelayCommand(0, new SubmitCustomEventAction(new PlayerUserID()));

@@ -73,7 +73,8 @@ internal static partial class EventsPage
         Filter("player", "key = ?");
         Filter("launch", "key = ?");
         Filter("kind", "schema || ' ' || category || ' ' || name IN (SELECT value FROM json_each(?))", text => FindKinds(store, text));
-        Filter("text", "instr(json, ?) > 0");
+        // Faster than instr(), which compares at each character.
+        Filter("text", @"json LIKE ? ESCAPE '\'", static text => $"%{LikeSign().Replace(text, @"\$0")}%");
         var rows =
             store.Query(
                 $"SELECT id, received, happened, schema, category, name, key, json, problem FROM events WHERE {string.Join(" AND ", conditions)} ORDER BY id "
@@ -149,6 +150,10 @@ internal static partial class EventsPage
 
     [GeneratedRegex("(?<=^  &quot;)(\\w+)(?=&quot;:)", RegexOptions.Multiline)]
     private static partial Regex KeyAtStart();
+
+    /// <summary>The characters with a meaning in a LIKE pattern.</summary>
+    [GeneratedRegex(@"[%_\\]")]
+    private static partial Regex LikeSign();
 
     private static string Indent(string json)
     {

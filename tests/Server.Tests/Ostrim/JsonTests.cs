@@ -31,6 +31,15 @@ public sealed class JsonTests
         Assert.Equal($"Parse error: {reason}.", Assert.Throws<ParserException>(() => JsonParser.Parse(text)).Message);
 
     [Fact]
+    public void Keys_without_a_member_are_skipped_with_a_warning()
+    {
+        var log = new OstrimLog(LogLevel.Warn, new OstrimLogBufferAppender(5));
+        var purchase = new JsonSerializer(JsonSerializer.Wire, log: log).Deserialize<PostPurchaseRequest>("""{"UID":"upper","uid":"known"}""");
+        Assert.Equal("known", purchase!.UserId);
+        Assert.Contains("UID", Assert.Single(log.ExportLogs()), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Deep_nesting_is_refused() => Assert.Throws<ParserException>(static () => JsonParser.Parse(new string('[', 1_000_000)));
 
     [Fact]

@@ -126,6 +126,22 @@ public sealed class SdkTests : IDisposable
         Assert.Equal(1, Count($"\"name\":\"{recorded} "));
     }
 
+    [Fact]
+    public void What_happens_after_a_player_has_left_belongs_to_the_next_one()
+    {
+        using var run = Start();
+        UntilArrived(run);
+        run.Sdk.Stop();
+        run.Sdk.ForgetUser();
+        Record(run, "sample");
+        run.Sdk.Start();
+        string next;
+        using (var game = TestGame.Start(_server)) next = game.Transport.ActiveSession!.GamerId;
+        run.Sdk.SetUserId(next);
+        run.Until(() => Count("\"sample\"") == 1);
+        Assert.Equal(1, Regex.Count(Page($"?player={next}&text=%22sample%22"), "<details>"));
+    }
+
     private SdkWorld Start(string token = Token, bool withUser = true)
     {
         var run = new SdkWorld(_folder, _server.Address, token);

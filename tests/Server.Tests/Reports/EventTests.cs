@@ -174,6 +174,8 @@ public sealed class EventTests : IDisposable
     [InlineData("kind=TutorialStep&text=else", 0)]
     [InlineData("text=first&kind=tutorial", 1)]
     [InlineData("kind=GamerID", 1)]
+    [InlineData("text=FIRST", 1)]
+    [InlineData("text=fir%25", 0)]
     [InlineData("player=nobody", 0)]
     public void Filters_select_events(string query, int count)
     {
