@@ -37,7 +37,7 @@ internal static class FirstVisits
             Console.WriteLine($"{found.Values.Count(static all => Median(all) > Goal)} of {found.Count} visits with a frame over {Goal} ms: {program}");
     }
 
-    /// <summary>Visits everything and prints the longest frames in milliseconds.</summary>
+    /// <summary>Visits everything and prints the longest frames in milliseconds. Also describes all frames over the goal.</summary>
     /// <param name="names">Parts of the controllers' names. Empty for all.</param>
     public static void Visit(string[] names)
     {
@@ -45,8 +45,17 @@ internal static class FirstVisits
         foreach (var type in OffscreenGame.Controllers)
         {
             if (names.Length > 0 && !names.Any(name => type.Name.Contains(name, StringComparison.Ordinal))) continue;
-            try { Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{type.Name}={game.Visit(type):0.0}")); }
-            catch (Exception error) when (error is InvalidOperationException or TimeoutException) { Console.Error.WriteLine($"{type.Name}: {error.Message}"); }
+            try
+            {
+                var frames = game.Visit(type);
+                Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{type.Name}={frames.Max(static frame => frame.Total):0.0}"));
+                foreach (var frame in frames.Where(static frame => frame.Total > Goal)) Console.Error.WriteLine($"  {frame}");
+            }
+            catch (Exception error) when (error is InvalidOperationException or TimeoutException)
+            {
+                Console.Error.WriteLine($"{type.Name}: {error.Message}");
+                game.Restart();
+            }
         }
     }
 

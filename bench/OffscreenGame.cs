@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using QV;
 using QV.Config;
 using QV.Profile;
@@ -19,11 +18,10 @@ namespace Vantorial.Bench;
 /// The game as players run it, with its server, sound and software rendering, but in a window that needs no display. The player has
 /// some heroes, items and a guild. Call everything on the main thread, whose memory the graphics driver uses.
 /// </summary>
-internal sealed unsafe partial class OffscreenGame : IDisposable
+internal sealed unsafe class OffscreenGame : IDisposable
 {
     private const double FrameSeconds = 1 / 60d;
     private const int QuietFrames = 20, PatienceSeconds = 60;
-    private const int ThreadCpuClock = 3;
 
     private readonly SDL_Window* _window;
     private readonly GlTarget _target;
@@ -32,12 +30,14 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
     private readonly SoundDevice _sound;
     private readonly IDisposable _entered;
 
+    private readonly List<FrameCost> _frames = [];
+
+    /// <summary>The first error that the game has logged since the last visit began.</summary>
+    private string? _error;
+
     private static bool IsQuiet =>
         !SceneManager.Instance.ProcessingPendingSceneRecords && SceneManager.Instance.SceneController is not (null or LoadingSceneController)
             && !ModalManager.Instance.IsMoving && !PopupManager.Instance.IsMoving;
-
-    /// <summary>The longest frame since the last reset, in milliseconds of the main thread's processor time. Other programs don't count.</summary>
-    public double LongestFrame { get; private set; }
 
     public World World => _host.World;
 
@@ -56,7 +56,7 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
         _target = target;
         _host = new(new SystemTime(), new Options { Server = _server.Address }, world =>
         {
-            world.Log.Written += static (level, text) => { if (level == LogLevel.Error) Console.Error.WriteLine(text); };
+            world.Log.Written += (level, text) => { if (level == LogLevel.Error) _error ??= text; };
             world.Provide<Device>(new DesktopDevice(_target.Graphics));
             (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
         });
@@ -74,20 +74,29 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
 
     /// <summary>Opens the sample of a screen, modal or popup, and waits until it rests.</summary>
     /// <param name="type">Its controller.</param>
-    /// <returns>The longest frame.</returns>
-    public double Visit(Type type)
+    /// <returns>All frames until then.</returns>
+    /// <exception cref="InvalidOperationException">The screen has failed. <see cref="Restart"/> closes it.</exception>
+    public IReadOnlyList<FrameCost> Visit(Type type)
     {
         var model = MakeSample(type);
-        LongestFrame = 0;
+        _frames.Clear();
         if (type.IsAssignableTo(typeof(IPopupController))) PopupManager.Instance.LoadPopup(model);
         else if (type.IsAssignableTo(typeof(IModalController))) ModalManager.Instance.PushModal(model);
         else SceneManager.Instance.PushScene(model);
         Settle();
-        var longest = LongestFrame;
+        FrameCost[] frames = [.. _frames];
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ClearAllPopups();
         if (ModalManager.Instance.ModalIsActive) NavigationUtil.CloseModals();
         Settle();
-        return longest;
+        return frames;
+    }
+
+    /// <summary>Restarts after an error, as its popup does in the game.</summary>
+    public void Restart()
+    {
+        _error = null;
+        SceneManager.Instance.LoadSceneRecordStack(null);
+        Settle();
     }
 
     public void GoHome()
@@ -121,16 +130,20 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
     public void Until(Func<bool> condition, string what)
     {
         for (var start = Stopwatch.GetTimestamp(); !condition(); Frame())
+        {
+            if (_error is not null) throw new InvalidOperationException($"{what} has failed: {_error}");
             if (Stopwatch.GetElapsedTime(start).TotalSeconds > PatienceSeconds) throw new TimeoutException($"waited in vain for {what}");
+        }
     }
 
     public void Frame()
     {
-        var (start, used) = (Stopwatch.GetTimestamp(), ThreadMilliseconds());
-        World.Step();
-        Draw();
-        World.EndFrame();
-        LongestFrame = Math.Max(LongestFrame, ThreadMilliseconds() - used);
+        var start = Stopwatch.GetTimestamp();
+        _frames.Add(FrameCost.Measure(World.Step, () =>
+        {
+            Draw();
+            World.EndFrame();
+        }));
         var left = FrameSeconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
     }
@@ -175,20 +188,9 @@ internal sealed unsafe partial class OffscreenGame : IDisposable
         Until(() => news.Done, "the new profile");
     }
 
-    private static double ThreadMilliseconds()
-    {
-        if (!OperatingSystem.IsLinux()) return Stopwatch.GetTimestamp() * 1000d / Stopwatch.Frequency;
-        long* time = stackalloc long[2];
-        _ = clock_gettime(ThreadCpuClock, time);
-        return time[0] * 1e3 + time[1] / 1e6;
-    }
-
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_world")]
     private static extern ref World? WorldOf(EngineObject owner);
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_object")]
     private static extern ref SceneObject? ObjectOf(Component owner);
-
-    [LibraryImport("libc")]
-    private static partial int clock_gettime(int clock, long* time);
 }

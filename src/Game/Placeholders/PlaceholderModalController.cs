@@ -8,7 +8,7 @@ public sealed class PlaceholderModalController : ModalController<SceneModel>
 {
     [Set] public required Label Title { get; init; }
 
-    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.KickMessageModal);
+    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal);
 
     public override IEnumerator SetupLayout()
     {

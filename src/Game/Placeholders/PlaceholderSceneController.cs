@@ -11,7 +11,7 @@ public sealed class PlaceholderSceneController : SceneController<SceneModel>
 
     [Set] public required Label Title { get; init; }
 
-    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.Leaderboard);
+    public override SceneModel DebugSceneModel() => new NamedPlaceModel(Scene.__DEPRECATED__PvpTower);
 
     public override IEnumerator SetupLayout()
     {
