@@ -27,6 +27,7 @@ public sealed class Leaderboards : LeaderboardChapter
         {
             AssetOf($"pictures/ui/league_{id}");
             AssetOf($"pictures/packs/league_{id}");
+            AssetOf($"pictures/packs/stalls_{id}");
         }
         WriteMasquerade();
         WriteKitchenRush();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -12,6 +13,8 @@ public sealed class MessageCell : PoolableObject
     private static readonly LocalizedString MESSAGE_TODAY = LocalizedString.Create("MESSAGE_TODAY", "Today");
     private static readonly LocalizedString MESSAGE_ONE_DAY_AGO = LocalizedString.Create("MESSAGE_ONE_DAY_AGO", "Yesterday");
     private static readonly LocalizedString MESSAGE_DAYS_AGO_FORMAT = LocalizedString.Create("MESSAGE_DAYS_AGO_FORMAT", "{0:N0} days ago");
+
+    private const float Jump = 1.2f;
 
     [Set] public required Label TitleText { get; init; }
 
@@ -33,6 +36,8 @@ public sealed class MessageCell : PoolableObject
 
     /// <summary>Fades out when the message has been claimed.</summary>
     [Set] public required Group Look { get; init; }
+
+    private Transform Picture => Card.Object.Active ? Card.Object.Transform : Letter.Transform;
 
     public Action<MessageCell, InboxMessage>? OnButtonPressed { get; set; }
 
@@ -60,11 +65,12 @@ public sealed class MessageCell : PoolableObject
         }
     }
 
-    /// <summary>Lets a claimed currency fly to its counter, and hides the row.</summary>
-    public void PlayClaim(float seconds)
+    /// <summary>Lets the picture jump, a claimed currency fly to its counter, and then hides the row.</summary>
+    public void PlayClaim(float jumpSeconds, float fadeSeconds)
     {
         if (Message?.ShowcaseReward is { Type: LootItemType.Currency } reward) PurchaseFlight.Play(Card.Picture.Object.Need<Image>(), reward.Id);
-        Look.FadeTo(0, seconds);
+        else Picture.ScaleTo(Jump, jumpSeconds, Ease.BackOut);
+        Look.FadeTo(0, fadeSeconds, delay: jumpSeconds, then: () => Picture.LocalScale = Vector3.One);
     }
 
     /// <summary>Until the row is set up again.</summary>

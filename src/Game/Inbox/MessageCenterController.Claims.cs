@@ -15,7 +15,7 @@ public sealed partial class MessageCenterController
 
     private const int MaxFlights = 8;
 
-    private const float FlightDelay = 0.08f, FoldSeconds = 0.2f;
+    private const float FlightDelay = 0.08f, JumpSeconds = 0.12f, FoldSeconds = 0.2f;
 
     [Set] public required ObjectTemplate LetterFrame { get; init; }
     [Set] public required ObjectTemplate GiftFrame { get; init; }
@@ -94,9 +94,10 @@ public sealed partial class MessageCenterController
         var claimed = Table.Content.Object.GetAllBelow<MessageCell>().Where(cell => messages.Contains(cell.Message!)).Take(MaxFlights).ToList();
         foreach (var cell in claimed)
         {
-            cell.PlayClaim(FoldSeconds);
+            cell.PlayClaim(JumpSeconds, FoldSeconds);
             if (cell != claimed[^1]) yield return Wait.Seconds(FlightDelay);
         }
+        yield return Wait.Seconds(JumpSeconds);
         _messages.Folding = messages;
         yield return this.Count(1, 0, FoldSeconds, height =>
         {

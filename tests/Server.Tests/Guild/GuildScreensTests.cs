@@ -77,6 +77,19 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void An_open_chat_follows_new_members_and_announcements()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.AutoJoin, "prop_room", "teapot"));
+        Open(new GuildChatSceneModel());
+        Assert.True(Shows("1 member"));
+        Other(() => _other.Send(new GuildJoinRequest(_other.Send(new GuildSearchRequest("Propmasters")).Guild!.GuildId)));
+        Game.Change(static player => QV.Server.Membership.FindGuild(player)!.Info.Announcement = "Glue is out.");
+        Settle();
+        Assert.True(Shows("2 members"));
+        Assert.True(Shows("Glue is out."));
+    }
+
+    [Fact]
     public void A_guild_is_found_in_any_letter_case_and_joined()
     {
         FoundByOther(GuildJoinType.AutoJoin);

@@ -79,6 +79,10 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
 
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
+    protected override void OnEnabled() => ProfileManager.Instance.Updated += OnProfileUpdated;
+
+    protected override void OnDisabled() => ProfileManager.Instance.Updated -= OnProfileUpdated;
+
     public void Update()
     {
         if (!_isSetup) return;
@@ -91,6 +95,19 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         // The player has been removed from the guild.
         _isSetup = false;
         ChromeManager.Instance.Chrome!.TabBar.GoToGuildRoot();
+    }
+
+    /// <summary>Members come and go, and the leader edits the guild, while the chat is open.</summary>
+    private void OnProfileUpdated(Player changes)
+    {
+        if (!_isSetup || !Player.InGuild || (changes.GuildInfo is null && changes.GuildMembers is null)) return;
+        var announcement = Model!.Guild?.Announcement;
+        Model.ReloadYourGuildInfo();
+        Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
+        ShowOnlineMembers();
+        if (Model.Guild?.Announcement == announcement) return;
+        ShowGuild();
+        ReloadTable(TableRect.VerticalNormalizedPosition);
     }
 
     private void SetupButtons()

@@ -6,6 +6,8 @@ namespace QV;
 /// <summary>A page that lists rewards in sections below banners.</summary>
 public abstract class RewardsSceneController<TModel> : SceneController<TModel> where TModel : SceneModel
 {
+    private const float PrizeDelay = 0.03f, FirstSize = 0.9f;
+
     private TableSections _table = null!;
 
     [Set] public required TableRect TableRect { get; init; }
@@ -30,7 +32,11 @@ public abstract class RewardsSceneController<TModel> : SceneController<TModel> w
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        TableRect.PlayRowEntrance();
+        foreach (var (index, prize) in TableRect.VisibleRows().SelectMany(static row => row).Index())
+        {
+            prize.FadeIn(index * PrizeDelay);
+            prize.PopUp(index * PrizeDelay, from: FirstSize);
+        }
         yield break;
     }
 

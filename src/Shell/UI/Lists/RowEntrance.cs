@@ -13,15 +13,18 @@ public static class RowEntrance
     /// <param name="from">Where the rows come from, relative to their places; by default from below.</param>
     public static void PlayRowEntrance(this TableRect table, int firstSection = 0, Vector2? from = null)
     {
-        var items = table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt)
-            .OfType<SceneObject>();
-        foreach (var (index, row) in items.GroupBy(static item => item.Rect.AnchoredPosition.Y).Index())
+        foreach (var (index, row) in table.VisibleRows(firstSection).Index())
             foreach (var item in row)
             {
                 item.FadeIn(index * Delay);
                 item.SlideFrom(from ?? new(0, -RiseWay), index * Delay);
             }
     }
+
+    /// <summary>Returns the items in view, row by row.</summary>
+    public static IEnumerable<IEnumerable<SceneObject>> VisibleRows(this TableRect table, int firstSection = 0) =>
+        table.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Where(path => path.Section >= firstSection).Select(table.ItemAt)
+            .OfType<SceneObject>().GroupBy(static item => item.Rect.AnchoredPosition.Y);
 
     /// <summary>Lets an item rise to its place and fade in.</summary>
     /// <param name="index">The number of items that begin earlier.</param>
@@ -38,11 +41,12 @@ public static class RowEntrance
         group.FadeTo(1, Seconds, delay: delay);
     }
 
-    /// <summary>Lets an item grow from nothing.</summary>
-    public static void PopUp(this SceneObject item, float delay = 0)
+    /// <summary>Lets an item grow to its size.</summary>
+    /// <param name="from">Its first size, in relation to the last.</param>
+    public static void PopUp(this SceneObject item, float delay = 0, float from = 0)
     {
         var size = item.Transform.LocalScale;
-        item.Transform.LocalScale = default;
+        item.Transform.LocalScale = size * from;
         item.Transform.ScaleTo(size, Seconds, Ease.BackOut, delay);
     }
 
