@@ -165,6 +165,8 @@ internal sealed unsafe class OffscreenGame : IDisposable
         canvas.Clear(SKColors.Black);
         World.Renderer.Draw(canvas);
         _target.End();
+        // Without a display nothing waits for the frame, and the driver would keep the geometry of many frames in memory.
+        _target.Gpu!.Flush(submit: true, synchronous: true);
     }
 
     private void Advance()

@@ -14,13 +14,15 @@ internal static partial class SoftwareRendering
     private const int FreeProcessors = 2;
 
     private const int TrimThreshold = -1, TopPad = -2, MapThreshold = -3, MaxArenas = -8;
-    private const int Megabyte = 1 << 20;
+    private const int Kilobyte = 1 << 10, Megabyte = 1 << 20;
 
     /// <summary>Freed memory is kept up to this size.</summary>
     private const int KeptMemory = 64 * Megabyte;
 
-    /// <summary>Larger blocks are always returned. What drivers allocate in each frame is smaller.</summary>
-    private const int MaxBlock = 4 * Megabyte;
+    /// <summary>
+    /// Larger blocks, such as textures, are returned as soon as they are freed, and leave no gaps. What drivers allocate in each frame is smaller.
+    /// </summary>
+    private const int MaxBlock = 256 * Kilobyte;
 
     /// <summary>The heaps that threads share. By default there are eight for each processor, and none gives its memory to another.</summary>
     private const int Arenas = 2;
