@@ -1,4 +1,5 @@
 using System.Collections;
+using Vantorial.Engine;
 
 namespace QV;
 
@@ -17,7 +18,7 @@ public sealed class HouseAdverts : RewardedAds
     public override IEnumerator Show(string instanceId, Action<AdVideoResult> ended)
     {
         // Never the same one twice in a row.
-        _last = (_last + Random.Shared.Next(1, Sketches.Length)) % Sketches.Length;
+        _last = (_last + World.Current.Random.Next(1, Sketches.Length)) % Sketches.Length;
         var model = new AdvertPopupModel(Sketches[_last]);
         PopupManager.Instance.LoadPopup(model);
         while (PopupManager.Instance.Holds(model) && !model.IsEarned) yield return null;

@@ -16,9 +16,6 @@ public sealed class OffersBuyResult : IWait
 
     public bool Done { get; private set; }
 
-    /// <summary>Whether the player gave up, so that there is nothing to explain.</summary>
-    public bool IsCanceled => Error is { ErrorReason: ErrorReason.Client_IAP_Canceled };
-
     bool IWait.KeepWaiting => !Done;
 
     /// <summary>Later results are ignored.</summary>

@@ -15,8 +15,6 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
         GUILD_WAR_OVERVIEW_WARENDED = LocalizedString.Create("GUILD_WAR_OVERVIEW_WARENDED", "WAR HAS ENDED"),
         GUILD_WAR_OVERVIEW_TOO_SMALL = LocalizedString.Create("GUILD_WAR_OVERVIEW_TOO_SMALL", "Guilds with five members or more are drawn.");
 
-    private const int SmallestGuild = 5;
-
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required Label Title { get; init; }
 
@@ -36,9 +34,12 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
         var isRunning = !hasResult && info?.State == GuildWarInfoState.MatchReady && match is not null && now >= match.StartTime.ToDateTime()
             && now < match.EndTime.ToDateTime();
         var isWaiting = !hasResult && !isRunning && info?.State == GuildWarInfoState.MatchReady;
-        Title.Text = $"{(hasResult ? GUILD_WAR_OVERVIEW_VIEWRESULTS : isRunning ? GUILD_WAR_OVERVIEW_BATTLENOW
-            : isWaiting ? ProfileManager.Player?.GuildMembers is { Count: < SmallestGuild } ? GUILD_WAR_OVERVIEW_TOO_SMALL : GUILD_WAR_OVERVIEW_WAITINGFORBATTLE
-            : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED : GUILD_WAR_OVERVIEW_WAITINGFORWAR)}";
+        var isTooSmall = ProfileManager.Player?.GuildMembers is { Count: < GuildWarActivity.SmallestGuild };
+        var title = hasResult ? GUILD_WAR_OVERVIEW_VIEWRESULTS
+            : isRunning ? GUILD_WAR_OVERVIEW_BATTLENOW
+            : isWaiting ? isTooSmall ? GUILD_WAR_OVERVIEW_TOO_SMALL : GUILD_WAR_OVERVIEW_WAITINGFORBATTLE
+            : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED : GUILD_WAR_OVERVIEW_WAITINGFORWAR;
+        Title.Text = $"{title}";
         Button.Disabled = !hasResult && !isRunning;
         (SubPanel.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now);
         if (isRunning) Subtitle.Text = Util.Format("{0}/{1}", match!.MyPlayerBattlesRemaining, info!.ConfigActivity!.AttacksPerMatch);

@@ -46,7 +46,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     private bool IsOpponent => MatchDetails?.IsOnSameTeam(EnemyGamerId, GuildWarMatch.Side.Theirs) == true;
 
     /// <summary>Whether the player can choose a team for an attack.</summary>
-    public bool ShowsTeamSelection => IsPracticeMode || (IsOpponent && TargetState is Target.Available or Target.UnderAttack && IsOpponent);
+    public bool ShowsTeamSelection => IsPracticeMode || (IsOpponent && TargetState is Target.Available or Target.UnderAttack);
 
     public bool ShowsBattleButton => IsPracticeMode || (!IsYourTeamIntel && IsOpponent && TargetState != Target.WarEnded);
 

@@ -236,16 +236,12 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
                 team?.GetEquippedRelics(player.Relics ?? []) ?? []);
     }
 
-    /// <summary>When the fight is over, the way back from the rewards skips this screen, or leads to the next boss of the series.</summary>
+    /// <summary>When the fight is over, the way back from the rewards skips this screen, unless another boss of the series is left.</summary>
     private void ShowRewards()
     {
         var rewards = new RaidBossRewardsModel { RaidBossObservable = RaidBossObservable.ForwardObservable(Observed), UseNoScore = true,
             ShowAllTimeBest = false };
-        if (!Boss.IsOngoing)
-        {
-            if (Boss.MultiBossParent?.Alive.FirstOrDefault() is { } next) Model!.RaidBossInstance = new(next);
-            else Model!.RemoveFromStack = true;
-        }
+        if (!Boss.IsOngoing && Boss.MultiBossParent?.Alive.Any() != true) Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(rewards);
     }
 }

@@ -2,6 +2,9 @@ namespace QV.Config;
 
 public partial class GuildWarActivity : IPvpActivity, IConfigSetup
 {
+    /// <summary>How many members a guild needs for a match.</summary>
+    public const int SmallestGuild = 5;
+
     private Data? _data;
 
     /// <summary>The season before this one, or null.</summary>

@@ -7,8 +7,6 @@ namespace QV.Server;
 /// <summary>Decides which guilds meet, and who fights for them. Both guilds share the record of their match.</summary>
 internal static class GuildWarDraw
 {
-    public const int SmallestGuild = 5;
-
     private const int MostRivals = 20, NearestGuilds = 3;
 
     /// <summary>Guilds of players meet if their average levels differ by no more.</summary>
@@ -20,7 +18,7 @@ internal static class GuildWarDraw
         var season = game.Shared<GuildWarSeason>(calendar.Season);
         var latest = season.Matches.GetValueOrDefault(guild.Info.GuildId);
         if (latest is not null && IsOfToday(latest, calendar, game)) return latest;
-        if (guild.Members.Count < SmallestGuild) return null;
+        if (guild.Members.Count < GuildWarActivity.SmallestGuild) return null;
         var last = latest is null
             ? null
             : game.FindShared<SharedGuildWar>(latest)?.Sides.Find(side => side.Guild?.GuildId != guild.Info.GuildId)?.Guild?.GuildId;
@@ -80,7 +78,7 @@ internal static class GuildWarDraw
     private static Guild? FindOpponent(Guild guild, string? last, GuildWarSeason season, GuildWarCalendar calendar, GameState game)
     {
         var level = LevelOf(guild, game);
-        var rival = game.FindGuildsWithPlayers(SmallestGuild, MostRivals).Where(other => IsNew(other)
+        var rival = game.FindGuildsWithPlayers(GuildWarActivity.SmallestGuild, MostRivals).Where(other => IsNew(other)
             && !(season.Matches.TryGetValue(other.Info.GuildId, out var match) && IsOfToday(match, calendar, game)) && Distance(other) <= LargestDifference)
             .MinBy(Distance);
         if (rival is not null) return rival;

@@ -95,8 +95,6 @@ internal static class GuildWars
     {
         public int RemainingAttacks => side.Players.Sum(static player => player.RemainingAttacks);
 
-        public int KilledHeroes => side.Players.Sum(static player => player.GetKilledCount());
-
         public List<SocialBasicInfo> BestPlayers =>
             [.. side.Players.Where(static player => player.WavesCleared > 0).OrderByDescending(static player => player.WavesCleared).Take(Podium)
                 .Select(static player => player.SocialBasicInfo)];

@@ -1,4 +1,5 @@
 using QV.Content;
+using QV.Protocol;
 using QV.Protocol.Leaderboard;
 using QV.Server;
 using Vantorial.Engine;
@@ -41,6 +42,23 @@ public sealed class LeaderboardScreenTests : ScreenTest
         var objects = Driver.Below<Component>().Count;
         ScrollDown(model);
         Assert.Equal((objects, 5), (Driver.Below<Component>().Count, model.PlayerLeagueDataSource.Responses.Count()));
+    }
+
+    [Fact]
+    public void A_page_that_the_server_refuses_is_requested_once()
+    {
+        Game.Server.Change(static state =>
+        {
+            for (var i = 0; i < 199; i++) state.Create().ScoreRaidBoss(Raids.MothQueen, 40_000 + 97 * i, state.Now);
+        });
+        Game.Change(static player => player.ScoreRaidBoss(Raids.MothQueen, 108_000, player.Game.Now));
+        Open(LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!);
+        var refused = Game.Server.Faults.Inject(ErrorReason.RequestSpecific, Protocol_LeaderboardConstants.LeaderboardFetchPageUrl, times: 5);
+        Driver.Below<TableRect>().Single().VerticalNormalizedPosition = 0.5f;
+        Settle();
+        Press("OK");
+        Game.Pass(5);
+        Assert.Equal((1, Scene.Leaderboard), (refused.Hits, SceneManager.Instance.CurrentScene));
     }
 
     [Fact]

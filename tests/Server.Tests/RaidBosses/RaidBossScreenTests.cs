@@ -187,6 +187,24 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.False(Shows("MASSIVE ATTACK"));
     }
 
+    [Fact]
+    public void The_next_boss_of_a_series_follows_when_the_rewards_are_claimed()
+    {
+        World.Service<StoredSettings>().Set("SHOW_DEBUG_OPTIONS", 1);
+        Game.Send(new RBListRequest());
+        var series = Me.MultiBosses!.Single();
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossDetailsModel { RaidBossInstance = new(series.Current!) });
+        Game.Server.Change(state => state.FindShared<SharedRaidBoss>(series.RaidBosses[0])!.Boss.CurrentHealthAsDouble = 1);
+        Press("MASSIVE ATTACK");
+        Press("VIEW RESULTS");
+        Press("CLAIM");
+        var details = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal(series.RaidBosses[1], details.RaidBossInstance.RaidBoss.Id);
+        Assert.True(Shows("ATTACK"));
+        Assert.Empty(Game.Errors());
+    }
+
     private void OpenBoss(string id)
     {
         Game.Send(new SpawnRaidBossRequest(id, 1));

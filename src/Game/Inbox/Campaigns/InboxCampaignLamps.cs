@@ -54,10 +54,10 @@ public sealed class InboxCampaignLamps : InboxCampaignPlayerElement
         }
     }
 
-    /// <param name="middle">From the upper left corner.</param>
     /// <summary>Lights the lamp of the latest gift.</summary>
     public void LightUp() => _latest.Live()?.PopUp();
 
+    /// <param name="middle">From the upper left corner.</param>
     private SceneObject Add(Picture picture, Vector2 middle, Vector2 size)
     {
         var image = new SceneObject("lamp", Object, layout: true).Add<Image>();

@@ -13,7 +13,7 @@ namespace QV;
 /// </summary>
 /// <typeparam name="TPage">The response to both kinds of requests.</typeparam>
 /// <typeparam name="TRow">The row of a player or guild.</typeparam>
-public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard, string entrantId) where TPage : Record, ILeaderboardPage<TRow>, new()
+public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard) where TPage : Record, ILeaderboardPage<TRow>, new()
     where TRow : class
 {
     private const int PagesKept = 5;
@@ -22,9 +22,6 @@ public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard, str
     private ThriftServer.Response<TPage>? _initialResponse;
 
     public ILeaderboard Leaderboard => leaderboard;
-
-    /// <summary>The player or guild around whom the first page is; empty if it is the top of a league.</summary>
-    public string EntrantId => entrantId;
 
     /// <summary>Null until it is known.</summary>
     public ILeaderboardLeague? League { get; private set; }

@@ -230,12 +230,11 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     private void Fetch(StandingsSource<TPage, TRow> source)
     {
         if (!_isFetching && _checkedPosition == TableRect.VerticalNormalizedPosition) return;
-        foreach (var response in source.Responses)
-            if (!response.Done)
-            {
-                _isFetching = true;
-                return;
-            }
+        if (source.Responses.Any(static response => !response.Done))
+        {
+            _isFetching = true;
+            return;
+        }
         if (_isFetching)
         {
             _isFetching = false;
@@ -244,6 +243,8 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
                 if (TableRect.ItemAt(path) is { } row) SetupRow(row, source, PositionAt(path, source), hasAppeared: false);
         }
         _checkedPosition = TableRect.VerticalNormalizedPosition;
+        // A refused page would be refused again.
+        if (source.Responses.Any(static response => response.Failed)) return;
         var middle = TableRect.IndexPathForPointInTable(TableRect.Rect.Size / 2, includeClosestIfNotFound: true);
         if (middle.Index < 0) return;
         var pages = source.Responses.Select(static response => response.Payload).OfType<ILeaderboardPage<TRow>>().ToList();
