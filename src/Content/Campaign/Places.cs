@@ -24,7 +24,7 @@ public sealed class Places : Chapter
         {
             GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
-            PreviousGuildWarActivityId = LastBattleOfLamps,
+            PreviousGuildWarActivityId = LastBattleOfLamps, AttackerIconLeft = SkillTypes.Active, DefenderIconLeft = SkillTypes.Defence,
         });
     }
 

@@ -178,7 +178,7 @@ public sealed class Heroes : CastChapter
     /// <summary>Adds the skill that all heroes of an affinity have when they defend against other players.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
-        EnemySkill(id, name, description, icon, "TurnEnd", effects);
+        Data.EnemySkills[EnemySkill(id, name, description, icon, "TurnEnd", effects)].Types.Add(SkillTypes.Defence);
         foreach (var hero in Data.Heroes.Values.Where(hero => hero.AffinityId == affinity)) hero.DefenderSkillIds.Add(id);
     }
 
@@ -244,6 +244,7 @@ public sealed class Heroes : CastChapter
         {
             var skill = Add("active", name, description, icon, "HeroTap, ChargePercentGreaterEqual(1)", [.. effects, ShowsName()]);
             skill.Initializers = [Shorthand.Effect($"SetHeroStat(CPG, value=1 / {gems})"), Shorthand.Effect($"SetVar({Level}, value=LVL)")];
+            skill.Types.Add(SkillTypes.Active);
             Hero.ActiveSkillId = skill.SkillId!;
             return this;
         }

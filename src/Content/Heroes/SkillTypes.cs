@@ -11,12 +11,17 @@ public sealed class SkillTypes : Chapter
     public const string Delay = "delay", Weaken = "weaken", Drain = "drain", Stun = "stun", Curse = "curse", Dispel = "dispel", Hindrance = "hindrance";
     public const string Convert = "convert", Upgrade = "upgrade", Destroy = "destroy", Board = "board";
 
+    /// <summary>What a hero casts, and how it defends a player. Their icons are badges on cards for guild wars. Filters don't offer types without an icon.</summary>
+    public const string Active = "active", Defence = "defence";
+
     public override void Write()
     {
         Group(Attacks, "Attack", (Strike, "Strikes one", "flame_strike"), (StrikeAll, "Strikes many", "flame_all"), (Pierce, "Pierces armour", "flame_pierce"));
         Group(Help, "Help", (Heal, "Heals", "heal"), (Shield, "Protects", "shield"), (Boost, "Strengthens", "attack_up"), (Dispel, "Lifts curses", "dispel"));
         Group(Hindrance, "Hindrance", (Delay, "Delays", "slow"), (Weaken, "Weakens", "attack_down"), (Drain, "Drains charge", "charge_drain"), (Stun, "Knocks out", "stun"), (Curse, "Curses gems", "poison"));
         Group(Board, "Gems", (Convert, "Turns gems", "convert_fire"), (Upgrade, "Gilds gems", "critical"), (Destroy, "Clears gems", "destroy_row"));
+        Data.SkillTypes[Active] = new(Active, Text("Skills"));
+        Data.SkillTypes[Defence] = new(Defence, Text("Defenders"));
     }
 
     /// <summary>Returns the type of an effect. Null for effects that only support others.</summary>

@@ -1,6 +1,7 @@
 using System.Collections;
 using QV.Config;
 using QV.Profile;
+using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 
 namespace QV;
@@ -26,6 +27,7 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
     private CountdownTimerDisplay? _season;
     private GuildWarInfo? _shown;
     private DateTime _nextChange;
+    private string? _requestedMatch;
 
     /// <summary>Both guilds with their kills. Hidden between matches.</summary>
     [Set] public required SceneObject Score { get; init; }
@@ -68,6 +70,9 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
 
     /// <summary>Opens the result of the last match.</summary>
     [Set] public required DarkenButton LastBattle { get; init; }
+
+    /// <summary>The kills of both guilds in that match.</summary>
+    [Set] public required Label LastScore { get; init; }
 
     private static Player Player => ProfileManager.Player!;
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();
@@ -134,6 +139,24 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         ShowPlaces();
         LastBattle.Object.Active = _shown is { PreviousMatchId: not "" };
         LastBattle.Setup(_ => SceneManager.Instance.PushScene(new GuildWarMatchResultModel(_shown!.ActivityId, _shown.PreviousMatchId) { IsSeen = true }));
+        if (LastBattle.Object.Active) StartRoutine(ShowLastScore(_shown!.PreviousMatchId));
+    }
+
+    /// <summary>The profile contains only the id of the last match, so the server is asked once for the rest.</summary>
+    private IEnumerator ShowLastScore(string matchId)
+    {
+        if (Model!.LastMatch?.GuildWarMatchId != matchId)
+        {
+            if (_requestedMatch == matchId) yield break;
+            (_requestedMatch, LastScore.Text) = (matchId, "");
+            var match = new GuildWarMatchDetails(matchId, Model.GuildWarActivity);
+            var response = ThriftServer.Instance.SendWithErrors(new GuildWarMatchDetailsRequest(matchId), muteError: true);
+            yield return response;
+            match.SetWithResponse(response.Payload);
+            Model.LastMatch = match;
+        }
+        if (Model.LastMatch is { OurResult: not null } last)
+            LastScore.Text = Util.Format("{0:N0} : {1:N0}", last.GetGuildKillCount(GuildWarMatch.Side.Ours), last.GetGuildKillCount(GuildWarMatch.Side.Theirs));
     }
 
     private void ShowScore(GuildWarMatch? match)

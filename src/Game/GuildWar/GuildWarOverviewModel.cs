@@ -11,6 +11,9 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
     /// <summary>Null without a guild.</summary>
     public GuildWarInfo? GuildWarInfo => ProfileManager.Player?.GuildWars?.GetValueOrDefault(guildWarActivityId);
 
+    /// <summary>The last match, once the server has sent its score.</summary>
+    public GuildWarMatchDetails? LastMatch { get; set; }
+
     public override Scene Scene => Scene.GuildWarOverview;
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();

@@ -76,7 +76,7 @@ public sealed class MessageCell : PoolableObject
     /// <summary>Until the row is set up again.</summary>
     public void DisableInteraction()
     {
-        foreach (var button in Buttons) button.Disabled = true;
+        foreach (var button in Buttons.Reverse()) button.Disabled = true;
     }
 
     public override void ResetForPool()
@@ -92,5 +92,6 @@ public sealed class MessageCell : PoolableObject
         var days => MESSAGE_DAYS_AGO_FORMAT.Format(days),
     };
 
-    private DarkenButton[] Buttons => [Button, OpenButton, ClaimButton];
+    /// <summary>From the inside out, as their tints have to be removed. They are added in the opposite order.</summary>
+    private DarkenButton[] Buttons => [OpenButton, ClaimButton, Button];
 }

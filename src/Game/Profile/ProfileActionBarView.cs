@@ -10,7 +10,7 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
 {
     private static readonly LocalizedString MAKE_LEADER_FORMAT = LocalizedString.Create("MAKE_LEADER_FORMAT", "MAKE {0}");
 
-    private static readonly Color DisabledColor = new(0.4f, 0.4f, 0.4f);
+    private static readonly Color DisabledColor = new(0.55f, 0.55f, 0.55f);
 
     [Set] public required DarkenButton PromoteButton { get; init; }
     [Set] public required DarkenButton DemoteButton { get; init; }
@@ -41,6 +41,8 @@ public sealed class ProfileActionBarView : Component, IStaticLocalizer
             button.Object.Active = state != ButtonState.Hide;
             button.RestoreColor();
             if (state == ButtonState.ShowDarkened) button.TintColor(DisabledColor);
+            // The tint leaves out the face of the button.
+            button.Object.Need<Image>().Color = state == ButtonState.ShowDarkened ? DisabledColor : Color.White;
             button.Setup(_ => (state == ButtonState.Show ? act : explain)());
         }
     }

@@ -28,7 +28,8 @@ public static class Membership
     {
         var (game, info) = (player.Game, guild.Info);
         if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
-        if (game.IsBot(player.Id)) player.FindGuild()?.Remove(player);
+        // Bots that leave a guild of players return to their own, which they leave too.
+        while (game.IsBot(player.Id) && player.FindGuild() is { } former) former.Remove(player);
         if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
         if (!game.IsBot(player.Id)) player.Notes.GuildsJoined[info.GuildId] = game.UnixSeconds;
         guild.Members[player.Id] = new(type, game.Time);

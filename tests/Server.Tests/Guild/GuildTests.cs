@@ -68,6 +68,24 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void Bots_change_from_the_guild_of_one_player_to_that_of_another()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            var other = Info("second");
+            (other.Display, other.DisplayTag) = ("The Walk-ons", "WALK");
+            var (first, second) = (Membership.Create(state.Create(), Info("first")), Membership.Create(state.Create(), other));
+            var bot = state.Find(state.FindShared<Guild>("house_btns")!.Members.Keys.First())!;
+            first.Add(bot, GuildMemberType.Member1);
+            second.Add(bot, GuildMemberType.Member1);
+            Assert.Equal("second", bot.FindGuild()!.Info.GuildId);
+            Assert.Single(first.Members);
+            Assert.DoesNotContain(bot.Id, state.FindShared<Guild>("house_btns")!.Members.Keys);
+        });
+    }
+
+    [Fact]
     public void The_same_random_numbers_suggest_the_same_guilds()
     {
         var first = Suggest(seed: 3);

@@ -151,6 +151,23 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_overview_shows_how_the_last_match_ended()
+    {
+        Game.Poll();
+        Game.Server.Clock.Shift += TimeSpan.FromDays(1);
+        Game.Poll();
+        var last = Me.GuildWars![War].PreviousMatchId;
+        Game.Send(new Protocol.GuildWar.GuildWarMatchViewedResultsRequest(last));
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        var overview = (GuildWarOverviewController)SceneManager.Instance.SceneController!;
+        Driver.Until(() => overview.LastScore.Text != "", "the score");
+        SceneManager.Instance.PushScene(new GuildWarMatchResultModel(War, last) { IsSeen = true });
+        Settle();
+        var match = ((GuildWarMatchResultModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;
+        Assert.Equal($"{match.GetGuildKillCount(GuildWarMatch.Side.Ours)} : {match.GetGuildKillCount(GuildWarMatch.Side.Theirs)}", overview.LastScore.Text);
+    }
+
+    [Fact]
     public void A_press_on_a_defender_opens_the_hero_who_can_be_swapped()
     {
         Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([.. Me.Heroes!.Keys.Take(2)], []));

@@ -36,6 +36,18 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void The_row_after_an_opened_letter_is_as_bright_as_before()
+    {
+        Send(Message("a"), Message("b"));
+        Open(new MessageCenterSceneModel());
+        var bright = Driver.Below<MessageCell>()[0].OpenText.Color;
+        Press("OPEN");
+        Press("CLAIM");
+        Assert.Equal(["b"], Rows);
+        Assert.Equal(bright, Driver.Below<MessageCell>()[0].OpenText.Color);
+    }
+
+    [Fact]
     public void Claim_all_is_one_request_and_leaves_letters_that_have_to_be_opened()
     {
         Send(Message("a", openable: false), Message("letter", claimable: false), Message("b"));
