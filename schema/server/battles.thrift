@@ -16,6 +16,8 @@ struct OpenBattle {
   8: optional i64 ledgerTime  // the reference time of the last part of its ledger that has arrived
   4: optional string raidBoss
   9: optional double raidBossDamage  // the proven damage so far
+  10: optional i32 raidBossReports  // the number of reports of damage so far
+  11: optional double strength  // that of the team, for the limit on its damage to a raid boss
   5: optional string guildWarMatch
   6: optional string defender
   7: optional list<practice.PvPBattleWave> waves  // those that stand

@@ -62,8 +62,20 @@ public sealed class AttackRaidBoss : Handler<RBBattleAttackRequest, RBBattleAtta
     /// <summary>Returns the reported damage, or 0 if the ledger doesn't prove it.</summary>
     private static double FindProvenDamage(RBBattleAttackRequest request, OpenBattle open, SharedRaidBoss shared, Player player)
     {
-        if (Ledgers.CheckDamage(request.ProofOfWork, open, request.DamageAsDouble, player.Game) is not { } problem) return request.DamageAsDouble;
+        if ((Ledgers.CheckDamage(request.ProofOfWork, open, request.DamageAsDouble, player.Game) ?? CheckStrength(request, open, player.Game))
+            is not { } problem)
+            return request.DamageAsDouble;
         player.Game.Log($"{player.Id}: an attack on {shared.Boss.ConfigId} is refused: {problem}");
         return 0;
+    }
+
+    /// <returns>Why the team can't have done so much damage; null if it can.</returns>
+    private static string? CheckStrength(RBBattleAttackRequest request, OpenBattle open, GameState game)
+    {
+        open.RaidBossReports++;
+        // Developers can strengthen a team during the battle.
+        if (!open.IsSetStrength || game.IsDeveloper) return null;
+        var limit = RaidStrikes.LimitOf(open.Strength, open.RaidBossReports, game.UnixSeconds - open.StartedAt);
+        return open.RaidBossDamage + request.DamageAsDouble <= limit ? null : $"{request.DamageAsDouble:0} points of damage by a team that can do {limit:0}";
     }
 }

@@ -13,15 +13,23 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
         var (boss, config) = (shared.Boss, shared.Boss.ConfigRaidBoss!);
         var cost = request.IsPowerAttack ? config.DerivedPowerAttackCost : config.DerivedNormalAttackCost;
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, boss, config.DerivedAttackCurrencyId, cost);
-        if (config.IsMultiBoss) UseTeam(boss.Id, player.Profile.TeamGroups![request.GroupIndex].Teams[request.TeamIndex], player);
+        var team = player.Profile.TeamGroups![request.GroupIndex].Teams[request.TeamIndex];
+        if (config.IsMultiBoss) UseTeam(boss.Id, team, player);
         var open = player.Battles.Open();
-        open.RaidBoss = boss.Id;
+        (open.RaidBoss, open.Strength) = (boss.Id, StrengthOf(team, request, player));
+        if (request.IsPowerAttack) open.Strength *= config.DerivedPowerAttackDamageMultiplier;
 
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
         if (request.IsPowerAttack) player.Count(QuestType.RaidBossAttackBoost, config.RaidBossId);
         shared.CountBattle(player.Card);
         shared.Rally(player, request.GamerIds ?? []);
         return new(open.InstanceId, shared.CopyTo(player)) { PowEvents = [.. Ledgers.Events], Participants = shared.Participants };
+    }
+
+    private static double StrengthOf(Team team, RBBattleStartRequest request, Player player)
+    {
+        var scrolls = (request.ScrollIds ?? []).ConvertAll(id => player.Game.Config.Scrolls[id]);
+        return RaidStrikes.StrengthOf(player.Game.Config, team.GetEquippedHeroes(player.Heroes), team.GetEquippedRelics(player.Relics), scrolls);
     }
 
     /// <summary>In a series, each hero and relic can be used only once, and the bosses come one after the other.</summary>

@@ -1,0 +1,38 @@
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>
+/// Limits the damage that a client can report for a battle against a raid boss. With lucky boards and the best gear, thousands of simulated
+/// battles stayed below half of the limit.
+/// </summary>
+public static class RaidStrikes
+{
+    /// <summary>Some gear strikes for a share of the team's health.</summary>
+    private const double HealthShare = 0.2;
+
+    /// <summary>The bonus that counts for gear that raises no attack, but for example makes power gems.</summary>
+    private const double LeastBonus = 1.2;
+
+    /// <summary>The most damage of a single blow, and of each turn in the long run, as multiples of the team's strength.</summary>
+    private const double HardestBlow = 10, HardestTurn = 10;
+
+    /// <summary>Returns the team's attack, with part of its health and the bonuses of its gear.</summary>
+    public static double StrengthOf(Data data, List<Profile.Hero> heroes, List<Profile.Relic> relics, List<Scroll> scrolls) =>
+        heroes.Sum(static hero => hero.Attack + HealthShare * hero.Health)
+        * relics.Aggregate(1.0, (bonus, relic) => bonus * BonusOf(data, relic.ConfigRelic.Skills, relic.SkillPower))
+        * scrolls.Aggregate(1.0, (bonus, scroll) => bonus * BonusOf(data, scroll.Skills, scroll.SkillPower));
+
+    /// <summary>Returns the most damage that the team can have done in the whole battle.</summary>
+    /// <param name="reports">The number of reports, of which each turn sends at least one.</param>
+    /// <param name="seconds">Since the start of the battle. A turn takes longer than one.</param>
+    public static double LimitOf(double strength, int reports, long seconds) =>
+        strength * (HardestBlow + HardestTurn * Math.Min(reports, Math.Max(seconds, 0) + 1));
+
+    private static double BonusOf(Data data, Skill[] skills, double power)
+    {
+        using var context = data.SharedExpressionContext.Push(ExprOp.POW, power);
+        return skills.SelectMany(static skill => skill.SkillEffects ?? []).Where(static effect => effect.Type == SkillEffectType.AllTeamPercent)
+            .Aggregate(LeastBonus, static (bonus, effect) => Math.Max(bonus, effect.ExValue.Evaluated));
+    }
+}
