@@ -12,9 +12,16 @@ internal static class RaidStrength
             (59, 8_000, 1_650_000), (69, 9_950, 2_650_000), (109, 15_000, 5_500_000),
     ];
 
+    /// <summary>The level from which teams outlast a clock, the one at which that counts most, and what they then lack in damage.</summary>
+    private const double FirstEnduringLevel = 39, MostEnduringLevel = 59, LostDamage = 0.28;
+
     public static double AttackAt(int level) => At(level, static point => point.Attack);
 
     public static double HealthAt(int level) => At(level, static point => point.Health);
+
+    /// <summary>The health of bosses whose battles have a clock. It ends the battles of strong teams, which would otherwise last longer.</summary>
+    public static double TimedHealthAt(int level) =>
+        Math.Round(HealthAt(level) * (1 - LostDamage * Math.Clamp((level - FirstEnduringLevel) / (MostEnduringLevel - FirstEnduringLevel), 0, 1)));
 
     private static double At(int level, Func<(int Level, double Attack, double Health), double> value)
     {

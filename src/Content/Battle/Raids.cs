@@ -12,7 +12,7 @@ public sealed class Raids : CastChapter
         ChandelierSpider = "raid_chandelier_spider",
         NightOrchestra = "night_orchestra";
 
-    private const string Growing = "raid_levels", Attack = "raid_attack", Health = "raid_health", Even = "raid_even", Damage = "raid_damage",
+    private const string Growing = "raid_levels", Attack = "raid_attack", Health = "raid_health", TimedHealth = "raid_timed_health", Even = "raid_even", Damage = "raid_damage",
         Display = "templates/battle/raidBoss", Row = "templates/raidBosses/row";
 
     /// <summary>Above the highest level of players, since frenzied bosses are stronger.</summary>
@@ -25,6 +25,7 @@ public sealed class Raids : CastChapter
         Curve(Even, static _ => 0);
         Curve(Attack, RaidStrength.AttackAt);
         Curve(Health, RaidStrength.HealthAt);
+        Curve(TimedHealth, RaidStrength.TimedHealthAt);
         Data.RaidBossCurves[Damage] = [new(Damage, 0, 0), new(Damage, 5_000, 1), new(Damage, 20_000, 3), new(Damage, 80_000, 7), new(Damage, 400_000, 15),
             new(Damage, 2_000_000, 40)];
         Rarity("gold", "Golden Treasure");
@@ -184,6 +185,7 @@ public sealed class Raids : CastChapter
         public BossBuilder Fights(double seconds, int players, int hours, bool isScored = false)
         {
             (Boss.BattleTimerSeconds, Boss.MaxParticipants, Boss.LifespanSeconds) = (seconds, players, hours * 60 * 60);
+            if (seconds > 0) Boss.HealthCurveId = TimedHealth;
             if (isScored) (Boss.IsHighScoreMode, Boss.HealthAsDouble, Boss.HealthGrowth) = (true, 1_000_000, 0);
             return this;
         }

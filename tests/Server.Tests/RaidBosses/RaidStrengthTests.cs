@@ -19,17 +19,22 @@ public sealed class RaidStrengthTests : IDisposable
     public void Dispose() => _battle.Dispose();
 
     [Theory]
-    [InlineData(5)]
-    [InlineData(20)]
-    [InlineData(40)]
-    [InlineData(60)]
-    public void A_boss_of_ones_own_level_takes_6_to_10_battles_alone(int level)
+    [InlineData(Raids.DrumWhale, 5, 6, 10)]
+    [InlineData(Raids.DrumWhale, 20, 6, 10)]
+    [InlineData(Raids.DrumWhale, 40, 6, 10)]
+    [InlineData(Raids.DrumWhale, 60, 6, 10)]
+    [InlineData(Raids.PaperDragon, 1, 8, 12)]
+    [InlineData(Raids.PaperDragon, 5, 8, 12)]
+    [InlineData(Raids.PaperDragon, 20, 8, 12)]
+    [InlineData(Raids.PaperDragon, 40, 8, 12)]
+    [InlineData(Raids.PaperDragon, 60, 8, 12)]
+    public void A_boss_of_ones_own_level_takes_many_battles(string id, int level, int least, int most)
     {
         const int Bosses = 6;
         var battles = 0;
         for (var seed = 0; seed < Bosses; seed++)
         {
-            var boss = Profile.RaidBoss.CreateProxy(_book.Data, _book.Data.RaidBosses[Raids.DrumWhale], $"{seed}", level - 1, null);
+            var boss = Profile.RaidBoss.CreateProxy(_book.Data, _book.Data.RaidBosses[id], $"{seed}", level - 1, null);
             boss.CurrentHealthAsDouble = boss.MaxHealth;
             for (; boss.CurrentHealthAsDouble > 0 && battles < Bosses * 20; battles++)
             {
@@ -37,7 +42,7 @@ public sealed class RaidStrengthTests : IDisposable
                 boss.CurrentHealthAsDouble = Math.Max(0, boss.CurrentHealthAsDouble - _battle.Controller.CurrentBattleDamage);
             }
         }
-        Assert.InRange(battles / (double)Bosses, 6, 10);
+        Assert.InRange(battles / (double)Bosses, least, most);
     }
 
     private static PossibleMove ChooseLikePlayers(HeadlessBattle battle, IReadOnlyList<PossibleMove> moves) =>
