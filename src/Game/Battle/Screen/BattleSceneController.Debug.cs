@@ -49,7 +49,13 @@ public sealed partial class BattleSceneController
             yield return ThriftServer.Instance.Send(new ClearAllTutorialStatesRequest());
             yield return DebugBattles.GiveTeam("Debug", heroes, options.Relics);
         }
-        if (options.DebugMissionId != "") yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
+        if (options.DebugMissionId is { Length: > 0 } mission)
+        {
+            yield return ThriftServer.Instance.Send(new UnlockAllMissionsRequest());
+            // Later regions need a rank, too.
+            for (var ranks = ConfigManager.Data.PlayerLevelCurve.Count; ranks > 0 && !ConfigManager.Data.Missions[mission].IsUnlocked(); ranks--)
+                yield return ThriftServer.Instance.Send(new LevelUpRequest());
+        }
         if (DebugGameMode is MissionParentType.Region or MissionParentType.DungeonQuest) callback(DebugSceneModel());
         else
         {
