@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -11,6 +12,9 @@ internal static class LayerScenes
     /// <summary>Shown for screens that don't exist yet.</summary>
     private const string Placeholder = "Placeholder";
 
+    /// <summary>The time in each frame for copying pictures to the graphics processor.</summary>
+    private const double UploadMilliseconds = 8;
+
     /// <summary>
     /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
     /// pictures are rasterised, so that the first visible frame is not delayed. The scene is hidden until then.
@@ -21,14 +25,14 @@ internal static class LayerScenes
         var name = files.Exists(scene) ? scene : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
-        yield return PaintPictures(world, world.Load(name).Root);
+        yield return PreparePictures(world, world.Load(name).Root);
     }
 
     /// <summary>
-    /// Rasterises the pictures below an object on worker threads, and hides its pages until then. Screens call it again
-    /// after their setup, which adds pictures that are not in the scene file.
+    /// Rasterises the pictures below an object on worker threads, copies them to the graphics processor, and hides the
+    /// object's pages until then. Layers call it again after their setup, which adds pictures that are not in the scene file.
     /// </summary>
-    public static IEnumerator PaintPictures(World world, SceneObject root)
+    public static IEnumerator PreparePictures(World world, SceneObject root)
     {
         if (!world.Renderer.HasDrawn) yield break;
         var scale = world.Renderer.PictureScale;
@@ -37,6 +41,14 @@ internal static class LayerScenes
         var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, static shown => shown.Picture.At(shown.Scale)));
         var pages = Hide(root);
         while (!painting.Done) yield return null;
+        var frameStart = Stopwatch.GetTimestamp();
+        foreach (var (picture, size) in pictures)
+        {
+            world.Renderer.Upload(picture.At(size).Image);
+            if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < UploadMilliseconds) continue;
+            yield return null;
+            frameStart = Stopwatch.GetTimestamp();
+        }
         Show(pages);
     }
 

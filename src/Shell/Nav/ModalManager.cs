@@ -206,6 +206,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         yield return controller.RefreshLayout();
+        yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;
         model.LogAnalyticsScreenView($"_{controller.GetName()}");

@@ -174,6 +174,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         yield return controller.AssetLoader.WaitForLoad();
         LayerScenes.Show(pages);
         yield return controller.SetupLayout();
+        yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;
         model.LogAnalyticsScreenView($"_{controller.GetName()}");

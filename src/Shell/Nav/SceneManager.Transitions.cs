@@ -134,7 +134,7 @@ public sealed partial class SceneManager
         yield return SyncAfterAbsence();
         LayerScenes.Show(_hiddenPages);
         yield return controller.SetupLayout();
-        yield return LayerScenes.PaintPictures(World, controller.SceneObject.Scene.Root);
+        yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         UnloadUnusedAssets();
 
         Routine? scrim = null;

@@ -69,7 +69,7 @@ public sealed class Picture : IDisposable
         lock (_lock)
         {
             if (TryFind(pixelsPerUnit, out found)) return found;
-            if (_sizes.Length >= ExactSizes) pixelsPerUnit = MathF.Pow(Step, MathF.Ceiling(MathF.Log(pixelsPerUnit, Step)));
+            if (_sizes.Length >= ExactSizes) pixelsPerUnit = Limit(MathF.Pow(Step, MathF.Ceiling(MathF.Log(pixelsPerUnit, Step))));
             found = _source.Paint(pixelsPerUnit);
             _sizes = [.. _sizes.Append(found).OrderBy(size => size.Scale)];
             return found;

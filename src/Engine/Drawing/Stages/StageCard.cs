@@ -39,6 +39,13 @@ internal sealed class StageCard : Image
         if (_layer.Moves) Place();
     }
 
+    protected internal override void Draw(Painter painter)
+    {
+        // The camera flies closely over the ground to the next wave. Sharp bitmaps for these moments would take up to 40 MB.
+        painter.PixelsPerUnit = MathF.Min(painter.PixelsPerUnit, painter.UsualPixelsPerUnit);
+        base.Draw(painter);
+    }
+
     /// <summary>Scale distant layers up, so that they appear in their original size from the default position.</summary>
     private void Place()
     {
