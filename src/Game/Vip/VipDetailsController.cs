@@ -13,6 +13,9 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
 
     private VipInfoView? _banner, _benefits;
 
+    /// <summary>The player's level when the page was last updated.</summary>
+    private int _level;
+
     [Set] public required SceneObject MainMessageAnchor { get; init; }
     [Set] public required SceneObject BenefitsAnchor { get; init; }
     [Set] public required Label BenefitsSelectorText { get; init; }
@@ -65,12 +68,14 @@ public sealed class VipDetailsController : SceneController<VipDetailsModel>, ISt
     public override void OnRefresh(object? param)
     {
         if (!_benefits.IsAlive()) return;
+        var level = _level;
         ShowStatus();
-        Select(Model!.SelectedLevel);
+        Select(level == _level ? Model!.SelectedLevel : _level);
     }
 
     private void ShowStatus()
     {
+        _level = Player.Stats?.VipLevel ?? 0;
         SetupNavigationBar();
         var isActive = Player.VipInfo?.Active == true;
         ShopButton.Object.Active = isActive;

@@ -7,7 +7,7 @@ public sealed class ConsumeBillingOrder : Handler<BillingConsumeRequest, Billing
 {
     public override BillingConsumeResponse Handle(BillingConsumeRequest request, Player player)
     {
-        new BillingAccount(request.Account, player.Game).Consume(request.OrderId);
+        new BillingAccount(request.Account, player).Consume(request.OrderId);
         return new();
     }
 }

@@ -7,9 +7,9 @@ public sealed class ListBillingProducts : Handler<BillingProductsRequest, Billin
 {
     public override BillingProductsResponse Handle(BillingProductsRequest request, Player player)
     {
-        var account = new BillingAccount(request.Account, player.Game);
+        var account = new BillingAccount(request.Account, player);
         var response = new BillingProductsResponse(account.ListProducts());
-        if (account.Allowance is { } allowance) response.Allowance = allowance;
+        if (account.CentsLeft is { } cents) response.Allowance = cents;
         return response;
     }
 }

@@ -36,6 +36,9 @@ internal sealed class SignedReceipts : IReceiptReader
             end.ValueKind == JsonValueKind.Null ? null : DateTime.UnixEpoch.AddMilliseconds(end.GetInt64()));
     }
 
+    public bool Accept(Receipt receipt, Player player) =>
+        player.Game.IsDeveloper || Allowance.OfPlayer(player).TryPay(player.Game.Rules.BillingPrices.GetValueOrDefault(receipt.ProductId)?.Cents ?? 0);
+
     private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 
     private static ECDsa KeyOf(GameState game)

@@ -27,6 +27,7 @@ internal static class Redemption
                 : throw new Refusal(ErrorReason.IAP_ReceiptInvalid, "the order was redeemed before");
         var storeProduct = product?.FindStoreProduct(game.Config);
         if (offer is null && storeProduct is null) throw new Refusal($"this release doesn't sell {receipt.ProductId}");
+        if (!game.Receipts.Accept(receipt, player)) throw new Refusal("the player has redeemed enough for now");
         database.Run("INSERT INTO redeemed (order_id, player, product, time) VALUES (?1, ?2, ?3, ?4)", receipt.OrderId, player.Id, receipt.ProductId,
             game.UnixSeconds);
         if (offer is SubscriptionOffer) player.Subscribe(receipt.End ?? throw new Refusal("a subscription needs an end"));

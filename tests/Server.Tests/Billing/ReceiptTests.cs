@@ -151,6 +151,43 @@ public sealed class ReceiptTests : IDisposable
         int Allowance() => game.Send(new BillingProductsRequest(Account)).Allowance;
     }
 
+    [Fact]
+    public async Task Two_windows_that_buy_at_the_same_time_get_each_thing_once()
+    {
+        using var first = new TestGame(_server, now: _now, device: "mine");
+        using var second = new TestGame(_server, now: _now, device: "mine");
+        first.SignIn();
+        second.SignIn();
+        first.Change(player => player.Grant(new Profile.Reward("gold", LootItemType.Currency, 100_000)));
+        Assert.Equal(first.Transport.ActiveSession!.GamerId, second.Transport.ActiveSession!.GamerId);
+        var (gems, gold) = (first.AmountOf(Gems), first.AmountOf("gold"));
+        var orders = Enumerable.Range(0, 20).Select(i => first.Send(new BillingPurchaseRequest($"drawer {i}", SmallGems, "", 0)).Order!).ToList();
+        var refusals = await Task.WhenAll(new[] { first, second }.Select(game => Task.Run(() =>
+            orders.ConvertAll(order => game.Refusal(RequestOf(order)))
+                .Append(game.Refusal(new PurchaseItemRequest { CurrencyPayload = new("stagehand") })).Count(static reason => reason is not null))));
+        Assert.Equal(21, refusals.Sum());
+        Assert.Equal((gems + 20 * 20, gold - 8000), (first.AmountOf(Gems), first.AmountOf("gold")));
+    }
+
+    /// <summary>Anybody can invent accounts and players, but nobody can collect their allowances.</summary>
+    [Fact]
+    public void Orders_of_invented_accounts_wait_until_the_player_may_redeem_them()
+    {
+        using var server = GameServer.Start(TestContent.Options with { IsDeveloper = false });
+        server.Clock.Source = () => _now;
+        using var game = TestGame.Start(server);
+        var gems = game.AmountOf(Gems);
+        var orders = server.Query(static state => Enumerable.Range(0, 6)
+            .Select(i => new BuyBillingProduct().Handle(new($"drawer {i}", "vantorial.gems_110", "", 0), state.Create()).Order!).ToList());
+        Assert.Equal([null, null, null, null, ErrorReason.RequestSpecific, ErrorReason.RequestSpecific],
+            orders.Select(order => game.Refusal(RequestOf(order))));
+        Assert.Equal(BillingOutcome.OverAllowance, Ask(game, SmallGems).Outcome);
+        _now += TimeSpan.FromDays(7.5);
+        game.SignIn();
+        Assert.Equal([null, ErrorReason.RequestSpecific], orders[4..].Select(order => game.Refusal(RequestOf(order))));
+        Assert.Equal(gems + 5 * 110, game.AmountOf(Gems));
+    }
+
     /// <summary>Five players forge, repeat, swap and delay their receipts at random.</summary>
     [Fact]
     public void No_order_is_granted_twice_and_none_is_lost() => _server.Change(state =>

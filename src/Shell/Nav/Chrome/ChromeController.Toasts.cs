@@ -177,7 +177,8 @@ public sealed partial class ChromeController
     private static bool MayShow(ToastInfo toast)
     {
         var scenes = SceneManager.Instance;
-        if (scenes.AnimatingInSceneController || scenes.AnimatingOutSceneController) return false;
+        // Popups cover toasts.
+        if (scenes.AnimatingInSceneController || scenes.AnimatingOutSceneController || PopupManager.Instance.PopupIsActive) return false;
         var scene = scenes.CurrentScene;
         return !toast.ExcludeScenes.Contains(scene) && (toast.ShowScenes.Count == 0 || toast.ShowScenes.Contains(scene));
     }

@@ -69,6 +69,7 @@ public sealed class GamerHudBar : Component, IUpdate
     public void ForceUpdateLabels()
     {
         (_vipLevelLast, _gamerRankLast) = (-1, "");
+        (_goldAmountLast, _gemAmountLast, _staminaMaxLast) = (-1, -1, -1);
         Update();
     }
 

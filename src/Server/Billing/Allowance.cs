@@ -1,0 +1,47 @@
+namespace QV.Server;
+
+/// <summary>
+/// What may be bought with the server's own billing service, in cents. It grows each week. Without it, gems would be worth
+/// nothing, since nobody pays with money.
+/// </summary>
+internal sealed class Allowance
+{
+    private const int Weekly = 500, Largest = 2000;
+
+    private const long Week = 7 * 24 * 60 * 60;
+
+    private readonly string _owner;
+    private readonly int _initial;
+    private readonly GameState _game;
+
+    private Allowance(string owner, int initial, GameState game) => (_owner, _initial, _game) = (owner, initial, game);
+
+    public int Cents => Load().Cents;
+
+    public static Allowance OfAccount(string account, GameState game) => new(account, Weekly, game);
+
+    /// <summary>
+    /// Limits what a player can redeem, since anybody can invent accounts. It starts at the maximum, so that players with a
+    /// single account never reach it before the account's own.
+    /// </summary>
+    public static Allowance OfPlayer(Player player) => new($"player {player.Id}", Largest, player.Game);
+
+    /// <summary>Returns false, and takes nothing, if not enough is left.</summary>
+    public bool TryPay(int cents)
+    {
+        var (saved, since) = Load();
+        if (saved < cents) return false;
+        _game.Database.Run("INSERT OR REPLACE INTO allowances (account, cents, since) VALUES (?1, ?2, ?3)", _owner, saved - cents, since);
+        return true;
+    }
+
+    private (int Cents, long Since) Load()
+    {
+        var now = _game.UnixSeconds;
+        var rows = _game.Database.All("SELECT cents, since FROM allowances WHERE account = ?1",
+            static row => (Cents: row.GetInt32(0), Since: row.GetInt64(1)), _owner);
+        if (rows is not [var saved]) return (_initial, now);
+        var weeks = Math.Max(0, (now - saved.Since) / Week);
+        return ((int)Math.Min(Largest, saved.Cents + weeks * Weekly), saved.Since + weeks * Week);
+    }
+}
