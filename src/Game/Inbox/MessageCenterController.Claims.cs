@@ -62,10 +62,7 @@ public sealed partial class MessageCenterController
 
     private IEnumerator ClaimInstalment(RecurringProduct product)
     {
-        // The claim changes the product.
-        var (sold, index) = (ConfigManager.Data.StoreProducts[product.StoreProductId], RecurringProductUtil.GetEstimatedNextRecurringIndex(product));
-        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking($"{MESSAGE_CENTER_CLAIMING}");
-        Analytics.Instance.RecurringPassClaim(sold, index, sold.RecurringCount, product.ProductInstanceId);
+        yield return OffersManager.ClaimInstalment(ConfigManager.Data.StoreProducts[product.StoreProductId], $"{MESSAGE_CENTER_CLAIMING}");
         OnRefresh(null);
     }
 

@@ -131,13 +131,15 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     }
 
     /// <summary>Claims the instalment of a product, if one is due.</summary>
-    public static IEnumerator ClaimInstalment(StoreProduct product)
+    /// <param name="text">Shown while the player waits.</param>
+    public static IEnumerator ClaimInstalment(StoreProduct product, string text = "")
     {
         if (!RecurringProductUtil.IsProductClaimable(product.StoreProductId)) yield break;
+        // The claim changes the product.
         var owned = RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId)!;
-        Analytics.Instance.RecurringPassClaim(product, RecurringProductUtil.GetEstimatedNextRecurringIndex(owned), product.RecurringCount,
-            owned.ProductInstanceId);
-        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking();
+        var index = RecurringProductUtil.GetEstimatedNextRecurringIndex(owned);
+        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking(text);
+        Analytics.Instance.RecurringPassClaim(product, index, product.RecurringCount, owned.ProductInstanceId);
     }
 
     private IEnumerator PerformClaim(InboxCampaignOffer offer, StoreView? storeView)

@@ -26,6 +26,8 @@ public sealed class TopLeaderboardWidgetFade : StandingWidgetElement
     {
         _fade?.Stop();
         _fade = null;
+        NormalLeaderboardGroup.CancelTweens();
+        TopLeaderboardGroup.CancelTweens();
         NormalLeaderboardGroup.Opacity = 1;
     }
 
