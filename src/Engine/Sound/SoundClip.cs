@@ -6,7 +6,7 @@ namespace Vantorial.Engine;
 
 /// <summary>
 /// A sound: <c>assets.Get&lt;SoundClip&gt;("sounds/ui/press")</c>. Compressed sounds are decoded in the background when
-/// they are first played.
+/// they are played.
 /// </summary>
 public sealed class SoundClip
 {
@@ -30,8 +30,7 @@ public sealed class SoundClip
     /// <param name="samples">16-bit samples, channels interleaved.</param>
     public SoundClip(short[] samples, int rate, int channels)
     {
-        (_samples, Path, Rate, Channels, _frames) = (new(samples), "", rate, channels, samples.Length / channels);
-        _samples.Ready = samples.Length;
+        (_samples, Path, Rate, Channels, _frames) = (new(samples, channels), "", rate, channels, samples.Length / channels);
     }
 
     private SoundClip(byte[] packed, string path)
@@ -40,45 +39,22 @@ public sealed class SoundClip
         (_packed, Path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
     }
 
-    /// <summary>Returns the samples, which all voices of the clip share. Decoded samples can be collected after the last voice has ended.</summary>
+    /// <summary>Returns the samples. The voices of a short clip share them, and they can be collected after the last voice has ended.</summary>
     internal SampleStore Open()
     {
         if (_samples is not null) return _samples;
+        if (_frames > SampleStore.MaxFrames) return new(this, _packed!, World.Current.Log);
         lock (_lock)
         {
             if (_unpacked.TryGetTarget(out var cached)) return cached;
-            var store = new SampleStore(new short[_frames * Channels]);
+            var store = new SampleStore(this, _packed!, World.Current.Log);
             _unpacked.SetTarget(store);
-            var log = World.Current.Log;
-            Task.Run(() => Unpack(store, log));
             return store;
         }
     }
 
     internal static SoundClip Read(Assets assets, string path) =>
         assets.FindFile($"{path}.ogg") is { } ogg ? new(File.ReadAllBytes(ogg), path) : ReadWave(File.ReadAllBytes(assets.NeedFile($"{path}.wav")), path);
-
-    private void Unpack(SampleStore store, Log log)
-    {
-        try
-        {
-            using var reader = new VorbisReader(new MemoryStream(_packed!));
-            var piece = new float[8192];
-            for (int count; (count = reader.ReadSamples(piece)) > 0;)
-            {
-                var into = store.Samples.AsSpan(store.Ready);
-                count = Math.Min(count, into.Length);
-                for (var i = 0; i < count; i++) into[i] = (short)(Math.Clamp(piece[i], -1, 1) * short.MaxValue);
-                store.Ready += count;
-            }
-        }
-        catch (Exception error) when (error is InvalidDataException or InvalidOperationException or ArgumentException)
-        {
-            log.Error($"{Path} can be played for {store.Ready / Channels / Rate} s only: {error.Message}");
-        }
-        // Treat samples that could not be decoded as silence.
-        store.Ready = store.Samples.Length;
-    }
 
     /// <summary>Reads a 16-bit WAV file.</summary>
     private static SoundClip ReadWave(ReadOnlySpan<byte> file, string path)

@@ -11,6 +11,8 @@ public sealed class Voice
     private readonly double _speed;
 
     private double _frame;
+    /// <summary>The number of frames in earlier repetitions of the clip.</summary>
+    private long _earlier;
     private float _volume, _goal, _step;
     /// <summary>The fade factor for pausing and muting: 0 for silent, 1 for audible.</summary>
     private float _presence;
@@ -39,7 +41,16 @@ public sealed class Voice
     public double Position
     {
         get { lock (_lock) return _frame / Clip.Rate; }
-        set { lock (_lock) _frame = Math.Clamp(value * Clip.Rate, 0, Clip.Frames); }
+        set
+        {
+            lock (_lock)
+            {
+                var frame = Math.Clamp(value * Clip.Rate, 0, Clip.Frames);
+                // Earlier samples may be gone, so they are taken from the next repetition.
+                if (frame < _frame) _earlier += Clip.Frames;
+                _frame = frame;
+            }
+        }
     }
 
     internal Voice(SoundClip clip, float volume, bool muted, bool paused, Lock mixing)
@@ -79,26 +90,29 @@ public sealed class Voice
             return;
         }
         var presence = Paused || Muted ? 0 : 1;
+        _store.Advance(_earlier + (long)_frame);
         var (samples, channels, right) = (_store.Samples, Clip.Channels, Clip.Channels > 1 ? 1 : 0);
-        var ready = _store.Ready / channels;
+        var ready = _store.Ready;
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (!Settle()) return;
-            var position = (int)_frame;
+            var frame = (long)_frame;
+            var position = _earlier + frame;
             // The next samples are not decoded yet. Wait instead of skipping them.
             if (position >= ready) return;
-            var part = (float)(_frame - position);
+            var part = (float)(_frame - frame);
             // In a loop, the last sample is interpolated with the first one.
-            var next = position + 1 < Clip.Frames ? position + 1 : Loops ? 0 : position;
-            if (next >= ready) next = position;
+            var hasNext = (frame + 1 < Clip.Frames || Loops) && position + 1 < ready;
             var loudness = _volume * _presence / short.MaxValue;
-            (position, next) = (position * channels, next * channels);
-            stereo[i] += (samples[position] * (1 - part) + samples[next] * part) * loudness;
-            stereo[i + 1] += (samples[position + right] * (1 - part) + samples[next + right] * part) * loudness;
+            var (here, next) = (IndexOf(position), IndexOf(hasNext ? position + 1 : position));
+            stereo[i] += (samples[here] * (1 - part) + samples[next] * part) * loudness;
+            stereo[i + 1] += (samples[here + right] * (1 - part) + samples[next + right] * part) * loudness;
             _frame += _speed;
             _volume = Approach(_volume, _goal, _step);
             _presence = Approach(_presence, presence, (float)(1 / (Softness * Mixer.Rate)));
         }
+
+        int IndexOf(long position) => (int)(position % _store.Capacity) * channels;
     }
 
     /// <summary>Advances without producing samples. Must be called with the mixer's lock held.</summary>
@@ -120,7 +134,12 @@ public sealed class Voice
     {
         if (_frame >= Clip.Frames)
         {
-            if (Loops && Clip.Frames > 0) _frame %= Clip.Frames;
+            if (Loops && Clip.Frames > 0)
+            {
+                var rest = _frame % Clip.Frames;
+                _earlier += (long)(_frame - rest);
+                _frame = rest;
+            }
             else IsOver = true;
         }
         IsOver |= _isStopping && _volume == _goal;

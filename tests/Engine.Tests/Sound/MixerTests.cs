@@ -1,3 +1,5 @@
+using NVorbis;
+
 namespace Vantorial.Engine.Tests.Sound;
 
 public sealed class MixerTests : IDisposable
@@ -118,9 +120,26 @@ public sealed class MixerTests : IDisposable
         var tune = assets.Get<SoundClip>("sounds/music/defeat");
         var store = tune.Open();
         Assert.Same(store, tune.Open());
-        Assert.True(SpinWait.SpinUntil(() => store.Ready == store.Samples.Length, 60_000));
+        Assert.True(SpinWait.SpinUntil(() => store.Ready >= tune.Frames, 60_000));
         Assert.Equal(5.8135, tune.Length, 0.0001);
         // Music ends quietly, but not before the end of the file.
         Assert.Contains(store.Samples[^2000..], sample => sample != 0);
+    }
+
+    [Fact]
+    public void Long_music_is_decoded_while_it_plays_and_repeats_without_a_gap()
+    {
+        var tune = _world.Service<Assets>().Get<SoundClip>("sounds/music/defeat_loop");
+        var store = tune.Open();
+        Assert.True(store.Capacity < tune.Frames);
+        using var reader = new VorbisReader(_world.Service<Assets>().NeedFile("sounds/music/defeat_loop.ogg"));
+        var expected = new float[tune.Frames * tune.Channels];
+        for (var read = 0; read < expected.Length;) read += reader.ReadSamples(expected, read, expected.Length - read);
+        for (var frame = 0L; frame < 2 * tune.Frames; frame += 1000)
+        {
+            store.Advance(frame);
+            Assert.True(SpinWait.SpinUntil(() => store.Ready > frame, 60_000));
+            Assert.Equal((short)(expected[frame % tune.Frames * tune.Channels] * short.MaxValue), store.Samples[frame % store.Capacity * tune.Channels]);
+        }
     }
 }
