@@ -9,8 +9,11 @@ namespace Vantorial.Desktop;
 /// <summary>Renders on the graphics processor.</summary>
 internal sealed unsafe class GlTarget : IPainterTarget
 {
-    /// <summary>For textures, in bytes. Pictures that were not drawn for a while are uploaded again when they are needed.</summary>
-    private const long CacheLimit = 128 << 20;
+    /// <summary>
+    /// The maximum memory for textures, as a multiple of the window's pixels. A screen needs 4 to 8. Pictures that were not drawn for a while are
+    /// uploaded again when they are needed.
+    /// </summary>
+    private const int CachedWindows = 20;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;
@@ -28,7 +31,6 @@ internal sealed unsafe class GlTarget : IPainterTarget
         _window = window;
         _gl = gl;
         _context = context;
-        _context.SetResourceCacheLimit(CacheLimit);
         const uint renderer = 0x1F01;
         var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
         Graphics = Marshal.PtrToStringUTF8(getString(renderer)) ?? "OpenGL";
@@ -58,6 +60,7 @@ internal sealed unsafe class GlTarget : IPainterTarget
         if (_surface is null || _size != (width, height) || _sharpness != sharpness)
         {
             (_size, _sharpness) = ((width, height), sharpness);
+            _context.SetResourceCacheLimit((long)CachedWindows * width * height * SKColorType.Rgba8888.GetBytesPerPixel());
             _surface?.Dispose();
             _surface = MakeSurface();
             _smaller?.Dispose();

@@ -10,8 +10,7 @@ internal sealed partial class MappedFile : IDisposable
 {
     private const int DontNeed = 4;
 
-    /// <summary>Until then, most pictures are drawn, and the graphics driver has a copy.</summary>
-    private static readonly TimeSpan FirstUse = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan ReleaseInterval = TimeSpan.FromSeconds(5);
 
     private readonly MemoryMappedViewAccessor _view;
     private readonly nint _start;
@@ -62,18 +61,26 @@ internal sealed partial class MappedFile : IDisposable
     }
 
     /// <summary>
-    /// Returns the memory after the first use. If the pixels are needed again, the system reads the file, usually from its own cache.
+    /// Returns the memory every few seconds, since the graphics driver has a copy of each picture that it draws. When it needs the pixels again, the
+    /// system reads the file, usually from its own cache.
     /// </summary>
     private async Task ReleasePages()
     {
-        await Task.Delay(FirstUse);
+        do await Task.Delay(ReleaseInterval);
+        while (TryRelease());
+    }
+
+    /// <returns>False if the file is closed.</returns>
+    private bool TryRelease()
+    {
         var (handle, isOpen) = (_view.SafeMemoryMappedViewHandle, false);
         try
         {
             handle.DangerousAddRef(ref isOpen);
             _ = madvise(_start, (nuint)_length, DontNeed);
+            return true;
         }
-        catch (ObjectDisposedException) { }
+        catch (ObjectDisposedException) { return false; }
         finally
         {
             if (isOpen) handle.DangerousRelease();
