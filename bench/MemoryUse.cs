@@ -4,8 +4,8 @@ using QV;
 namespace Vantorial.Bench;
 
 /// <summary>
-/// The memory in the main menu, and after each round through all places of the game. Goals: under 700 MB with software rendering, and no growth
-/// from the second round on.
+/// The memory in the main menu, after each round through all places of the game, and what it consists of then. Goals: under 700 MB with software
+/// rendering, and no growth from the second round on.
 /// </summary>
 internal static class MemoryUse
 {
@@ -36,13 +36,17 @@ internal static class MemoryUse
             }
             Report($"round{round}");
         }
+        if (OperatingSystem.IsLinux())
+            foreach (var (part, megabytes) in MemoryParts.Read()) Print(part, megabytes);
 
         void Report(string name)
         {
             game.GoHome();
             // Mapped pictures return their memory after some seconds.
             for (var frame = 0; frame < RestFrames; frame++) game.Frame();
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={Environment.WorkingSet >> 20}"));
+            Print(name, Environment.WorkingSet >> 20);
         }
+
+        static void Print(string name, double megabytes) => Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}={megabytes}"));
     }
 }
