@@ -85,6 +85,7 @@ public sealed class World : IDisposable
         {
             if (_services.TryGetValue(typeof(T), out var service)) return (T)service;
             var created = new T();
+            if (created is Component) throw new InvalidOperationException($"{typeof(T).Name} is a component, which only runs on an object");
             _services[typeof(T)] = created;
             return created;
         }

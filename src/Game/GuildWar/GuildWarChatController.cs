@@ -126,8 +126,9 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
     private void Reload(bool toEnd)
     {
         var position = TableRect.VerticalNormalizedPosition;
-        TableRect.ReloadDataAndUI();
+        TableRect.ReloadMessages();
         TableRect.VerticalNormalizedPosition = toEnd ? 0 : position;
+        TableRect.ReloadUI(reloadEverything: true);
     }
 
     /// <summary>The list only moves if the player was looking at its end.</summary>

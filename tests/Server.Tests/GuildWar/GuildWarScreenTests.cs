@@ -42,7 +42,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [Fact]
     public void The_opponents_stay_in_place_while_others_attack_them()
     {
-        PollingManager.Instance.Add(new GuildWarMatchPoll());
+        new GuildWarFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
         var list = (GuildWarPlayerListController)SceneManager.Instance.SceneController!;
@@ -66,7 +66,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     [Fact]
     public void Developers_kill_one_hero_after_the_other_until_they_stop()
     {
-        PollingManager.Instance.Add(new GuildWarMatchPoll());
+        new GuildWarFeature().SignedIn();
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
         var match = ((GuildWarPlayerListModel)SceneManager.Instance.CurrentSceneModel!).MatchDetails;

@@ -1,10 +1,13 @@
+using QV.Config;
 using Vantorial.Engine;
 
 namespace QV;
 
 /// <summary>The content of a popup that ends a battle against another player: which of the opponent's heroes were defeated.</summary>
-public abstract class BattleResultsPopup : Component
+public abstract class BattleResultsPopup : Component, IStaticLocalizer
 {
+    private static readonly LocalizedString HERO = LocalizedString.CreateString("hero"), HEROES = LocalizedString.CreateString("heroes");
+
     [Set] public required DarkenButton ContinueButton { get; init; }
 
     /// <summary>One for each hero that an opponent can have.</summary>
@@ -21,6 +24,7 @@ public abstract class BattleResultsPopup : Component
     {
         LeftParamText.Object.Active = KillCountText.Object.Active = RightParamText.Object.Active = kills > 0;
         KillCountText.Text = Util.Format("+{0:N0}", kills);
+        RightParamText.Text = $"{(kills == 1 ? HERO : HEROES)}";
     }
 
     /// <param name="heroes">Null for an empty slot.</param>

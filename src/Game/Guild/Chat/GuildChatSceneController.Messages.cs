@@ -11,8 +11,6 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         SystemMessagePrefab = "guilds/chatSystem", SystemMessagePortraitPrefab = "guilds/chatSystemPortrait",
         EmptyChatPrefab = "guilds/chatEmpty", EmptyChatInviteFriendsPrefab = "guilds/chatEmptyInvite";
 
-    private const float TopMargin = 12;
-
     /// <summary>The ages of messages are in minutes.</summary>
     private const double AgeSeconds = 60;
 
@@ -39,7 +37,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index)
     {
-        if (_activeMessages.Count == 0) return new(tableRect.Rect.Width, tableRect.Rect.Height - TopMargin);
+        if (_activeMessages.Count == 0) return new(tableRect.Rect.Width, tableRect.Rect.Height - ChatTable.TopMargin);
         var message = _activeMessages.GetAtIndex(index);
         var pool = PoolFor(PrefabFor(message));
         if (!_messageSizeGuides.TryGetValue(message.ClientGuid, out var extra))
@@ -108,18 +106,11 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         return row;
     }
 
-    /// <summary>Few messages stand at the bottom, beside the input.</summary>
     /// <param name="position">Null to keep the distance from the top, so that rows in view don't move.</param>
     private void ReloadTable(float? position)
     {
         TableRect.DataSource = this;
-        TableRect.TopMargin = TopMargin;
-        TableRect.ReloadData();
-        if (TableRect.NeededHeight < TableRect.Rect.Height)
-        {
-            TableRect.TopMargin += TableRect.Rect.Height - TableRect.NeededHeight;
-            TableRect.ReloadData();
-        }
+        TableRect.ReloadMessages();
         if (position is { } known) TableRect.VerticalNormalizedPosition = known;
         TableRect.ReloadUI(reloadEverything: false);
         _agesShownAt = Clock.RealTime;
