@@ -41,11 +41,14 @@ public abstract class BattleScreenTest : ScreenTest
         Settle();
     }
 
-    /// <summary>Lowers the health of all enemies, and raises that of the team, so that no draw can lose the battle.</summary>
+    /// <summary>
+    /// Lowers the health of all enemies, and raises that of the team, so that no draw can lose the battle. With their full health, enemies
+    /// who heal each other could outlast the team.
+    /// </summary>
     protected static void WeakenEnemies()
     {
         var battle = Battle.Battle;
-        foreach (var enemy in battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.CurrentHealthPoints = 1;
+        foreach (var enemy in battle.Waves.SelectMany(static wave => wave.Enemies)) enemy.MaxHealthPoints = enemy.CurrentHealthPoints = 1;
         battle.BonusTeamHealthPoints += 1_000_000;
         battle.CurrentTeamHealthPoints = battle.MaxTeamHealthPoints;
     }
