@@ -41,11 +41,8 @@ public sealed class Lessons : Chapter
         var lantern = Page("prologue", 5, "", "Take your lantern!", "Somebody has to find those scissors.");
         (lantern.AssetId, lantern.Animation) = (Tansy(), "Idle");
         Story("gemcrush", "how",
-            ("Three of a kind", "Swap two gems that lie side by side. Three of a colour in one line begin to shine."),
-            ("Light for your heroes", "The light flies to the heroes of that colour. They strike with it, and save up some of it."),
             ("Their great moment", "A hero whose bar is full waits for your sign. Tap, and the skill is cast."),
             ("Gem crush", "Four or five in one line leave a power gem. Swap two of those, and watch!"));
-        Data.TutorialAnimatics["gemcrush_1"].OverlayAssetId = AssetOf("templates/lessons/swap");
 
         // Maps open these stories by the region's id.
         Page("moonlit_meadow", 1, "story_meadow", "A night light", "The moon is back, sewn on with red thread. The Moth Queen only wanted a night light.");
@@ -84,7 +81,8 @@ public sealed class Lessons : Chapter
         const int LeaderRarity = 2;
         var (opening, leading, end) = (Config_TutorialConstants.gacha_1_open, Config_TutorialConstants.gacha_2_leader, Config_TutorialConstants.gacha_end);
         // In this state the home screen shows only the first trunks.
-        Data.TutorialStates[opening] = new(opening, TutorialPriority.Main, starting: false, "");
+        Data.TutorialStates[opening] = new(opening, TutorialPriority.Main, starting: false, AssetOf("templates/lessons/companion"));
+        Hint("companion", "friends", "Who shall come with you?", "Three wait at home, and one of them may join your team.");
         Data.TutorialStates[leading] = new(leading, TutorialPriority.Main, starting: false, AssetOf("templates/lessons/leader"));
         Data.TutorialStates[end] = new(end, TutorialPriority.Hidden, starting: false, "");
         Data.TutorialOverrides.TutorialLeaderSelectRarity = LeaderRarity;

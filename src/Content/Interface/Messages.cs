@@ -5,6 +5,9 @@ namespace QV.Content;
 /// <summary>Popup messages that the game opens automatically, such as questions and news.</summary>
 public sealed class Messages : Chapter
 {
+    /// <summary>News would interrupt beginners on their way to the first companion.</summary>
+    private static Gate2 AfterFirstLessons => new() { Rank = new() { Show = 3 } };
+
     public override void Write()
     {
         Data.TutorialOverrides.NotificationPromptId = Prompt("bell", PromptType.Notifications, "Shall we send word?",
@@ -20,9 +23,10 @@ public sealed class Messages : Chapter
         DailyMessage("opening_night", PopupMessageTriggerGroup.StoreActivityMap, "prologue", "packs/first_lantern", "Opening night",
             "The lanterns are lit, the orchestra has found its glasses, and somebody has cut a hole into the moon. So good of you to come!", "WHAT HAPPENED?").MaxShown = 1;
         DailyMessage("masquerade", PopupMessageTriggerGroup.StoreActivityMap, "invitation", "packs/moth_masquerade", "Masquerade",
-            "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 = new() { Event = new([Festivals.Masquerade], EventPhases.Main) };
+            "The Moth Queen asks for a dance. Masks are at the door, and nobody goes home as himself.", "JOIN", $"Leaderboard/{Leaderboards.Masquerade}").Gate2 =
+            new() { Operator = new(GateOp.AND, [AfterFirstLessons, new() { Event = new([Festivals.Masquerade], EventPhases.Main) }]) };
         DailyMessage("sunrise_trunk", PopupMessageTriggerGroup.StoreActivityMap, "shop", "packs/sunrise_trunk", "The Sunrise Trunk",
-            "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP", $"GachaDetails/{Trunks.Sunrise}");
+            "Nobody knows what is in it. At dawn it hums, and the stagehands swear that it knows the words.", "TO THE SHOP", $"GachaDetails/{Trunks.Sunrise}").Gate2 = AfterFirstLessons;
         DailyMessage("welcome_back", PopupMessageTriggerGroup.ActivityMap, "greeting", "packs/dragon_parade", "There you are!",
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
 

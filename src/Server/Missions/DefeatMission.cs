@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol;
 
 namespace QV.Server;
@@ -9,7 +10,9 @@ public sealed class DefeatMission : Handler<DefeatMissionRequest, DefeatMissionR
     {
         if (player.Notes.Mission?.Start.MissionInstanceId != request.MissionInstanceId) return new();
         player.Notes.Mission = null;
-        if (player.Game.Rules.Defeat is { } step) player.AdvanceTutorial(step);
+        // A new companion helps more, and that lesson leads elsewhere.
+        if (player.Game.Rules.Defeat is { } step && player.Profile.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
+            player.AdvanceTutorial(step);
         return new();
     }
 }

@@ -107,6 +107,7 @@ public sealed class PopupMessageTests : ScreenTest
     [Fact]
     public void A_message_pauses_after_each_time_and_ends_after_its_limit()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         Data.PopupMessageSettings.GlobalQueueMax = 10;
         for (var time = 1; time <= 3; time++)
         {
@@ -139,6 +140,7 @@ public sealed class PopupMessageTests : ScreenTest
     [Fact]
     public void A_message_that_the_player_opens_while_it_rests_still_comes_by_itself_afterwards()
     {
+        Game.Change(static player => player.Stats.Level = 4);
         Data.PopupMessageSettings.GlobalQueueMax = 10;
         Manager.SetMessageShown("sunrise_trunk");
         Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");

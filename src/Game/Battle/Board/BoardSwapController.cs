@@ -344,6 +344,17 @@ public sealed class BoardSwapController
             move.TeamUp || move.Met.Count > 0 || (move.Moved.Count > 0 && move.Moved.Tiles.TestIndex(Board.GetTileIndex(move.Start)));
     }
 
+    /// <summary>Chooses a team-up of power gems for the next hint.</summary>
+    /// <returns>Whether there is one.</returns>
+    public bool HintTeamUp()
+    {
+        var moves = new List<PossibleMove>();
+        FindMoves(moves);
+        var index = moves.FindIndex(static move => move.TeamUp);
+        if (index >= 0) SetHint(moves[index]);
+        return index >= 0;
+    }
+
     private void SetHint(in PossibleMove move)
     {
         var target = move.Start + move.Dir.Offset();

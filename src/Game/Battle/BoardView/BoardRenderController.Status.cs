@@ -107,6 +107,9 @@ public sealed partial class BoardRenderController
     /// <summary>Whether hints show a move without hearts if there is one. While the team has its full health, hearts have no effect.</summary>
     public bool HintsAvoidHearts { get; set; }
 
+    /// <summary>Whether hints show a team-up of power gems if there is one.</summary>
+    public bool HintsPreferTeamUps { get; set; }
+
     /// <summary>The current hint.</summary>
     public HintedMove? ShownHint { get; private set; }
 
@@ -131,10 +134,11 @@ public sealed partial class BoardRenderController
         arrow.Transform.Turn = float.RadiansToDegrees(MathF.Atan2(-offset.X, offset.Y));
     }
 
-    /// <summary>Chooses a random move.</summary>
+    /// <summary>Chooses a random move, unless a lesson asks for certain ones.</summary>
     private void FindHint()
     {
         const int Attempts = 12;
+        if (HintsPreferTeamUps && SwapController.HintTeamUp()) return;
         for (var attempt = 0; attempt < Attempts; attempt++)
         {
             SwapController.DetectLockedBoard(1);

@@ -42,7 +42,10 @@ public sealed partial class BattleSceneController
         MissionName.Text = $"{Mission.Display}";
         Battle.GameInProgress = true;
         if (IsGemCrushLesson)
+        {
             Battle.Battle.SetBoard(WithOverrides(static board => board.OverrideStartingGemIds = ConfigManager.Data.TutorialOverrides.TutorialGemCrushGemIds));
+            if (Battle.BoardRenderController.IsAlive()) Battle.BoardRenderController.HintsPreferTeamUps = true;
+        }
 
         var audio = Audio.Live() is { } player ? StartRoutineFast(player.Setup())?.SuppressErrorReport() : null;
         if (Battle.BattleTeamView.Live() is { } team) yield return team.Setup(Battle.Battle);
