@@ -48,10 +48,11 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         for (var i = 0; i < Company.Count; i++) Show(Company[i], player, others.ElementAtOrDefault(i));
     }
 
-    private static IEnumerable<string> TeamOf(Player player) =>
-        player.TeamGroups?.ElementAtOrDefault(player.Preferences?.LastUsedGroupIndex
-            ?? 0)?.Teams.ElementAtOrDefault(player.Preferences?.LastUsedTeamIndex ?? 0)?.HeroIds
-            ?? [];
+    private static IEnumerable<string> TeamOf(Player player)
+    {
+        var (group, team) = (player.Preferences?.LastUsedGroupIndex ?? 0, player.Preferences?.LastUsedTeamIndex ?? 0);
+        return player.TeamGroups?.ElementAtOrDefault(group)?.Teams.ElementAtOrDefault(team)?.HeroIds ?? [];
+    }
 
     /// <param name="heroId">Null for no hero.</param>
     private static void Show(AsyncSkeleton figure, Player player, string? heroId)

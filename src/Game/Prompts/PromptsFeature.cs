@@ -2,5 +2,5 @@ namespace QV;
 
 public sealed class PromptsFeature : Feature
 {
-    public override void Restarted() => UserPromptUtils.Instance.CanShowRatingsModal = true;
+    public override void Restarted() => UserPromptUtils.Instance.Restart();
 }

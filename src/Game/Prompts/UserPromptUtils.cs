@@ -16,6 +16,9 @@ public sealed partial class UserPromptUtils : Singleton<UserPromptUtils>
     /// <summary>Only players who installed the game from a store can rate it there.</summary>
     public bool ClientCanShowRatingsPrompt() => World.Service<PlatformAccount>().TakesRatings;
 
+    /// <summary>Another player may have signed in.</summary>
+    public void Restart() => (CanShowRatingsModal, _presentedLinkAccountPrompt) = (true, false);
+
     /// <summary>Without a push service, notifications can't be delivered.</summary>
     public bool ClientCanShowNotificationsPrompt() => World.Service<PushService>().IsAvailable;
 

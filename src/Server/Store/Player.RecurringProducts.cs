@@ -12,9 +12,8 @@ public sealed partial class Player
         var (products, now) = (Profile.RecurringProducts ??= [], Game.Now);
         var former = product.IsActiveFor(Profile, now) ? products[product.StoreProductId] : null;
         var end = (former?.EndTime.ToDateTime() ?? now).AddSeconds((double)product.RecurringSeconds * product.RecurringCount);
-        products[product.StoreProductId] =
-            new(product.StoreProductId, former?.NextClaimTime
-            ?? Game.Time, DateTimeUTC.FromDateTime(end), (former?.RemainingClaims ?? 0) + product.RecurringCount, NewId());
+        products[product.StoreProductId] = new(product.StoreProductId, former?.NextClaimTime ?? Game.Time, DateTimeUTC.FromDateTime(end),
+            (former?.RemainingClaims ?? 0) + product.RecurringCount, NewId());
     }
 
     /// <summary>Moves on to the product's next period.</summary>

@@ -108,6 +108,19 @@ public sealed class LessonTests : ScreenTest
     }
 
     [Fact]
+    public void The_lesson_about_linked_accounts_ends_for_each_player_who_signs_in()
+    {
+        foreach (var _ in "12")
+        {
+            Game.Change(static player => player.Profile.TutorialStates = ["linkaccount_2_prompt"]);
+            Open(new MainMenuSceneModel());
+            Game.Until(static () => !Me.TutorialStates!.Contains("linkaccount_2_prompt"), "the end of the lesson");
+            Open(new SettingsSceneModel());
+            World.Service<Features>().Restarted();
+        }
+    }
+
+    [Fact]
     public void A_rating_is_asked_for_only_where_nothing_else_shows_and_never_twice()
     {
         World.Provide<PlatformAccount>(new Shop());
