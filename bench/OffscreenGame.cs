@@ -57,11 +57,12 @@ internal sealed unsafe class OffscreenGame : IDisposable
         _host = new(new SystemTime(), new Options { Server = _server.Address }, world =>
         {
             world.Log.Written += (level, text) => { if (level == LogLevel.Error) _error ??= text; };
-            world.Provide<Device>(new DesktopDevice(_target.Graphics));
+            world.Provide<Device>(new DesktopDevice(() => _target.Graphics));
             (world.Renderer.Gpu, world.Renderer.NeverWaits) = (_target.Gpu, true);
         });
-        _sound = new(World.Service<Mixer>());
         _entered = World.Enter();
+        _host.LoadFirstScene();
+        _sound = new(World.Service<Mixer>());
         StartupManager.Instance.LegalizedSetup();
         Until(static () => IsQuiet, "the first screen");
         Advance();

@@ -4,14 +4,15 @@ using static SDL.SDL3;
 namespace Vantorial.Desktop;
 
 /// <summary>The player's machine, with persistent data.</summary>
-internal sealed class DesktopDevice(string graphics) : Device
+/// <param name="graphics">Returns the name of the graphics processor. Called when the window is open.</param>
+internal sealed class DesktopDevice(Func<string> graphics) : Device
 {
     public static string Folder { get; } = Directory.CreateDirectory(Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantorial")).FullName;
 
     public override string DataFolder => Folder;
 
-    public override string Graphics => graphics;
+    public override string Graphics => graphics();
 
     protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 

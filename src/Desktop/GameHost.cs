@@ -11,6 +11,8 @@ internal sealed class GameHost : IDisposable
     /// <summary>Milliseconds that the program waits for the server before it ends.</summary>
     private const int ClosingTime = 2000;
 
+    private readonly Options _options;
+
     public World World { get; }
 
     /// <summary>Whether an error was logged.</summary>
@@ -37,9 +39,11 @@ internal sealed class GameHost : IDisposable
         }
     }
 
-    /// <param name="addServices">Adds the services of the platform before the scene is loaded.</param>
+    /// <summary>Creates the world without a scene. May run on any thread.</summary>
+    /// <param name="addServices">Adds the services of the platform.</param>
     public GameHost(TimeSource time, Options options, Action<World>? addServices = null)
     {
+        _options = options;
         World = new World(time);
         World.Log.Written += Print;
         (World.Screen.Width, World.Screen.Height) = options.Size ?? Options.DefaultSize;
@@ -59,8 +63,12 @@ internal sealed class GameHost : IDisposable
 #if DEBUG
         QV.GalleryParts.AddTo(World);
 #endif
-        World.Load(options.Scene ?? FirstScene);
-        if (options.Link is { } link) Follow(link);
+    }
+
+    public void LoadFirstScene()
+    {
+        World.Load(_options.Scene ?? FirstScene);
+        if (_options.Link is { } link) Follow(link);
     }
 
     /// <summary>Opens a link as soon as the game is ready.</summary>

@@ -40,11 +40,22 @@ internal sealed unsafe class GameWindow(Options options)
     {
         using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
         SoftwareRendering.Configure();
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
+        // Opening the window takes long, and only the main thread can do it. The world is created on a thread of its own meanwhile, whose
+        // current one it is.
+        var creation = Task.Factory.StartNew(() => new GameHost(new SystemTime(), options, AddServices), TaskCreationOptions.LongRunning);
         try
         {
-            Open();
-            using var host = _host = new GameHost(new SystemTime(), options, AddServices);
+            try { Open(); }
+            catch
+            {
+                creation.GetAwaiter().GetResult().Dispose();
+                throw;
+            }
+            using var host = _host = creation.GetAwaiter().GetResult();
+            using var entered = World.Enter();
+            World.Renderer.Gpu = _target.Gpu;
+            Fit(World);
+            host.LoadFirstScene();
             if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             using var sound = new SoundDevice(World.Service<Mixer>());
             using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
@@ -91,6 +102,7 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void Open()
     {
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var (width, height) = options.Size ?? FitToDisplay(Options.DefaultSize);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
@@ -114,11 +126,10 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void AddServices(World world)
     {
-        world.Provide<Device>(new DesktopDevice(_target.Graphics));
+        world.Provide<Device>(new DesktopDevice(() => _target.Graphics));
         world.Provide<Clipboard>(new SystemClipboard());
         world.Provide<QV.Quitting>(new Closing(this));
-        (world.Renderer.Gpu, world.Renderer.NeverWaits, world.Renderer.WarmsUp) = (_target.Gpu, true, !options.IsGame);
-        Fit(world);
+        (world.Renderer.NeverWaits, world.Renderer.WarmsUp) = (true, !options.IsGame);
     }
 
     private sealed class Closing(GameWindow window) : QV.Quitting

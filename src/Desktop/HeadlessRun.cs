@@ -16,6 +16,7 @@ internal sealed class HeadlessRun(Options options, Action<World>? addServices = 
     {
         var time = new ManualTime();
         using var host = new GameHost(time, options, addServices);
+        host.LoadFirstScene();
         // Use a fixed seed, so that the same command always produces the same picture.
         host.World.Random = new Random(1);
         var gestures = new Gestures(host.World, options.Gestures);

@@ -18,12 +18,14 @@ internal sealed class InstanceLock : IDisposable
     {
         for (var end = Environment.TickCount64 + (long)WaitLimit.TotalMilliseconds; ; Thread.Sleep(Pause))
         {
-            if (InstanceChannel.TrySend(folder, link)) return null;
             try { return new(new(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None)); }
             // The folder is read-only. The game starts, and tells the player.
-            catch (UnauthorizedAccessException) { return new(file: null); }
-            catch (IOException) when (Environment.TickCount64 > end) { return new(file: null); }
-            catch (IOException) { }
+            catch (UnauthorizedAccessException) { return InstanceChannel.TrySend(folder, link) ? null : new(file: null); }
+            catch (IOException)
+            {
+                if (InstanceChannel.TrySend(folder, link)) return null;
+                if (Environment.TickCount64 > end) return new(file: null);
+            }
         }
     }
 

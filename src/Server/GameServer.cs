@@ -61,12 +61,24 @@ public sealed class GameServer : IDisposable
     private GameServer(ServerOptions options)
     {
         _options = options;
-        _content = new(options.Content, Clock, options.Log);
+        var content = Task.Run(() => new GameContent(options.Content, Clock, options.Log));
         _database = new(options.Players, options.Log);
+        _web = Build(options);
+        try { _content = content.GetAwaiter().GetResult(); }
+        catch
+        {
+            ((IDisposable)_web).Dispose();
+            _database.Dispose();
+            throw;
+        }
         _api = new(_database, _content, Clock, options);
         _reports = new(options.Players, Clock, options.Log);
         _api.PlayerDeleted += _reports.Forget;
+        _web.Run(Serve);
+    }
 
+    private static WebApplication Build(ServerOptions options)
+    {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.Logging.ClearProviders();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -76,8 +88,7 @@ public sealed class GameServer : IDisposable
             kestrel.Listen(options.Address, options.Port);
         });
         builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
-        _web = builder.Build();
-        _web.Run(Serve);
+        return builder.Build();
     }
 
     /// <summary>Changes players outside of a request. Clients get the changes with their next response.</summary>

@@ -15,7 +15,9 @@ public sealed class GalleryTests
     private static GameHost Open(string scene)
     {
         Assert.True(Options.TryParse(["--scene", scene], out var options, out _));
-        return new(new ManualTime(), options);
+        var host = new GameHost(new ManualTime(), options);
+        host.LoadFirstScene();
+        return host;
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Vantorial.Engine;
 
@@ -8,7 +9,7 @@ namespace Vantorial.Engine;
 /// atomically: a crash leaves either the old or the new values. After an error, the next change or call tries again. Only
 /// the current user can read the file.
 /// </summary>
-public sealed class StoredSettings : IDisposable
+public sealed partial class StoredSettings : IDisposable
 {
     private static readonly TimeSpan SaveDelay = TimeSpan.FromSeconds(0.5);
 
@@ -112,7 +113,7 @@ public sealed class StoredSettings : IDisposable
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(fresh, options))
         {
-            JsonSerializer.Serialize(stream, _values);
+            JsonSerializer.Serialize(stream, _values, Json.Default.DictionaryStringString);
             stream.Flush(flushToDisk: true);
         }
         File.Move(fresh, _file, overwrite: true);
@@ -122,11 +123,15 @@ public sealed class StoredSettings : IDisposable
     private static Dictionary<string, string> Read(string file)
     {
         if (!File.Exists(file)) return [];
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? []; }
+        try { return JsonSerializer.Deserialize(File.ReadAllBytes(file), Json.Default.DictionaryStringString) ?? []; }
         catch (Exception error) when (error is JsonException or UnauthorizedAccessException)
         {
             File.Move(file, $"{file}.damaged", overwrite: true);
             return [];
         }
     }
+
+    /// <summary>Generated code, since reflection would delay the start.</summary>
+    [JsonSerializable(typeof(Dictionary<string, string>))]
+    private sealed partial class Json : JsonSerializerContext;
 }

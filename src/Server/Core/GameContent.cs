@@ -53,8 +53,9 @@ internal sealed class GameContent
                 var release = Read<Release>(path);
                 var first = Path.Combine(_folder, release.Files.GetAt(0).Value);
                 var next = new ContentRelease(release, buckets => Load(first, buckets), file => Read<Data>(Path.Combine(_folder, file)));
-                // Load the first release on demand, so that the server starts faster.
-                if (_current is not null) _ = next.Config;
+                // The server starts while its first release is linked. The first request that needs it waits.
+                var linking = Task.Run(() => next.Config);
+                if (_current is not null) linking.GetAwaiter().GetResult();
                 foreach (var file in release.Files.Values.Concat(release.Bundles ?? [])) _files[file] = Path.Combine(_folder, file);
                 _current = next;
                 return true;
