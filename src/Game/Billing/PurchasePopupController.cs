@@ -27,7 +27,8 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         LocalizedString.CreateString("No card, no account, no bill.<br>What you get is real, as far as this theatre goes.");
     private static readonly LocalizedString TooDear = LocalizedString.CreateString("That is more than your pocket money. You get {0} more every week.");
 
-    private const string WeeklyAllowance = "€5";
+    /// <summary>In cents.</summary>
+    private const int WeeklyAllowance = 500;
 
     /// <summary>The receipt is printed in jerks.</summary>
     private const int Jerks = 4;
@@ -134,7 +135,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         Price.Text = LocalBilling.Write(model.Price);
         AllowanceLine.Active = model.Allowance is not null;
         Allowance.Text = LocalBilling.Write(model.Allowance ?? 0);
-        Remark.Text = isTooDear ? TooDear.Format(WeeklyAllowance) : $"{Greeting}";
+        Remark.Text = isTooDear ? TooDear.Format(LocalBilling.Write(WeeklyAllowance)) : $"{Greeting}";
         foreach (var article in Article.Object.Parent!.GetAllBelow<PurchaseArticle>()) article.ShowState(state);
 
         Buttons.Active = state != PurchaseState.Pending;

@@ -71,6 +71,7 @@ public sealed class PassTests : ScreenTest
     public void The_royal_box_opens_and_closes_with_the_trial_and_the_subscription()
     {
         Open(new VipDetailsModel());
+        var teams = Me.TeamGroups![0].Teams.Count;
         Expect(isVip: false, "JOIN THE CLUB!");
         Press("TRY IT FOR 3 DAYS");
         Press("OK");
@@ -79,8 +80,11 @@ public sealed class PassTests : ScreenTest
         Expect(isVip: false, "JOIN THE CLUB!");
         Subscribe();
         Press("OK");
+        Driver.Until(() => Shows("Bravo!"), "the promotion");
+        Press("OK");
         Expect(isVip: true, "YOU ARE A VIP!");
-        Assert.Equal(100, Me.Currencies!["applause"].Amount);
+        Assert.True(Shows("Your level: 2"));
+        Assert.Equal((100, teams + 1), (Me.Currencies!["applause"].Amount, Me.TeamGroups[0].Teams.Count));
         MoveTo(_now.AddDays(29));
         Expect(isVip: true, "YOU ARE A VIP!");
         MoveTo(_now.AddDays(2));
@@ -91,6 +95,7 @@ public sealed class PassTests : ScreenTest
             SceneManager.Instance.RefreshCurrentScene();
             Settle();
             Assert.True(Shows(title));
+            Assert.True(Shows(isVip ? "Your seat is warm" : "A seat in the Royal Box"));
             Assert.Equal((isVip, isVip ? 15 : 30), (Me.VipInfo!.Active, Me.GetModifiedRaidBossCooldownMinutes(30)));
             Assert.Equal(isVip, Data.Stores["royal_box"].Items[0].IsUnlockedFor(Me));
         }
