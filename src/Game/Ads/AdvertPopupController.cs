@@ -12,6 +12,9 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
 
     private const float CurtainSeconds = 0.5f, FadeSeconds = 0.3f;
 
+    /// <summary>How often and how far the heads in the stalls rise when they laugh, and the seconds up or down.</summary>
+    private const float Laughs = 5, LaughHeight = 3, LaughSeconds = 0.09f;
+
     /// <summary>The longest step in seconds. While the game sleeps, the sketch stands still.</summary>
     private const float LongestStep = 0.1f;
 
@@ -30,6 +33,12 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     [Set] public required Label CountdownText { get; init; }
     [Set] public required DarkenButton LeaveButton { get; init; }
 
+    /// <summary>The heads of the audience.</summary>
+    [Set] public required LayoutRect Stalls { get; init; }
+
+    [Set] public required AsyncImage RewardImage { get; init; }
+    [Set] public required Label RewardText { get; init; }
+
     /// <summary>Everything that appears at the end.</summary>
     [Set] public required SceneObject End { get; init; }
 
@@ -37,7 +46,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
 
     public override string GetName() => nameof(AdvertPopupController);
 
-    public override SceneModel DebugSceneModel() => new AdvertPopupModel("advert/soup");
+    public override SceneModel DebugSceneModel() => new AdvertPopupModel("advert/soup", ConfigManager.Data.CardOffers["advert_gems"]);
 
     public override IEnumerator SetupLayout()
     {
@@ -46,6 +55,12 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
         LeaveButton.Setup(static _ => PopupManager.Instance.PopPopup());
         TakeButton.Setup(static _ => PopupManager.Instance.PopPopup());
         ShowLamps(Lamps.Count);
+        if (Model.Offer is { ProductType: LootItemType.Currency } offer)
+        {
+            var currency = ConfigManager.Data.Currencies[offer.ProductId];
+            RewardImage.Setup(currency.LargeAsset ?? currency.Asset);
+            RewardText.Text = Util.Format("{0:N0} {1}", offer.ProductAmount, currency.NameOf(offer.ProductAmount));
+        }
         yield break;
     }
 
@@ -67,7 +82,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
     {
         if (!_isPlaying) return;
         _seconds += Math.Min(LongestStep, (float)Clock.UnscaledDelta);
-        _sketch!.Play(_seconds);
+        if (_sketch!.Play(_seconds)) StartRoutine(Laugh());
         var left = Math.Max(0, Lamps.Count - (int)_seconds);
         if (left != _burning) ShowLamps(left);
         if (left > 0) return;
@@ -81,6 +96,16 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
         _burning = burning;
         for (var i = 0; i < Lamps.Count; i++) Lamps[i].Active = i < burning;
         CountdownText.Text = RewardIn.Format(burning);
+    }
+
+    private IEnumerator Laugh()
+    {
+        var rest = Stalls.AnchoredPosition;
+        for (var i = 0; i < Laughs; i++)
+        {
+            yield return Stalls.MoveTo(rest + new Vector2(0, LaughHeight), LaughSeconds, Ease.Out, unscaled: true);
+            yield return Stalls.MoveTo(rest, LaughSeconds, Ease.In, unscaled: true);
+        }
     }
 
     private IEnumerator Close()

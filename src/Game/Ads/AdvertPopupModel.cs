@@ -1,9 +1,13 @@
+using QV.Config;
+
 namespace QV;
 
 /// <param name="sketch">The template of the sketch.</param>
-public sealed class AdvertPopupModel(string sketch) : SceneModel
+/// <param name="offer">What the player gets for watching it, if a shop sells it.</param>
+public sealed class AdvertPopupModel(string sketch, CardOffer? offer = null) : SceneModel
 {
     public string Sketch => sketch;
+    public CardOffer? Offer => offer;
 
     /// <summary>Whether the player has watched the whole sketch.</summary>
     public bool IsEarned { get; set; }

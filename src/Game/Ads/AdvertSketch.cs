@@ -14,6 +14,8 @@ public sealed class AdvertSketch : Component
 
     [Set] public required Figure Left { get; init; }
     [Set] public required Figure Right { get; init; }
+    [Set] public required SoundClip StrikeSound { get; init; }
+    [Set] public required SoundClip HitSound { get; init; }
 
     /// <summary>The last one names the place.</summary>
     [Set] public required List<Label> Lines { get; init; }
@@ -24,11 +26,15 @@ public sealed class AdvertSketch : Component
     }
 
     /// <summary>Shows the lines that are due, and lets the figures act them.</summary>
-    public void Play(float seconds)
+    /// <returns>Whether the punch line has just begun.</returns>
+    public bool Play(float seconds)
     {
-        if (_shown >= Lines.Count || seconds < Cues[_shown]) return;
+        if (_shown >= Lines.Count || seconds < Cues[_shown]) return false;
+        var isPunchLine = _shown == 1;
         Lines[_shown].FadeTo(1, FadeSeconds, unscaled: true);
-        (_shown % 2 == 0 ? Left : Right).PlayOnce(_shown == 1 ? "Hit" : "Attack");
+        (_shown % 2 == 0 ? Left : Right).PlayOnce(isPunchLine ? "Hit" : "Attack");
+        AudioManager.Instance.PlayOneShot(isPunchLine ? HitSound : StrikeSound);
         _shown++;
+        return isPunchLine;
     }
 }
