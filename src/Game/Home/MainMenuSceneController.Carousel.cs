@@ -82,6 +82,7 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
             (_bannerIds, _bannerUtils) = (next, _nextBannerUtils);
             ReloadCarouselAtIndex(shown is null ? 0 : next.IndexOf(shown));
         }
+        _carouselRefreshTask ??= StartRoutine(NextCarouselRefreshCR(NextRefresh()));
         _nextBannerUtils = null;
         _bannerCarousel.CanAutoScroll = true;
         _refreshCarouselCR = null;
@@ -91,7 +92,6 @@ public sealed partial class MainMenuSceneController : ICarouselDataSource
     {
         StopCarouselRefreshTask();
         ShowBanners(index);
-        _carouselRefreshTask = StartRoutine(NextCarouselRefreshCR(NextRefresh()));
     }
 
     private void ShowBanners(int index)

@@ -55,6 +55,17 @@ public sealed class HomeTests : ScreenTest
     }
 
     [Fact]
+    public void A_lonely_banner_is_joined_by_the_next_one()
+    {
+        Data.MainMenuBanners.Clear();
+        Banner("first", null);
+        Banner("second", During("later", begins: 20, ends: 1_000));
+        Open(new MainMenuSceneModel());
+        Wait(21);
+        Game.Until(() => Carousel.ActualItems == 2, "the second one");
+    }
+
+    [Fact]
     public void Dismissed_banners_stay_hidden_and_leave_no_gap()
     {
         Me.MainMenuBannersBlacklist = [.. Data.MainMenuBanners.Keys];
