@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text.Json;
 using QV.Wire;
 using Record = QV.Wire.Record;
@@ -59,7 +58,7 @@ public sealed class AllRecordsTests
     {
         var random = new Random(11);
         var generator = new RecordGenerator(seed: 11);
-        for (var clock = Stopwatch.StartNew(); clock.Elapsed < TimeSpan.FromSeconds(2);)
+        for (var count = 0; count < 2_000; count++)
         {
             var shape = Records.All[random.Next(Records.All.Count)];
             var record = generator.Make(shape);
