@@ -167,14 +167,14 @@ internal sealed class Standings(GameState game)
             .Select(static rival => rival.Item.Entrant)];
     }
 
-    /// <summary>Deletes the divisions of earlier seasons that are paid to everybody, except those of the last season, which may still be on screens.</summary>
+    /// <summary>Deletes earlier seasons that are paid to everybody, except the last one, which may still be on screens.</summary>
     private void Forget(ILeaderboard leaderboard, Season season)
     {
         var last = game.Database.Get<long?>("SELECT max(season) FROM divisions WHERE leaderboard = ?1 AND season < ?2", leaderboard.LeaderboardId, season.Id);
         if (last is null) return;
         const string old = """
-            leaderboard = ?1 AND season < ?2 AND NOT EXISTS (SELECT 1 FROM standings o WHERE o.leaderboard = ?1 AND o.season < ?2 AND o.paid = 0)
-            AND NOT EXISTS (SELECT 1 FROM contributions o WHERE o.leaderboard = ?1 AND o.season < ?2 AND o.paid = 0)
+            leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season FROM standings WHERE leaderboard = ?1 AND season < ?2 AND paid = 0
+                UNION SELECT season FROM contributions WHERE leaderboard = ?1 AND season < ?2 AND paid = 0)
             """;
         game.Database.Run($"DELETE FROM divisions WHERE {old}", leaderboard.LeaderboardId, last.Value);
         game.Database.Run($"DELETE FROM standings WHERE {old}", leaderboard.LeaderboardId, last.Value);

@@ -100,6 +100,19 @@ public sealed class PageTests : IDisposable
         Assert.DoesNotContain(_game.Send(request).Positions.Values, row => row.Player?.GamerId == me);
     }
 
+    [Fact]
+    public void Of_seasons_that_are_over_only_the_last_and_those_of_absent_players_are_stored()
+    {
+        _game.Server.Change(state => state.Create().ScoreBattle(10, _now));
+        for (var week = 0; week < 6; week++)
+        {
+            _game.Change(player => player.ScoreBattle(10, _now));
+            _now += TimeSpan.FromDays(7);
+            _game.Poll();
+        }
+        Assert.Equal(3L, Run($"SELECT count(DISTINCT season) FROM standings WHERE leaderboard = '{Leaderboards.Masquerade}'"));
+    }
+
     [Theory]
     [InlineData("1|f")]
     [InlineData("0|f|-4|1|1|x")]
