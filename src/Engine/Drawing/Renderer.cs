@@ -160,18 +160,6 @@ public sealed class Renderer : IDisposable
 
     public void Release(RenderTarget target) => _idle.Add((target, World.Clock.Frame));
 
-    /// <summary>
-    /// Copies an image to the graphics processor, so that the first frame that shows it isn't delayed. Drivers that render on the
-    /// processor take a millisecond for each megabyte.
-    /// </summary>
-    public void Upload(SKImage image)
-    {
-        if (Gpu is null) return;
-        var target = TakeTarget(1, 1);
-        target.Begin().DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear));
-        Release(target);
-    }
-
     public void Dispose()
     {
         _warmUp?.Dispose();

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Vantorial.Engine;
 
 namespace QV;
@@ -11,9 +10,6 @@ internal static class LayerScenes
 {
     /// <summary>Shown for screens that don't exist yet.</summary>
     private const string Placeholder = "Placeholder";
-
-    /// <summary>The time in each frame for copying pictures to the graphics processor.</summary>
-    private const double UploadMilliseconds = 8;
 
     /// <summary>
     /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
@@ -29,26 +25,17 @@ internal static class LayerScenes
     }
 
     /// <summary>
-    /// Rasterises the pictures below an object on worker threads, copies them to the graphics processor, and hides the
-    /// object's pages until then. Layers call it again after their setup, which adds pictures that are not in the scene file.
+    /// Prepares the pictures below an object, and hides its pages until then. Layers call it again after their setup, which adds
+    /// pictures that are not in the scene file.
     /// </summary>
     public static IEnumerator PreparePictures(World world, SceneObject root)
     {
         if (!world.Renderer.HasDrawn) yield break;
         var scale = world.Renderer.PictureScale;
         var pictures = root.GetAllBelow<Drawable>(inactiveToo: true).Where(static drawable => drawable.ShownPicture is not null)
-            .Select(drawable => (Picture: drawable.ShownPicture!, Scale: drawable.PictureStretch * scale)).Distinct().ToList();
-        var painting = world.Service<Workers>().Run(() => Parallel.ForEach(pictures, static shown => shown.Picture.At(shown.Scale)));
+            .Select(drawable => (drawable.ShownPicture!, drawable.PictureStretch * scale));
         var pages = Hide(root);
-        while (!painting.Done) yield return null;
-        var frameStart = Stopwatch.GetTimestamp();
-        foreach (var (picture, size) in pictures)
-        {
-            world.Renderer.Upload(picture.At(size).Image);
-            if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < UploadMilliseconds) continue;
-            yield return null;
-            frameStart = Stopwatch.GetTimestamp();
-        }
+        yield return PicturePreparation.Run(world, pictures);
         Show(pages);
     }
 

@@ -21,6 +21,28 @@ public sealed class PictureTests : IDisposable
         Assert.Same(small.Image, picture.At(2).Image);
     }
 
+    [Theory]
+    [InlineData("20", 40, 800)]
+    [InlineData("20", 500, 1024)]
+    [InlineData("600", 4, 2400)]
+    [InlineData("2000", 4, 4096)]
+    public void Enlarged_pictures_get_fewer_pixels_than_large_ones(string width, float pixelsPerUnit, int pixels)
+    {
+        using var picture = Picture.FromSvg(Drawing.Replace("width=\"20\"", $"width=\"{width}\"", StringComparison.Ordinal));
+        Assert.Equal(pixels, picture.At(pixelsPerUnit).Image.Width);
+    }
+
+    [Fact]
+    public void Prepared_pictures_are_rendered_in_the_size_that_is_shown()
+    {
+        using var world = new World(new ManualTime());
+        using var picture = Picture.FromSvg(Drawing);
+        var preparing = PicturePreparation.Run(world, [(picture, 3), (picture, 3)]);
+        Assert.True(SpinWait.SpinUntil(() => !preparing.MoveNext(), TimeSpan.FromSeconds(30)));
+        Assert.True(picture.IsRendered(3));
+        Assert.False(picture.IsRendered(9));
+    }
+
     [Fact]
     public void A_picture_has_no_bitmap_and_then_its_old_one_until_the_right_one_is_ready()
     {

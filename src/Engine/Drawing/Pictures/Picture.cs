@@ -12,8 +12,11 @@ public sealed class Picture : IDisposable
     /// <summary>The maximum width and height of a bitmap in pixels.</summary>
     private const float MostPixels = 4096;
 
-    /// <summary>The highest resolution per unit. Only rays and other backdrops are enlarged further, and may be soft.</summary>
-    private const float FinestDetail = 28;
+    /// <summary>
+    /// The maximum for pictures that are enlarged, such as rays that fill the screen. These may be soft. A picture counts as enlarged if it
+    /// needs more pixels per unit than the finest displays have.
+    /// </summary>
+    private const float MostEnlargedPixels = 1024, FinestDisplay = 4;
 
     /// <summary>
     /// The number of bitmaps that are rendered in the exact size. Later ones use fixed steps, since the picture is
@@ -90,6 +93,9 @@ public sealed class Picture : IDisposable
         return _sizes is [.., var largest] ? largest : default;
     }
 
+    /// <summary>Whether <see cref="At"/> returns immediately.</summary>
+    internal bool IsRendered(float pixelsPerUnit) => !_source.IsScalable || TryFind(Limit(pixelsPerUnit), out _);
+
     /// <summary>Renders the picture on a worker thread, so that the first frame that shows it doesn't have to wait.</summary>
     public Task Prepare(float pixelsPerUnit) => Task.Run(() => At(pixelsPerUnit));
 
@@ -145,8 +151,11 @@ public sealed class Picture : IDisposable
         finally { _isGrowing = 0; }
     });
 
-    private float Limit(float pixelsPerUnit) =>
-        MathF.Min(MathF.Min(pixelsPerUnit, FinestDetail), MostPixels / MathF.Max(_source.Size.X, _source.Size.Y));
+    private float Limit(float pixelsPerUnit)
+    {
+        var longer = MathF.Max(_source.Size.X, _source.Size.Y);
+        return MathF.Min(pixelsPerUnit, MathF.Min(MostPixels / longer, MathF.Max(FinestDisplay, MostEnlargedPixels / longer)));
+    }
 
     /// <summary>
     /// Finds the smallest bitmap that is large enough. Bitmaps over twice the size are rejected, since they would

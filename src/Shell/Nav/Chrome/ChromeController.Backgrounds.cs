@@ -39,8 +39,9 @@ public sealed partial class ChromeController
         var leaving = BackgroundImage;
         (BackgroundImage, InactiveBackgroundImage) = (InactiveBackgroundImage, leaving);
         BackgroundImage.Object.SiblingIndex = 0;
-        BackgroundImage.Object.Active = true;
         Show(BackgroundImage, layout);
+        yield return LayerScenes.PreparePictures(World, BackgroundImage.Object);
+        BackgroundImage.Object.Active = true;
         yield return _imageCrossFade.CrossFadeImages(BackgroundImage, leaving, TransitionDuration);
         leaving.Picture = null;
         leaving.Object.Active = false;
