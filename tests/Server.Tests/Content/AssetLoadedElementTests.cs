@@ -48,7 +48,7 @@ public sealed class AssetLoadedElementTests : ScreenTest
         _page.Add<Image>();
         var element = _page.Add(new AssetLoadedLeaderboardRibbonTrophy { LeaderboardId = "board", LoadTopRibbonIfProvisional = showsBest });
         element.Setup(element);
-        Game.Until(() => _page.Need<Image>().Picture is not null, "the trophy");
+        Driver.Until(() => _page.Need<Image>().Picture is not null, "the trophy");
         Assert.Same(World.Service<Assets>().Get<Picture>($"pictures/ui/league_{trophy}"), _page.Need<Image>().Picture);
     }
 }

@@ -197,7 +197,7 @@ public sealed class DebugScreenTests : ScreenTest
         Open(NavigationUtil.Need("MainMenu"));
         OpenPage();
         Press("Quick Set Up 🧙");
-        Game.Until(() => Me.GetCurrency("gems")!.Amount >= 100_000, "the gems");
+        Driver.Until(() => Me.GetCurrency("gems")!.Amount >= 100_000, "the gems");
         Assert.Equal(Data.PlayerLevelCurve.Count - 1, Me.Stats!.Level);
         var mission = Data.TutorialOverrides.Battle1Mission;
         Assert.Null(Game.Refusal(new QV.Protocol.StartMissionRequest { MissionId = mission }));
@@ -213,7 +213,7 @@ public sealed class DebugScreenTests : ScreenTest
         Press("OK");
         Driver.Until(() => Shows("Press Ok to restart game."), "the end of the reset");
         Press("OK");
-        Game.Until(() => Me.BasicInfo!.GamerId != former, "the new player");
+        Driver.Until(() => Me.BasicInfo!.GamerId != former, "the new player");
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class DebugScreenTests : ScreenTest
         var travel = DebugTimeTravelManager.Instance;
         travel.StartTimeTravelUtc(World.Clock.UtcNow);
         Press("+24:00");
-        Game.Until(() =>
+        Driver.Until(() =>
         {
             var hours = (ServerTimeManager.Instance.GetUTC() - World.Clock.UtcNow).TotalHours;
             Assert.True(Math.Abs(hours) < 0.1 || Math.Abs(hours - 24) < 0.1, $"the clock is {hours} hours ahead");

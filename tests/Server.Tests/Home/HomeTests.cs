@@ -19,9 +19,9 @@ public sealed class HomeTests : ScreenTest
         Assert.Equal("always twin", Sections());
 
         Wait(21);
-        Game.Until(() => Sections() == "soon always twin", "the concert to begin");
+        Driver.Until(() => Sections() == "soon always twin", "the concert to begin");
         Wait(30);
-        Game.Until(() => Sections() == "always twin", "the concert to end");
+        Driver.Until(() => Sections() == "always twin", "the concert to end");
     }
 
     [Fact]
@@ -45,11 +45,11 @@ public sealed class HomeTests : ScreenTest
         Banner("second", null);
         Banner("third", null);
         Open(new MainMenuSceneModel());
-        Game.Until(() => Carousel.ActualItems == 3, "all banners");
+        Driver.Until(() => Carousel.ActualItems == 3, "all banners");
         Carousel.AUTO_SCROLL_THRESHOLD = 1000;
         Carousel.GoToActualIndex(2);
         Wait(21);
-        Game.Until(() => Carousel.ActualItems == 2, "the first one to leave");
+        Driver.Until(() => Carousel.ActualItems == 2, "the first one to leave");
         Assert.Equal(1, Carousel.ActualIndexFromPage);
         Assert.Contains("third", Texts());
     }
@@ -62,7 +62,7 @@ public sealed class HomeTests : ScreenTest
         Banner("second", During("later", begins: 20, ends: 1_000));
         Open(new MainMenuSceneModel());
         Wait(21);
-        Game.Until(() => Carousel.ActualItems == 2, "the second one");
+        Driver.Until(() => Carousel.ActualItems == 2, "the second one");
     }
 
     [Fact]

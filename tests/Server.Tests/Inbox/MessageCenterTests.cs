@@ -145,7 +145,7 @@ public sealed class MessageCenterTests : ScreenTest
         {
             foreach (var cell in Driver.Below<MessageCell>()) cell.ClaimButton.HandleOnClick(trackAnalytics: false);
             Driver.Below<MessageCenterController>()[0].FooterButton.HandleOnClick(trackAnalytics: false);
-            Game.Until(() => late.Hits > 0, "the first claim");
+            Driver.Until(() => late.Hits > 0, "the first claim");
             Game.Pass(1);
         }
         SceneManager.Instance.PushScene(new MainMenuSceneModel());

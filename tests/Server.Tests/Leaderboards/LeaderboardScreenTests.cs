@@ -206,7 +206,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
             for (var i = 0; i < 3; i++) Game.Pass(0.05);
             Assert.InRange(source.Responses.Count(static response => !response.Done), 0, 1);
             requests.UnionWith(source.Responses);
-            Game.Until(() => source.Responses.All(static response => response.Done), "the page");
+            Driver.Until(() => source.Responses.All(static response => response.Done), "the page");
         }
         Settle();
         return requests.Count;

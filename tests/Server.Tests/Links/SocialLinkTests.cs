@@ -33,7 +33,7 @@ public sealed class SocialLinkTests : ScreenTest
         for (var visits = 1; visits <= 2; visits++)
         {
             SocialLinkManager.Instance.ClaimSocialLink(link, () => card.Get<SocialLinkCard>()!.Setup(link));
-            Game.Until(() => _browser.Pages.Count == visits, "the page to open");
+            Driver.Until(() => _browser.Pages.Count == visits, "the page to open");
             Assert.Equal(gems + 10, Me.Currencies["gems"].Amount);
             Assert.False(text.Enabled);
         }

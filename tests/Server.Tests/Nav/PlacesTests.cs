@@ -14,7 +14,7 @@ public sealed class PlacesTests : ScreenTest
         var loader = new AssetLoader();
         TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.TemplatePrefab, "play_season")]);
         var loading = SceneManager.Instance.StartRoutine(loader.WaitForLoad());
-        Game.Until(() => loading.Ended, "the template");
+        Driver.Until(() => loading.Ended, "the template");
         var mission = Data.Missions.Values.First();
         (mission.PopoverAssetId, mission.PopoverTemplateIds) = ("templates/home/notice", ["play_season"]);
         var node = new SceneObject("node", page);

@@ -181,7 +181,7 @@ public sealed class TourTests : ScreenTest
         SceneManager.Instance.SceneController?.SceneObject.GetBelow<StageWindow>()?.Object.GetAllBelow<AsyncImage>()
             .ConvertAll(sheet => sheet.Object.Need<Image>()) ?? [];
 
-    private void Until(Func<bool> condition, string what) => Game.Until(() =>
+    private void Until(Func<bool> condition, string what) => Driver.Until(() =>
     {
         if (!World.Service<Workers>().AreBusy) Driver.Pass(0.02);
         return condition();

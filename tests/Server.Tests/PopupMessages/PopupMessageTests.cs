@@ -113,7 +113,7 @@ public sealed class PopupMessageTests : ScreenTest
         {
             Assert.Contains("sunrise_trunk", Next(new MainMenuSceneModel()));
             Manager.SetMessageShown("sunrise_trunk");
-            Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
+            Driver.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
             Assert.DoesNotContain("sunrise_trunk", Next(new MainMenuSceneModel()));
             Game.Server.Clock.Shift += TimeSpan.FromHours(23);
             Game.Poll();
@@ -143,7 +143,7 @@ public sealed class PopupMessageTests : ScreenTest
         Game.Change(static player => player.Stats.Level = 4);
         Data.PopupMessageSettings.GlobalQueueMax = 10;
         Manager.SetMessageShown("sunrise_trunk");
-        Game.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
+        Driver.Until(() => Me.PopupMessagesBlacklist?.Contains("sunrise_trunk") == true, "the server's list");
         Manager.SetMessageShown("sunrise_trunk");
         Game.Poll();
         Game.Server.Clock.Shift += TimeSpan.FromHours(25);

@@ -14,7 +14,7 @@ public sealed class PromotionTests : ScreenTest
     /// <summary>Waits for the celebration of a new rank, and ends it with a tap.</summary>
     private List<string> Celebrate()
     {
-        Game.Until(() => Shown is PlayerRankUpModel, "the celebration");
+        Driver.Until(() => Shown is PlayerRankUpModel, "the celebration");
         Settle();
         Driver.TapBeside();
         Driver.Pass(1);
@@ -46,7 +46,7 @@ public sealed class PromotionTests : ScreenTest
         Earn("xp", next);
         Celebrate();
         Close();
-        Game.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
+        Driver.Until(() => SceneManager.Instance is { CurrentScene: Scene.MainMenu, ProcessingPendingSceneRecords: false }, "the main menu");
         Assert.Equal(3, Me.Stats!.Level);
         Assert.DoesNotContain(ModalManager.Instance.ModalStack, record => record.Model is PlayerRankUpModel);
     }
@@ -109,7 +109,7 @@ public sealed class PromotionTests : ScreenTest
         Earn("gold", 1_000_000);
         Assert.IsType<NamedPlaceModel>(Shown);
         Close();
-        Game.Until(() => Shown is VipInfoModalModel, "the news");
+        Driver.Until(() => Shown is VipInfoModalModel, "the news");
         Settle();
         Assert.Equal(1, Me.Stats!.VipLevel);
         Assert.True(Driver.Shows("The house applauds. You have reached level 2 in the Royal Box."));

@@ -66,7 +66,7 @@ public sealed class LanguageTests : ScreenTest
         Settle();
         // Wait for the response, and until the spinner has faded.
         Driver.Pass(3);
-        Game.Until(() => ThriftServer.Instance.CurrentRequest is null, "the end of the request");
+        Driver.Until(() => ThriftServer.Instance.CurrentRequest is null, "the end of the request");
         Driver.Pass(1);
         Assert.False(Spinner.IsSpinning);
     }
@@ -92,7 +92,7 @@ public sealed class LanguageTests : ScreenTest
         Settled();
     }
 
-    private void Settled() => Game.Until(() => !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene), "the language");
+    private void Settled() => Driver.Until(() => !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Scene), "the language");
 
     private List<string> Names() => [.. Buttons.Select(button => button.Object.GetBelow<Label>()!.Text)];
 

@@ -48,7 +48,7 @@ public sealed class NameTests : ScreenTest
         var modal = (ChangePlayerDisplayController)ModalManager.Instance.ModalController!;
         modal.InputField.Text = name;
         modal.ContinueButton.SimulateClick(trackAnalytics: false);
-        Game.Until(() => Me.BasicInfo!.Display == name && ModalManager.Instance.ModalController is null, "the new name");
+        Driver.Until(() => Me.BasicInfo!.Display == name && ModalManager.Instance.ModalController is null, "the new name");
         Settle();
     }
 }

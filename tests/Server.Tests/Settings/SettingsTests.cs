@@ -59,7 +59,7 @@ public sealed class SettingsTests : ScreenTest
         Assert.NotNull(Game.Server.Query(state => state.Find(deleted)));
         Press("Delete account");
         Press("DELETE");
-        Game.Until(() => Game.Server.Query(state => state.Find(deleted)) is null, "the account to go");
+        Driver.Until(() => Game.Server.Query(state => state.Find(deleted)) is null, "the account to go");
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class LifeCycleTests : ScreenTest
         PollingManager.Instance.Add(poll);
         Driver.Pass(0.1);
         var again = StartupManager.Instance.StartRoutine(StartupManager.Instance.SignInAgain());
-        Game.Until(() => again.Ended, "the new session");
+        Driver.Until(() => again.Ended, "the new session");
         Driver.Pass(0.1);
         Assert.Equal("begins ends begins ", poll.Story);
     }
@@ -62,10 +62,10 @@ public sealed class LifeCycleTests : ScreenTest
         World.Provide<PushService>(new Bell());
         World.Service<StoredSettings>().Set(NotificationManager.PREF_KEY_PUSH_NOTIFICATION, 1);
         messages.StartupRegisterIfOptIn();
-        Game.Until(() => messages.State == NotificationManager.RegistrationState.RegisterStarted, "the request");
+        Driver.Until(() => messages.State == NotificationManager.RegistrationState.RegisterStarted, "the request");
         ThriftServer.Instance.Restart();
         StartupManager.Instance.StartRoutine(StartupManager.Instance.SignInAgain());
-        Game.Until(() => messages.State == NotificationManager.RegistrationState.RegisterCompleted, "the registration");
+        Driver.Until(() => messages.State == NotificationManager.RegistrationState.RegisterCompleted, "the registration");
     }
 
     [Theory]

@@ -36,7 +36,7 @@ public sealed class TeamUtilTests : ScreenTest
 
         var response = Teams.SyncServerIfNeeded()!;
         Assert.Null(Teams.SyncServerIfNeeded());
-        Game.Until(() => response.Done, "the server");
+        Driver.Until(() => response.Done, "the server");
         Game.Change(player =>
         {
             foreach (var team in player.Profile.TeamGroups![0].Teams) team.LastUsedSituations = team.TeamIndex == 2 ? [raid] : [];
@@ -73,7 +73,7 @@ public sealed class TeamUtilTests : ScreenTest
         Teams.SetTeamDisplay(0, 0, "Lantern Crew");
         var isSaved = World.Service<Features>().Closing();
         Assert.False(isSaved());
-        Game.Until(isSaved, "the server");
+        Driver.Until(isSaved, "the server");
         Assert.Equal("Lantern Crew", NameOnServer);
     }
 
@@ -85,9 +85,9 @@ public sealed class TeamUtilTests : ScreenTest
         var first = Teams.SyncServerIfNeeded()!;
         Teams.EquipHero(0, 1, 0, heroes[1]);
         var second = Teams.SyncServerIfNeeded()!;
-        Game.Until(() => first.Done, "the server");
+        Driver.Until(() => first.Done, "the server");
         Assert.Equal((heroes[0].HeroId, heroes[1].HeroId), (Me.TeamGroups![0].Teams[1].HeroIds[0], Teams.GetTeam(0, 1).HeroIds[0]));
-        Game.Until(() => second.Done, "the server");
+        Driver.Until(() => second.Done, "the server");
         Assert.Equal(heroes[1].HeroId, Me.TeamGroups![0].Teams[1].HeroIds[0]);
     }
 

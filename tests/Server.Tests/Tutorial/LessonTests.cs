@@ -35,7 +35,7 @@ public sealed class LessonTests : ScreenTest
         Assert.Equal("twin lesson", string.Join(' ', TutorialManager.Instance.States.Select(state => state.TutorialId)));
 
         Open(new MainMenuSceneModel());
-        Game.Until(() => Teaches, "the lesson");
+        Driver.Until(() => Teaches, "the lesson");
         Assert.Single(World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TutorialHook>(inactiveToo: true)));
         TutorialManager.Instance.KillTutorialStates("lesson");
         Assert.False(TutorialManager.Instance.IsTutorialState("lesson", "secret"));
@@ -52,12 +52,12 @@ public sealed class LessonTests : ScreenTest
     {
         bool Points() => World.Scenes.SelectMany(scene => scene.Root.GetAllBelow<TabBar.ButtonHighlight>()).Any();
         Open(new MainMenuSceneModel());
-        Game.Until(Points, "the hand");
+        Driver.Until(Points, "the hand");
         Open(new ActivityMapModel());
-        Game.Until(() => ChromeManager.Instance.Chrome!.ToastIsVisible, "a word about the map");
+        Driver.Until(() => ChromeManager.Instance.Chrome!.ToastIsVisible, "a word about the map");
         Assert.False(Points());
         Driver.Pass(1);
-        Game.Until(() => !Me.TutorialStates!.Contains("main_2_battle2"), "the server to lead on");
+        Driver.Until(() => !Me.TutorialStates!.Contains("main_2_battle2"), "the server to lead on");
         Open(new MainMenuSceneModel());
         Driver.Pass(0.5);
         Assert.False(Points());
@@ -96,7 +96,7 @@ public sealed class LessonTests : ScreenTest
             World.Type(Key.Escape);
             Settle();
         }
-        Game.Until(() => Shown is UserPromptModalModel, "the question");
+        Driver.Until(() => Shown is UserPromptModalModel, "the question");
         Settle();
         Press(answer);
         // The menu registers the device too if the server has responded in the meantime.
@@ -114,7 +114,7 @@ public sealed class LessonTests : ScreenTest
         {
             Game.Change(static player => player.Profile.TutorialStates = ["linkaccount_2_prompt"]);
             Open(new MainMenuSceneModel());
-            Game.Until(static () => !Me.TutorialStates!.Contains("linkaccount_2_prompt"), "the end of the lesson");
+            Driver.Until(static () => !Me.TutorialStates!.Contains("linkaccount_2_prompt"), "the end of the lesson");
             Open(new SettingsSceneModel());
             World.Service<Features>().Restarted();
         }
@@ -126,7 +126,7 @@ public sealed class LessonTests : ScreenTest
         World.Provide<PlatformAccount>(new Shop());
         Me.Stats!.Level = 9;
         Open(new HeroBookSceneModel());
-        Game.Until(() => Shown is UserPromptModalModel { PromptConfig.PromptType: PromptType.Ratings }, "the plea");
+        Driver.Until(() => Shown is UserPromptModalModel { PromptConfig.PromptType: PromptType.Ratings }, "the plea");
         Settle();
         World.Type(Key.Escape);
         Settle();
