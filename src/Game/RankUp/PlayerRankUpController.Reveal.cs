@@ -63,7 +63,8 @@ public sealed partial class PlayerRankUpController
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         ReleaseSkipBlocker();
-        Model!.IsOver = true;
+        // Another modal, such as the story of a region, may have covered the celebration. It starts again afterwards.
+        Model!.IsOver |= !TouchDetector.Active;
         yield break;
     }
 
@@ -94,7 +95,7 @@ public sealed partial class PlayerRankUpController
 
     private void PrepareForAnimatingResults()
     {
-        (_titleHome, _barHome, _badgeHome) = (RankUpTitle.Rect.AnchoredPosition, PlayerRankSection.Rect.AnchoredPosition, RankBadge.Rect.AnchoredPosition);
+        (_titleHome, _barHome) = (RankUpTitle.Rect.AnchoredPosition, PlayerRankSection.Rect.AnchoredPosition);
         Window.Opacity = 0;
         foreach (var group in new[] { RankUpTitle, PlayerRankSection, RankBadge, RewardPanel, PeekingHost, ContinueGroup })
             (group.Opacity, group.Interactable) = (0, false);

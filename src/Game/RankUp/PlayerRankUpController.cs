@@ -60,6 +60,7 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         RankBadgeNumber.Text = Player.GetRankDisplay(model.Stats.Level);
         AddLines();
         ContinueButton.Setup(static _ => ModalManager.Instance.PopModal());
+        _badgeHome = RankBadge.Rect.AnchoredPosition;
         if (model.IsOver) LoadResults();
         else PrepareForAnimatingResults();
         yield break;

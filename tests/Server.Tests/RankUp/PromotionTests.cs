@@ -1,3 +1,4 @@
+using System.Numerics;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -78,6 +79,30 @@ public sealed class PromotionTests : ScreenTest
         Driver.Until(() => celebration.ContinueGroup.Interactable, "the button");
         Press("CONTINUE");
         Assert.Null(Shown);
+    }
+
+    [Fact]
+    public void A_covered_celebration_starts_again_and_later_shows_the_same_end()
+    {
+        Open(new HeroBookSceneModel());
+        Earn("xp", Data.PlayerLevelCurve[3].Xp);
+        Driver.Until(static () => ModalManager.Instance.ModalController is PlayerRankUpController { Window.Opacity: 1 }, "the celebration");
+        Cover();
+        Assert.False(((PlayerRankUpModel)Shown!).IsOver);
+        Celebrate();
+        var end = PlaceOfBadge();
+        Cover();
+        Assert.True(((PlayerRankUpModel)Shown!).IsOver);
+        Assert.Equal(end, PlaceOfBadge());
+
+        void Cover()
+        {
+            ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
+            Settle();
+            Close();
+        }
+
+        static Vector2 PlaceOfBadge() => ((PlayerRankUpController)ModalManager.Instance.ModalController!).RankBadge.Rect.AnchoredPosition;
     }
 
     [Fact]
