@@ -11,6 +11,9 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
 
     [Set] public required LayoutRect ContentContainer { get; init; }
 
+    /// <summary>Confetti and applause.</summary>
+    [Set] public required SceneObject Celebration { get; init; }
+
     protected override Transform ScaledPanel => ContentContainer;
 
     public override bool WaitForAnimatingOutSceneController => true;
@@ -18,7 +21,13 @@ public sealed class VipInfoModalController : ScalingModalController<VipInfoModal
 
     private VipPrefab Layout => ConfigManager.Data.VipPrefabs[Model!.VipPrefabId];
 
-    public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateExclusiveModel("Royal Purse");
+    public override SceneModel DebugSceneModel() => VipInfoModalModel.CreateActivatedModel();
+
+    public override IEnumerator SetupLayout()
+    {
+        Celebration.Active = Model!.IsCelebration;
+        yield break;
+    }
 
     public override IEnumerator RefreshAssets()
     {

@@ -12,6 +12,9 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     /// <summary>The name of the locked item.</summary>
     public string ItemText { get; private init; } = "";
 
+    /// <summary>Whether the player has got something, and the house applauds.</summary>
+    public bool IsCelebration { get; private init; }
+
     public override Scene Scene => Scene.VipInfoModal;
     public override bool IsModal => true;
     public override string Title => $"{PlaceholderTitles.Circle}";
@@ -28,19 +31,19 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
     public static VipInfoModalModel CreateTrialActivatedModel()
     {
         Analytics.Instance.VipActivate(trial: true);
-        return new(ConfigManager.Data.VipSettings.VipTrialModalPrefab);
+        return new(ConfigManager.Data.VipSettings.VipTrialModalPrefab) { IsCelebration = true };
     }
 
     public static VipInfoModalModel CreateActivatedModel()
     {
         Analytics.Instance.VipActivate(trial: false);
-        return new(ConfigManager.Data.VipSettings.VipActivatedModalPrefab);
+        return new(ConfigManager.Data.VipSettings.VipActivatedModalPrefab) { IsCelebration = true };
     }
 
     /// <summary>Claims the level immediately.</summary>
     public static VipInfoModalModel CreateLevelUpModel() => new(
         ConfigManager.Data.VipSettings.VipLevelUpModalPrefab,
-        ThriftServer.Instance.Send(new VipClaimLevelUpRequest()));
+        ThriftServer.Instance.Send(new VipClaimLevelUpRequest())) { IsCelebration = true };
 
     private static VipInfoModalModel CreateLockedModel(string prefabId, string itemText)
     {
