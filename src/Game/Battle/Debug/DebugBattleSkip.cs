@@ -23,7 +23,9 @@ public sealed class DebugBattleSkip : Component
 
     private static IEnumerator SetUpAndWin(Battle battle, Machine stateMachine)
     {
-        yield return QuickSetUp.Run();
+        var isDone = false;
+        yield return QuickSetUp.Run(() => isDone = true);
+        if (!isDone) yield break;
         yield return ClaimAll();
         battle.POWDebugCheat("Victory");
         stateMachine.Send("debugWin");

@@ -14,10 +14,13 @@ public static class QuickSetUp
 
     private static readonly string[] IntroQuests = ["first_light", "four_lamps"];
 
-    public static IEnumerator Run()
+    /// <param name="done">Called at the end, unless the server isn't for developers.</param>
+    public static IEnumerator Run(Action? done = null)
     {
-        var settings = ConfigManager.Data.Settings;
-        yield return Ask(new GiveCurrencyRequest(settings.GoldCurrencyId, Gold));
+        var (settings, isAllowed) = (ConfigManager.Data.Settings, false);
+        yield return Ask(new GiveCurrencyRequest(settings.GoldCurrencyId, Gold), accepted: () => isAllowed = true);
+        // Each further request would show the same message.
+        if (!isAllowed) yield break;
         yield return Ask(new GiveInboxGiftRequest(Gift));
         yield return Ask(new LevelUpRequest { NumberOfLevels = Ranks });
         yield return Ask(new ClearAllTutorialStatesRequest());
@@ -26,13 +29,19 @@ public static class QuickSetUp
             if (ProfileManager.Player!.Quests?.GetValueOrDefault(quest) is { Status: Profile.QuestStatus.Active })
                 yield return Ask(new SetQuestCompletedRequest(quest));
         yield return Ask(new GiveCurrencyRequest(settings.HardCurrencyId, Gems));
+        done?.Invoke();
     }
 
     /// <summary>Sends a request behind the spinner.</summary>
-    public static IEnumerator Ask<T>(IRequest<T> request, string text = "") where T : Record, new()
+    public static IEnumerator Ask<T>(IRequest<T> request, string text = "", Action? accepted = null) where T : Record, new()
     {
         var spinner = ChromeManager.Instance.RequestSpinner(0, text);
-        try { yield return ThriftServer.Instance.Send(request); }
+        try
+        {
+            var response = ThriftServer.Instance.Send(request);
+            yield return response;
+            if (response.Payload is not null) accepted?.Invoke();
+        }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 }
