@@ -136,7 +136,10 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
     {
         var wasAtEnd = TableRect.VisibleIndexPaths(includeOffscreen: false, fullyContained: false).Exists(path => path.Index >= _messages.Count - 1);
         Match.UnseenChatCount = 0;
-        if (_messages.UpdateMessages(Match.ChatMessages).Count > 0) Reload(wasAtEnd);
+        var news = _messages.UpdateMessages(Match.ChatMessages);
+        if (news.Count == 0) return;
+        ChatTable.Announce(news);
+        Reload(wasAtEnd);
     }
 
     private void SendMessage()

@@ -139,7 +139,8 @@ public sealed class GuildWarOverviewController : SceneController<GuildWarOvervie
         ShowPlaces();
         LastBattle.Object.Active = _shown is { PreviousMatchId: not "" };
         LastBattle.Setup(_ => SceneManager.Instance.PushScene(new GuildWarMatchResultModel(_shown!.ActivityId, _shown.PreviousMatchId) { IsSeen = true }));
-        if (LastBattle.Object.Active) StartRoutine(ShowLastScore(_shown!.PreviousMatchId));
+        // The results come first.
+        if (_shown is { PreviousMatchId: not "", PreviousMatchResultsViewed: true }) StartRoutine(ShowLastScore(_shown.PreviousMatchId));
     }
 
     /// <summary>The profile contains only the id of the last match, so the server is asked once for the rest.</summary>

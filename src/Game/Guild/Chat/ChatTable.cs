@@ -1,3 +1,4 @@
+using QV.Profile;
 using Vantorial.Engine;
 
 namespace QV;
@@ -15,5 +16,13 @@ public static class ChatTable
         if (table.NeededHeight >= table.Rect.Height) return;
         table.TopMargin += table.Rect.Height - table.NeededHeight;
         table.ReloadData();
+    }
+
+    /// <summary>Plays a sound for messages that others have written while the chat is open.</summary>
+    public static void Announce(IEnumerable<GuildChatMessage> news)
+    {
+        var own = ProfileManager.Player?.BasicInfo?.GamerId;
+        if (news.Any(message => !GuildChatMessageView.IsFromSystem(message) && message.Member?.GamerId != own))
+            AudioManager.Instance.PlayInterface(InterfaceSound.Message);
     }
 }

@@ -150,6 +150,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
         if (!_activeMessages.HasNews(Player.AllGuildChatMessages)) return;
         List<GuildChatMessage> news = [];
         ChangeMessages(() => news = _activeMessages.UpdateMessages(Player.AllGuildChatMessages));
+        ChatTable.Announce(news);
         Model!.OnlineMemberCounter.UpdateWithMessages(news);
         ShowOnlineMembers();
     }

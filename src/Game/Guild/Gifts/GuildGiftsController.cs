@@ -39,6 +39,9 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     [Set] public required SceneObject FooterButtonGroup { get; init; }
     [Set] public required DarkenButton AutomaticSendButton { get; init; }
 
+    /// <summary>Sent gifts fly away.</summary>
+    [Set] public required SoundClip FlightSound { get; init; }
+
     private static Player Player => ProfileManager.Player!;
     private bool IsEmpty => _orderedGifts.Count == 0;
     private IEnumerable<SceneObject> VisibleCards =>
@@ -151,6 +154,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     private IEnumerator FlyAway()
     {
         var last = 0f;
+        AudioManager.Instance.PlayOneShot(FlightSound);
         foreach (var (index, card) in VisibleCards.Index())
         {
             var (rect, delay) = (card.Rect, index * FlightDelay);
