@@ -56,8 +56,8 @@ internal sealed class GameHost : IDisposable
             var local = World.Service<LocalServer>();
             local.HasTools |= options.Scene is not null;
             World.Provide(new ServerAddress(local.Start) { SdkToken = local.SdkToken });
-            // Start the server in parallel with the window. Single scenes may not need it.
-            if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(local.Start);
+            // Start the server in parallel with the window. Single scenes may not need it. The first request takes long, so it isn't the sign-in.
+            if (options is { Scene: null, SafeMode: false }) World.Service<Workers>().Run(() => WebRequest.Get(new(local.Start(), "ping.html")).Send());
         }
         QV.GameParts.AddTo(World);
 #if DEBUG

@@ -6,7 +6,7 @@ namespace QV;
 /// <summary>The loading screen, shown until the first screen is known.</summary>
 public sealed class LoadingSceneController : SceneController<LoadingSceneModel>
 {
-    private const float FadeTime = 0.15f, WordFadeTime = 0.5f, DotTime = 0.5f;
+    private const float FadeTime = 0.1f, WordFadeTime = 0.5f, DotTime = 0.5f;
 
     /// <summary>The localised texts come from the server, but this word is needed before they arrive.</summary>
     private static readonly Dictionary<string, string> LoadingWords = new()

@@ -9,10 +9,13 @@ namespace QV;
 /// </summary>
 internal sealed class Graveyard : Component
 {
-    private readonly List<IController> _pending = [];
+    private readonly HashSet<IController> _pending = [];
     private readonly List<AssetLoader> _loaders = [];
 
     public static Graveyard Create(Component manager, string name) => new SceneObject(name, manager.Object).Add<Graveyard>();
+
+    /// <summary>Removes the screen together with this object, unless it is animated out before.</summary>
+    public void Keep(IController controller) => _pending.Add(controller);
 
     public Routine AnimateOut(IController controller, IEnumerator steps)
     {

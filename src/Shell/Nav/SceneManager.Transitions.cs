@@ -100,7 +100,13 @@ public sealed partial class SceneManager
 
         Routine? departure = null;
         if (leaving is not null && !deferred) departure = AnimateOut(leaving, pending);
-        else yield return chrome.TransitionOutWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext);
+        else
+        {
+            // Nobody sees the cover behind a screen that stays.
+            var covering = chrome.StartRoutine(chrome.TransitionOutWithLayout(model.BackgroundLayout, model.ChromeLayout, model.NavigationBarContext));
+            if (!deferred) yield return covering;
+        }
+        if (deferred) _sceneGraveyard.Keep(leaving!);
         SceneController = null;
 
         StartSpinner();
@@ -118,8 +124,6 @@ public sealed partial class SceneManager
             // The screen would be empty otherwise.
             BundleManager.Instance.EndSceneTransitionRequests();
             while (SceneController is { AssetLoader.IsLoaded: false } or { RefreshAssetLoader.IsLoaded: false }) yield return null;
-            yield return AnimateOut(leaving!, pending);
-            AnimatingOutSceneController = false;
             previous!.DeferredTransition = false;
         }
         // Releases the old assets only now, so that assets that both screens use are not reloaded.
@@ -130,11 +134,23 @@ public sealed partial class SceneManager
         yield return controller.AssetLoader.WaitForLoad();
         var modals = ModalManager.Instance.ModalStack;
         if (!StartupManager.Instance.SafeMode) QualityManager.Instance.AdjustScreenResolution();
+        // The former screen stays until the next one is ready, or has something to ask.
+        if (deferred && AutomaticModals.Due(ModalMoment.BeforeScreen, model, modals).Any())
+        {
+            deferred = false;
+            yield return Uncover(leaving!, pending);
+        }
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
-        LayerScenes.Show(_hiddenPages);
+        // Drawing pages behind the former screen would take time from their setup.
+        if (!deferred) LayerScenes.Show(_hiddenPages);
         yield return controller.SetupLayout();
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
+        if (deferred)
+        {
+            LayerScenes.Show(_hiddenPages);
+            Uncover(leaving!, pending);
+        }
         UnloadUnusedAssets();
 
         Routine? scrim = null;
@@ -180,6 +196,7 @@ public sealed partial class SceneManager
         yield return controller.AnimateControllerAppear(transition);
         yield return background;
         yield return surroundings;
+        while (AnimatingOutSceneController) yield return null;
         controller.ControllerDidAppear();
         MemoryLogger.Instance.LogMemStats($"{model.Scene} appeared");
     }
@@ -217,6 +234,22 @@ public sealed partial class SceneManager
         AnimatingOutSceneController = true;
         controller.SaveCookies();
         return _sceneGraveyard.AnimateOut(controller, Leave(controller, pending));
+    }
+
+    /// <summary>Fades out a screen that stayed in front of the next one.</summary>
+    private Routine Uncover(ISceneController controller, PendingSceneRecord pending)
+    {
+        AnimatingOutSceneController = true;
+        controller.SaveCookies();
+        return _sceneGraveyard.AnimateOut(controller, FadeOut());
+
+        IEnumerator FadeOut()
+        {
+            ChromeManager.Instance.Chrome!.DismissToasts();
+            yield return controller.ControllerWillDisappear();
+            yield return controller.AnimateControllerDisappear(pending.OutTransition);
+            AnimatingOutSceneController = false;
+        }
     }
 
     private static IEnumerator Leave(ISceneController controller, PendingSceneRecord pending)

@@ -48,7 +48,7 @@ public sealed class StageData
         var file = $"{path}/stage.json";
         try
         {
-            var stage = JsonSerializer.Deserialize<StageFile>(File.ReadAllText(assets.NeedFile(file)), FigureFile.Options)
+            var stage = JsonSerializer.Deserialize(File.ReadAllText(assets.NeedFile(file)), ArtJson.Default.StageFile)
                 ?? throw new FormatException("the stage is empty");
             return new StageData(stage, layer => assets.Get<Picture>($"{path}/{layer}"));
         }

@@ -27,7 +27,7 @@ public sealed class FigureData : IDisposable
     /// <param name="cache">Caches the rendered parts between runs of the game.</param>
     public FigureData(string json, string svg, PictureCache? cache = null)
     {
-        var file = JsonSerializer.Deserialize<FigureFile>(json, FigureFile.Options) ?? throw new FormatException("the figure is empty");
+        var file = JsonSerializer.Deserialize(json, ArtJson.Default.FigureFile) ?? throw new FormatException("the figure is empty");
         Bones = ReadBones(file);
         var source = new FigureSource(svg, [.. file.Parts.Select(part => part.Name)], cache ?? new PictureCache(null));
         Parts = ReadParts(file, source);

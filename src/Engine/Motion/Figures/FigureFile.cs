@@ -5,12 +5,6 @@ namespace Vantorial.Engine;
 /// <summary>The JSON structure of figure.json.</summary>
 internal sealed class FigureFile
 {
-    public static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
-    {
-        RespectRequiredConstructorParameters = true,
-        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
-    };
-
     public required List<Bone> Bones { get; init; }
     public required List<Part> Parts { get; init; }
     public required Dictionary<string, Animation> Animations { get; init; }
