@@ -31,7 +31,7 @@ public sealed class GuildWarMatchPoll : IPollingModule
     public void Reset()
     {
         _poll?.Stop();
-        (_lastTime, _forced) = (Now, false);
+        (MatchDetails, _lastTime, _forced) = (null, Now, false);
     }
 
     public void ForcePoll() => _forced |= !IsPolling;
