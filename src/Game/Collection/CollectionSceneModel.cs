@@ -25,7 +25,6 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public override Scene Scene => Scene.Collection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "COLLECTION";
     public override string Title => $"{CollectionSceneController.COLLECTION_TITLE}";
     public override string AnalyticsDetailsTuid => player.BasicInfo?.GamerId ?? "";

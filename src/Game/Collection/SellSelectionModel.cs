@@ -18,7 +18,6 @@ public sealed class SellSelectionModel : SceneModel
     public override Scene Scene => Scene.SellSelection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "SELL_SELECT";
 
     public static SellSelectionModel ModelWithHero(Profile.Hero? hero, Action? sold = null) =>

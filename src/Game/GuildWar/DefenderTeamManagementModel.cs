@@ -19,7 +19,6 @@ public sealed class DefenderTeamManagementModel(string activityId) : SceneModel
     public override string Title => $"{GUILD_WAR_DEFENSE_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"DEFENDER_TEAM_{activityId}";
     public override string AnalyticsDetails => activityId;
 

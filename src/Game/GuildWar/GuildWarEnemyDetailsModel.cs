@@ -53,7 +53,6 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
     public override Scene Scene => Scene.GuildWarEnemyDetails;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"{Scene}{AnalyticsDetails}";
     public override string AnalyticsDetails => $"{SelectedSegment}_{EnemyGamerId}_{MatchDetails?.ContextString}";
 

@@ -10,7 +10,6 @@ public abstract class GuildWarMatchModel(GuildWarMatchDetails matchDetails, bool
 
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"{Scene}_{AnalyticsDetails}";
     public override string AnalyticsDetails => matchDetails.ContextString;
 

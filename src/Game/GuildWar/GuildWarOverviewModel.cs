@@ -18,7 +18,6 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"{Scene}_{guildWarActivityId}";
     public override string AnalyticsDetails => guildWarActivityId;
 

@@ -12,7 +12,6 @@ public sealed class CatalystDetailsModel(string catalystId, long requiredAmount 
     public override string Title => $"{ConfigManager.Data.Catalysts.GetValueOrDefault(catalystId)?.Display}".ToUpperInvariant();
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "CATALYST_DETAILS";
     public override string AnalyticsDetails => catalystId;
 

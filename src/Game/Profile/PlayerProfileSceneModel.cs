@@ -50,7 +50,6 @@ public sealed class PlayerProfileSceneModel : SceneModel
     public override Scene Scene => Scene.PlayerProfile;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "PLAYER_PROFILE";
     public override string Title => $"{PlayerProfileController.PROFILE_PLAYER_PROFILE}";
     public override string AnalyticsDetailsTuid => GamerId ?? "";

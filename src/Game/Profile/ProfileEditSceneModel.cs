@@ -19,7 +19,6 @@ public sealed class ProfileEditSceneModel : SceneModel
     public override string Title => $"{PROFILE_EDIT_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "PROFILE_EDIT";
     public override string AnalyticsDetailsTuid => ProfileManager.Player?.BasicInfo?.GamerId ?? "";
 }

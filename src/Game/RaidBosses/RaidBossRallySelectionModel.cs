@@ -15,7 +15,6 @@ public sealed class RaidBossRallySelectionModel : SceneModel
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => $"RAIDBOSSRALLYSELECTION{RaidBossObservable.RaidBoss.Id}";
     public override string AnalyticsDetails => RaidBossObservable.RaidBoss.AnalyticsSerializeRaidBossListEntry();
 }

@@ -17,7 +17,6 @@ public sealed class SkinDetailsListSceneModel : SceneModel, IStaticLocalizer
     public override string Title => $"{SKIN_DETAILS_LIST}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "SKIN_DETAILS_LIST";
     public override string AnalyticsDetails => OriginalHero.ConfigHeroId;
 

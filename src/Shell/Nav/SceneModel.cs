@@ -53,14 +53,18 @@ public abstract class SceneModel
         _ => null,
     };
 
-    // Null keeps the current chrome, as modals and popups do.
+    // Modals and popups keep the chrome of the screen below.
 
     public virtual BackgroundLayout BackgroundLayout => default;
     public virtual ChromeLayout ChromeLayout => ChromeLayout.None;
-    public virtual NavigationBarLayout NavigationBarLayout => NavigationBarLayout.None;
+
+    /// <summary>What the navigation bar contains: by default the title.</summary>
+    public virtual NavigationBarLayout NavigationBarLayout => HasNavigationBar ? NavigationBarLayout.TitleOnly : NavigationBarLayout.None;
 
     /// <summary>The key of the screen's own navigation bar content.</summary>
-    public virtual string NavigationBarContext => "";
+    public virtual string NavigationBarContext => HasNavigationBar ? $"{Scene}" : "";
+
+    private bool HasNavigationBar => ChromeLayout.HasFlag(ChromeLayout.NavigationBar);
 
     public virtual string AnalyticsDetails => "";
 

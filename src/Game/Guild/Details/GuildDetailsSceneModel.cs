@@ -40,7 +40,6 @@ public sealed class GuildDetailsSceneModel : SceneModel
     public override string Title => $"{GuildDetailsSceneController.GUILD_DETAILS_NAV_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "GUILD_DETAILS";
     public override string AnalyticsDetails => GuildInfo.GuildId;
 

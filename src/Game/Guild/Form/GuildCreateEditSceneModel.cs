@@ -30,7 +30,6 @@ public sealed class GuildCreateEditSceneModel : SceneModel
     public override string Title => $"{(IsCreate ? GuildCreateEditSceneController.GUILD_CREATE_TITLE2 : GuildCreateEditSceneController.GUILD_CREATE_TITLE)}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => IsCreate ? "GUILD_CREATE" : "GUILD_EDIT";
     public override string AnalyticsDetails => GuildInfo.GuildId;
 

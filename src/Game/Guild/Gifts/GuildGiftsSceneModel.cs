@@ -14,7 +14,6 @@ public sealed class GuildGiftsSceneModel : SceneModel
     public override string Title => $"{GuildGiftsController.GUILD_GIFTS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "GUILD_GIFTS";
     public override string AnalyticsDetails => AnalyticsGiftsSerializedString(Gifts);
     public override string NavigationId => "";

@@ -10,7 +10,6 @@ public sealed class GuildInviteFriendModel : SceneModel
     public override string Title => $"{GuildInviteFriendController.GUILDINVITEFRIENDS_TITLE}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "GUILDINVITEFRIEND_SELECT";
     public override string AnalyticsDetails => ProfileManager.Player is { InGuild: true } player ? player.GuildInfo!.GuildId : "";
 }

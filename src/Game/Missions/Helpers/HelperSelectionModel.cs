@@ -20,7 +20,6 @@ public sealed class HelperSelectionModel(string newMissionId) : SceneModel
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "HELPER_SELECT";
     public override string AnalyticsDetails => MissionId;
 }

@@ -16,7 +16,6 @@ public sealed class BattlePreparationSceneModel(string missionId, SocialBasicInf
     public override TabBar.TabBarButton Tab => TabBar.TabBarButton.Play;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "BATTLE_PREP";
     public override string AnalyticsDetails => missionId;
 }

@@ -25,6 +25,5 @@ public class BattleTeamIntelSceneModel(Player player, Team team) : SceneModel
     public override string Title => $"{LocalizedCardStrings.TEAM_INTEL}";
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "BATTLE_TEAM_INTEL";
 }

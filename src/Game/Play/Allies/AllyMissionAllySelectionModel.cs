@@ -14,7 +14,6 @@ public sealed class AllyMissionAllySelectionModel(string allyMissionId) : SceneM
     public override Scene Scene => Scene.AllyMissionAllySelection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "ALLYMISSION_ALLYSELECT";
     public override string AnalyticsDetails => AllyMissionId;
 }

@@ -13,7 +13,6 @@ public sealed class AllyMissionPrepModel(SocialBasicInfo ally, string allyMissio
     public override Scene Scene => Scene.AllyMissionPrep;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "ALLYMISSIONPREP";
     public override string AnalyticsDetails => $"{AllyMissionId}_tuid";
     public override string AnalyticsDetailsTuid => Ally.GamerId;

@@ -6,7 +6,6 @@ public sealed class DebugAllyMissionsModel : SceneModel
     public override Scene Scene => Scene.DebugAllyMissions;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.SingleColor();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "DEBUG_ALLY_MISSIONS";
     public override string Title => "DEBUG ALLY MISSIONS";
 }

@@ -8,7 +8,6 @@ public sealed class DebugTimeTravelModel : SceneModel
     public override Scene Scene => Scene.DebugTimeTravel;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
-    public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
     public override string NavigationBarContext => "DEBUG_TIME_TRAVEL";
     public override string Title => "DEBUG TIME TRAVEL";
 }
