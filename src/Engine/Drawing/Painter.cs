@@ -132,7 +132,7 @@ public sealed class Painter : IDisposable
             return;
         }
         if (TryDrawVisible(picture, new(0, 0, 1, 1), into, tint)) return;
-        var bitmap = BitmapOf(picture, Detail * larger);
+        var bitmap = BitmapOf(picture, Detail * picture.LimitStretch(larger));
         if (bitmap.Image is null) return;
         DrawImage(bitmap, SKRect.Create(bitmap.Image.Width, bitmap.Image.Height), into, tint);
     }
@@ -377,7 +377,7 @@ public sealed class Painter : IDisposable
         if (count < 3) return true;
         // Rounding must not exceed the region, or the picture would repeat and show its opposite edge.
         for (var i = 0; i < count; i++) texture[i] = Vector2.Clamp(region.Min + (corners[i] - into.Min) / into.Size * region.Size, region.Min, region.Max);
-        _stretch = MathF.Max(into.Width / (region.Width * picture.Size.X), into.Height / (region.Height * picture.Size.Y));
+        _stretch = picture.LimitStretch(MathF.Max(into.Width / (region.Width * picture.Size.X), into.Height / (region.Height * picture.Size.Y)));
         DrawTriangles(picture, corners[..count], texture[..count], [], Fan[..(3 * (count - 2))], tint);
         _stretch = 1;
         return true;

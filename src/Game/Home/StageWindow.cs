@@ -55,16 +55,22 @@ public sealed class StageWindow : Component, IUpdate
         try
         {
             while (!stage.Done) yield return null;
-            if (stage.Asset is { } data) Build(data, bundleId);
+            if (stage.Asset is not { } data) yield break;
+            var preparation = World.Service<PicturePreparation>();
+            var pictures = data.Layers.Where(IsShown).Select(layer => (layer.Picture, layer.Picture.LimitStretch(Zoom) * World.Renderer.PictureScale)).ToList();
+            yield return preparation.Render(pictures);
+            yield return preparation.Copy(pictures);
+            Build(data, bundleId);
         }
         finally { stage.Release(cachePromote: true); }
     }
 
+    private static bool IsShown(StageLayer layer) => layer.Depth >= Nearest;
+
     private void Build(StageData stage, string? bundleId)
     {
-        foreach (var layer in stage.Layers)
+        foreach (var layer in stage.Layers.Where(IsShown))
         {
-            if (layer.Depth < Nearest) continue;
             var sheet = new SceneObject(layer.Name, Object);
             (sheet.Rect.AnchorMin, sheet.Rect.AnchorMax) = (new(0.5f, 0), new(0.5f, 0));
             sheet.Rect.SizeDelta = layer.Picture.Size * Zoom;

@@ -21,22 +21,26 @@ internal static class LayerScenes
         var name = files.Exists(scene) ? scene : Placeholder + suffix;
         var reading = world.Service<Workers>().Run(() => files.Prepare(name));
         while (!reading.Done) yield return null;
-        yield return PreparePictures(world, world.Load(name).Root);
+        yield return PreparePictures(world, world.Load(name).Root, isSetUp: false);
     }
 
     /// <summary>
     /// Prepares the pictures below an object, and hides its pages until then. Layers call it again after their setup, which adds
     /// pictures that are not in the scene file.
     /// </summary>
-    public static IEnumerator PreparePictures(World world, SceneObject root)
+    /// <param name="isSetUp">Whether the object is about to appear, so that its active pictures are the ones that players see first.</param>
+    public static IEnumerator PreparePictures(World world, SceneObject root, bool isSetUp = true)
     {
         if (!world.Renderer.HasDrawn) yield break;
         var scale = world.Renderer.PictureScale;
-        var pictures = root.GetAllBelow<Drawable>(inactiveToo: true).Where(static drawable => drawable.ShownPicture is not null)
-            .Select(drawable => (drawable.ShownPicture!, drawable.PictureStretch * scale));
+        var drawables = root.GetAllBelow<Drawable>(inactiveToo: true).FindAll(static drawable => drawable.ShownPicture is not null);
+        var preparation = world.Service<PicturePreparation>();
         var pages = Hide(root);
-        yield return PicturePreparation.Run(world, pictures);
+        yield return preparation.Render(drawables.Select(SizeOf));
+        if (isSetUp) yield return preparation.Copy(drawables.Where(static drawable => drawable is { IsRunning: true, Visible: true }).Select(SizeOf));
         Show(pages);
+
+        (Picture, float) SizeOf(Drawable drawable) => (drawable.ShownPicture!, drawable.PictureStretch * scale);
     }
 
     /// <summary>

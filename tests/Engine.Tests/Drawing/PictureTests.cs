@@ -37,8 +37,9 @@ public sealed class PictureTests : IDisposable
     {
         using var world = new World(new ManualTime());
         using var picture = Picture.FromSvg(Drawing);
-        var preparing = PicturePreparation.Run(world, [(picture, 3), (picture, 3)]);
-        Assert.True(SpinWait.SpinUntil(() => !preparing.MoveNext(), TimeSpan.FromSeconds(30)));
+        var preparing = world.Service<PicturePreparation>().Render([(picture, 3), (picture, 3)]);
+        Assert.True(preparing.MoveNext());
+        Assert.True(SpinWait.SpinUntil(() => !((IWait)preparing.Current!).KeepWaiting, TimeSpan.FromSeconds(30)));
         Assert.True(picture.IsRendered(3));
         Assert.False(picture.IsRendered(9));
     }

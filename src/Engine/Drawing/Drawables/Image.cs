@@ -43,7 +43,7 @@ public class Image : Drawable, ILayoutElement
         {
             if (!IsWhole || ShownPicture is not { } picture) return 1;
             var stretch = Area(picture).Size / picture.Size;
-            return MathF.Max(stretch.X, stretch.Y) is > 0 and var larger ? larger : 1;
+            return MathF.Max(stretch.X, stretch.Y) is > 0 and var larger ? picture.LimitStretch(larger) : 1;
         }
     }
 

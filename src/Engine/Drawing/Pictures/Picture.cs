@@ -25,6 +25,9 @@ public sealed class Picture : IDisposable
     private const int ExactSizes = 3;
     private const float Step = 1.41421356f;
 
+    /// <summary>The highest enlargement at which pictures that are wider than the page stay sharp.</summary>
+    private const float MostBackdropStretch = 1.3f;
+
     private readonly PictureSource _source;
     private readonly Lock _lock = new(), _softening = new();
     private volatile Bitmap[] _sizes = [];
@@ -92,6 +95,10 @@ public sealed class Picture : IDisposable
         if (found.Image is not null) return found;
         return _sizes is [.., var largest] ? largest : default;
     }
+
+    /// <summary>Returns the enlargement for which to render the picture. Enlarged backdrops may be soft, since they need most of the memory.</summary>
+    /// <param name="stretch">The size at which the picture is shown, in relation to its own.</param>
+    public float LimitStretch(float stretch) => Size.X > Screen.CanvasWidth ? MathF.Min(stretch, MostBackdropStretch) : stretch;
 
     /// <summary>Whether <see cref="At"/> returns immediately.</summary>
     internal bool IsRendered(float pixelsPerUnit) => !_source.IsScalable || TryFind(Limit(pixelsPerUnit), out _);

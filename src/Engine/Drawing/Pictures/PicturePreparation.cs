@@ -6,10 +6,10 @@ using SkiaSharp;
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Renders pictures on worker threads and copies them to the graphics processor, so that the first frame that shows them isn't
-/// delayed. Drivers that render on the processor need as much new memory as the pictures have pixels.
+/// Prepares pictures, so that the first frame that shows them isn't delayed. Drivers that render on the processor need as much new
+/// memory as the pictures have pixels.
 /// </summary>
-public static class PicturePreparation
+public sealed class PicturePreparation
 {
     /// <summary>The time in each frame for copying pictures to the graphics processor.</summary>
     private const double CopyingMilliseconds = 8;
@@ -19,22 +19,32 @@ public static class PicturePreparation
     /// <summary>For what else the first frame needs, such as layers for faded groups.</summary>
     private const int MoreBlocks = 8;
 
-    /// <param name="pictures">The pictures and the numbers of pixels per unit. Those that are rendered already cost nothing.</param>
-    public static IEnumerator Run(World world, IEnumerable<(Picture Picture, float Scale)> pictures)
+    private readonly Renderer _renderer = World.Current.Renderer;
+    private readonly Workers _workers = World.Current.Service<Workers>();
+
+    /// <summary>The images that were copied. The drawing library may have dropped some textures since then.</summary>
+    private readonly HashSet<uint> _copied = [];
+
+    /// <summary>Renders pictures on worker threads.</summary>
+    /// <param name="pictures">The pictures and their numbers of pixels per unit.</param>
+    public IEnumerator Render(IEnumerable<(Picture Picture, float Scale)> pictures)
     {
-        var (renderer, workers) = (world.Renderer, world.Service<Workers>());
         var missing = pictures.Distinct().Where(static shown => !shown.Picture.IsRendered(shown.Scale)).ToList();
-        if (missing.Count == 0) yield break;
-        var rendering = workers.Run(() => missing.AsParallel().Select(static shown => shown.Picture.At(shown.Scale).Image).ToList());
-        while (!rendering.Done) yield return null;
-        if (renderer.Gpu is null) yield break;
-        var images = rendering.Result;
-        var reserving = ReserveMemory(workers, images.Sum(static image => image.Info.BytesSize64));
-        while (!reserving.Done) yield return null;
+        if (missing.Count > 0) yield return _workers.Run(() => Parallel.ForEach(missing, static shown => shown.Picture.At(shown.Scale)));
+    }
+
+    /// <summary>Copies rendered pictures to the graphics processor, a few in each frame.</summary>
+    /// <inheritdoc cref="Render"/>
+    public IEnumerator Copy(IEnumerable<(Picture Picture, float Scale)> pictures)
+    {
+        if (_renderer.Gpu is null) yield break;
+        var images = pictures.Select(static shown => shown.Picture.At(shown.Scale).Image).Where(image => _copied.Add(image.UniqueId)).ToList();
+        if (images.Count == 0) yield break;
+        yield return ReserveMemory(images.Sum(static image => image.Info.BytesSize64));
         var frameStart = Stopwatch.GetTimestamp();
         foreach (var image in images)
         {
-            Copy(image, renderer);
+            Copy(image);
             if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < CopyingMilliseconds) continue;
             yield return null;
             frameStart = Stopwatch.GetTimestamp();
@@ -45,12 +55,12 @@ public static class PicturePreparation
     /// Lets the C library reserve memory for the next allocations of this thread. The system provides memory when it is first written,
     /// which takes up to 4 ms for a megabyte on virtual machines, so a worker thread does that.
     /// </summary>
-    private static unsafe Work<bool> ReserveMemory(Workers workers, long size)
+    private unsafe Work<bool> ReserveMemory(long size)
     {
         // Allocated here, since threads have different heaps.
         var blocks = new nint[Math.Min(size / MemoryBlock + MoreBlocks, MaxBlocks)];
         for (var i = 0; i < blocks.Length; i++) blocks[i] = (nint)NativeMemory.Alloc(MemoryBlock);
-        return workers.Run(() =>
+        return _workers.Run(() =>
         {
             foreach (var block in blocks) NativeMemory.Clear((void*)block, MemoryBlock);
             foreach (var block in blocks) NativeMemory.Free((void*)block);
@@ -58,10 +68,10 @@ public static class PicturePreparation
     }
 
     /// <summary>Draws the image where nobody sees it. The drawing library then keeps a texture of it.</summary>
-    private static void Copy(SKImage image, Renderer renderer)
+    private void Copy(SKImage image)
     {
-        var target = renderer.TakeTarget(1, 1);
+        var target = _renderer.TakeTarget(1, 1);
         target.Begin().DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear));
-        renderer.Release(target);
+        _renderer.Release(target);
     }
 }
