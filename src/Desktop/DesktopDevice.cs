@@ -14,6 +14,8 @@ internal sealed class DesktopDevice(Func<string> graphics) : Device
 
     public override string Graphics => graphics();
 
+    public override void TrimMemory() => SoftwareRendering.TrimMemory();
+
     protected override bool Open(Uri address) => SDL_OpenURL(address.AbsoluteUri);
 
     public override void Notify(string title, string text) => DesktopNotification.Show(title, text);

@@ -10,10 +10,10 @@ namespace Vantorial.Desktop;
 internal sealed unsafe class GlTarget : IPainterTarget
 {
     /// <summary>
-    /// The maximum memory for textures, as a multiple of the window's pixels. A screen needs 4 to 8. Pictures that were not drawn for a while are
+    /// The maximum memory for textures, as a multiple of the window's pixels. A screen needs 4 to 12. Pictures that were not drawn for a while are
     /// uploaded again when they are needed.
     /// </summary>
-    private const int CachedWindows = 20;
+    private const int CachedWindows = 28;
 
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _gl;

@@ -46,9 +46,20 @@ internal static partial class SoftwareRendering
         catch (TypeLoadException) { }
     }
 
+    /// <summary>Returns all freed memory, also from gaps between blocks in use. These add up to 100 MB after some dozen screens.</summary>
+    public static void TrimMemory()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try { _ = malloc_trim(0); }
+        catch (TypeLoadException) { }
+    }
+
     [LibraryImport("libc", StringMarshalling = StringMarshalling.Utf8)]
     private static partial int setenv(string name, string value, int overwrite);
 
     [LibraryImport("libc")]
     private static partial int mallopt(int option, int value);
+
+    [LibraryImport("libc")]
+    private static partial int malloc_trim(nuint kept);
 }

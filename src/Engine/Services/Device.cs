@@ -39,6 +39,9 @@ public class Device : IDisposable
     /// <summary>The memory used by this process, in bytes.</summary>
     public virtual long MemoryUsed => Environment.WorkingSet;
 
+    /// <summary>Returns memory to the system that native libraries have freed. Takes some milliseconds, so call it on a worker thread.</summary>
+    public virtual void TrimMemory() { }
+
     /// <summary>The English name of the system language, such as "German".</summary>
     public virtual string Language =>
         CultureInfo.CurrentUICulture is { Name.Length: > 0 } culture ? new CultureInfo(culture.TwoLetterISOLanguageName).EnglishName : "English";
