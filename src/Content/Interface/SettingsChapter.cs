@@ -36,7 +36,9 @@ public sealed class SettingsChapter : Chapter
         settings.MaxGiftMessages = 50;
         settings.MaxFriendInvites = 50;
         settings.PollIntervalSeconds = 60;
-        settings.ToastDuration = settings.InAppToastDuration = 3;
+        settings.ToastDuration = 3;
+        // Most of these have a button.
+        settings.InAppToastDuration = 5;
         (settings.SocialRestingMinutes, settings.GuildMemberRestingMinutes) = (60, 30);
         settings.SocialInactiveMinutes = 60 * 24 * 3;
         settings.SocialMaxInactiveMinutes = 60 * 24 * 30;

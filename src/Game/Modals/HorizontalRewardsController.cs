@@ -15,7 +15,7 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
     private const float MaxBodyHeight = 200;
 
     /// <summary>Three cards fill the row. Of more cards, the fourth is half visible, so that players see that the row scrolls.</summary>
-    private Vector2 CardSize => Model!.Rewards.Count > 3 ? new(80, 118) : new(91, 134);
+    private Vector2 CardSize => Model!.Rewards.Count > 3 ? new(76, 112) : new(88, 130);
 
     private InputBlocker? _blocker;
 

@@ -90,6 +90,16 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Who_has_nobody_to_invite_is_led_to_the_search_for_friends()
+    {
+        Game.Send(new GuildCreateRequest("Propmasters", "PROPS", "We glue.", GuildJoinType.AutoJoin, "prop_room", "teapot"));
+        Me.Friends = [];
+        Open(new GuildInviteFriendModel());
+        Press("FRIEND SEARCH");
+        Assert.Equal(Scene.FriendManagement, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_guild_is_found_in_any_letter_case_and_joined()
     {
         FoundByOther(GuildJoinType.AutoJoin);

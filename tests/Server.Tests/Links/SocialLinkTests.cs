@@ -47,7 +47,7 @@ public sealed class SocialLinkTests : ScreenTest
         Assert.Contains(Me.BasicInfo!.Display, World.Service<Clipboard>().Text, StringComparison.Ordinal);
         Driver.Pass(1);
         Assert.True(ChromeManager.Instance.Chrome!.ToastIsVisible);
-        Driver.Pass(4);
+        Driver.Pass(Data.Settings.InAppToastDuration + 1);
         Assert.False(ChromeManager.Instance.Chrome.ToastIsVisible);
     }
 

@@ -38,6 +38,10 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     [Set] public required SceneObject TextRow { get; init; }
     [Set] public required Label Text { get; init; }
 
+    /// <summary>Shown to players without friends, with a button that leads to the search for some.</summary>
+    [Set] public required SceneObject Nobody { get; init; }
+    [Set] public required DarkenButton SearchButton { get; init; }
+
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
 
@@ -52,6 +56,8 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         _friendCardObjectPool = ObjectPool.Of(FriendCardPrefab, PrefabContainer);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model.Title, sortFilterButtonAction: _ => OnSortButtonPressed(),
             isSortOn: _heroSorter.HasSetFilters);
+        Nobody.Active = _heroSorter.Heroes is not { Count: > 0 };
+        SearchButton.Setup(static _ => NavigationUtil.Open(new FriendManagementModel()));
         TableRect.DataSource = this;
         Reload(Model.VerticalNormalizedPosition);
         StartRoutine(SetupTutorial());
