@@ -67,9 +67,9 @@ public abstract class ScreenTest : IDisposable
     protected List<string> Texts() => [.. SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<Label>().Select(label => label.Text)];
 
     /// <summary>Adds an event, and returns a condition for it. Times are in seconds from now.</summary>
-    protected static Gate2 During(string id, double begins, double ends)
+    protected static Gate2 During(string id, double begins, double ends, double margin = 0)
     {
-        Data.Events[id] = new(id, At(begins), At(begins), At(ends), At(ends), 0, "");
+        Data.Events[id] = new(id, At(begins - margin), At(begins), At(ends), At(ends + margin), 0, "");
         return new() { Event = new([id], EventPhases.Main) };
 
         static DateTimeUTC At(double seconds)

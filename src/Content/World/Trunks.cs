@@ -189,7 +189,7 @@ public sealed class Trunks : Chapter
         {
             GachaOfferId = id, Name = Text(name), Description = Text(string.Join(", ", all.Take(2).Select(stock => $"{stock.Count} of {all.Sum(other => other.Count)}: {NameOf(stock.Reward)}"))),
             DisplayOrder = Data.GachaOffers.Count, BadgeType = BadgeType.Nothing, CurrencyId = Currencies.Gems, CurrencyCost = 8, GachaRevealType = GachaRevealType.Modern, LootBoxId = box, TotalLootBoxDraws = 1, GachaPackIds = [id], GachaPackSpins = [0],
-            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), BoxButtonsAssetId = AssetOf("templates/packs/cabinetButtons"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ($"{stock.Count} x {CountOf(stock.Reward)}{{0}}", (Reward?)stock.Reward))),
+            DoesNotRestock = true, AnimAssetId = AssetOf("templates/packs/cabinet"), BoxButtonsAssetId = AssetOf("templates/packs/cabinetButtons"), Gate2 = new() { NoOp = new() }, InfoSceneLocation = OddsOf(id, all.Select(stock => ((Reward?)stock.Reward, $"{stock.Count} x"))),
         });
     }
 
@@ -221,34 +221,35 @@ public sealed class Trunks : Chapter
         AnimAssetId = AssetOf("templates/packs/trunk"), GachaPackIds = [.. packs.Select(pack => pack.Table)], GachaPackSpins = [.. packs.Select(pack => pack.Spins)], InfoSceneLocation = OddsOf(id, Chances(packs)), Gate2 = new() { NoOp = new() },
     });
 
-    /// <summary>Returns a line with the chance of each reward, from the tables that the server draws from.</summary>
-    private IEnumerable<(string Line, Reward? Reward)> Chances((string Table, int Spins)[] packs)
+    /// <summary>Returns each reward with its chance, from the tables that the server draws from.</summary>
+    private IEnumerable<(Reward? Reward, string Chance)> Chances((string Table, int Spins)[] packs)
     {
         foreach (var (table, spins) in packs)
         {
             var entries = Rules.LootTables[table].Entries;
             var total = entries.Sum(entry => entry.Weight);
-            yield return ($"<b>{spins} x</b>", null);
-            foreach (var entry in entries) yield return (string.Create(CultureInfo.InvariantCulture, $"{CountOf(entry.Reward)}{{0}}: {(double)Percent * entry.Weight / total:0.##}%"), entry.Reward);
-            yield return ("", null);
+            yield return (null, $"{spins}");
+            foreach (var entry in entries) yield return (entry.Reward, string.Create(CultureInfo.InvariantCulture, $"{(double)Percent * entry.Weight / total:0.##}%"));
         }
     }
 
     /// <summary>Writes a page about the contents of a pack.</summary>
-    /// <param name="lines">In each, {0} stands for the name of the reward, which the page shows in the player's language.</param>
+    /// <param name="lines">A line without a reward says how many of the following ones are drawn.</param>
     /// <returns>The place of that page.</returns>
-    private string OddsOf(string id, IEnumerable<(string Line, Reward? Reward)> lines)
+    private string OddsOf(string id, IEnumerable<(Reward? Reward, string Chance)> lines)
     {
+        // The page shows the names in the player's language.
         List<List<string>> names = [];
-        List<string> rows = [];
-        foreach (var (line, reward) in lines)
+        List<string> rows = [], items = [];
+        foreach (var (reward, chance) in lines)
         {
-            rows.Add(line.Replace("{0}", $"{{{names.Count}}}", StringComparison.Ordinal));
+            rows.Add(reward is null ? "" : $"{CountOf(reward)}{{{names.Count}}}");
+            items.Add(reward is null ? chance : $"{KeyOf(reward)} {chance}");
             if (reward is not null) names.Add([TableOf(reward), reward.Id, "Display"]);
         }
         var page = $"odds_{id}";
         Data.Assets["templates/store/odds"] = Members.Complete(new Asset { AssetId = "templates/store/odds", AssetPath = "templates/store/odds", AssetType = AssetType.Prefab });
-        Data.Templates[page] = [new("odds", string.Join("<br>", rows)) { FormatStringValues = names }];
+        Data.Templates[page] = [new("names", string.Join("<br>", rows)) { FormatStringValues = names }, new("items", string.Join("<br>", items))];
         Data.DownloadableScenes[page] = Members.Complete(new DownloadableScene
         {
             DownloadableSceneID = page, Title = Text("What is inside"), AssetId = "templates/store/odds", TemplateIds = [page], Scrollable = true, ShowHud = true, ShowNav = true,
@@ -278,6 +279,10 @@ public sealed class Trunks : Chapter
     /// <returns>Empty for heroes, relics and skins, which come one by one.</returns>
     private static string CountOf(Reward reward) =>
         reward.Type is LootItemType.Hero or LootItemType.Relic or LootItemType.Skin ? "" : string.Create(CultureInfo.InvariantCulture, $"{reward.Amount:N0} ");
+
+    /// <summary>Returns the key of the reward's card. Levels count from 1 there.</summary>
+    private static string KeyOf(Reward reward) => string.Create(CultureInfo.InvariantCulture,
+        $"{reward.Type}/{reward.Id}/{(reward.Type is LootItemType.Hero or LootItemType.Relic ? reward.Amount + 1 : reward.Amount)}");
 
     private static string TableOf(Reward reward) => reward.Type switch
     {

@@ -11,6 +11,7 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
     private static readonly LocalizedString SoldOut = LocalizedString.CreateString("SOLD OUT");
     private static readonly LocalizedString Claim = LocalizedString.CreateString("CLAIM");
     private static readonly LocalizedString Soon = LocalizedString.CreateString("SOON");
+    private static readonly LocalizedString Expired = LocalizedString.CreateString("EXPIRED");
     private static readonly LocalizedString Watch = LocalizedString.CreateString("WATCH");
     private static readonly LocalizedString Owned = LocalizedString.CreateString("ACTIVE");
 
@@ -58,9 +59,9 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         Caption.Object.Active = isPriced && Caption.Text != "";
         CurrencyImage.Setup(isPriced ? ConfigManager.Data.Currencies.GetValueOrDefault(offer!.CurrencyId)?.Asset : null);
         Button.Disabled = (isOut && !isDue) || offer is GachaOffer box && box.IsLootBox() && !box.IsLootBoxSupplySufficient();
-        if (!isOut && (IsPreview(item?.Gate2) || IsPreview(offer!.Gate2)))
+        if (!isOut && FindClosedPhase(offer!, item?.Gate2) is { } phase)
         {
-            (PriceText.Text, Button.Disabled, _vendorProductId) = ($"{Soon}", true, null);
+            (PriceText.Text, Button.Disabled, _vendorProductId) = ($"{(phase == EventPhase.Preview ? Soon : Expired)}", true, null);
             CurrencyImage.Object.Active = Caption.Object.Active = false;
         }
         Button.Setup(_ => Press(offer!, item, storeView), null, offer?.Id);
@@ -84,9 +85,17 @@ public sealed class OfferBuyButton : Component, IStaticLocalizer
         Button.Disabled = !store.PriceDisplayAvailable(product);
     }
 
-    /// <summary>Whether the offer is shown before its event begins.</summary>
-    private static bool IsPreview(Gate2? gate) =>
-        gate is not null && ConfigManager.Data.GetEventInfo(gate, unionPhases: false) is { Phase: EventPhase.Preview };
+    /// <summary>Returns the phase of the offer's event if it is shown before or after the sale. Null if it is sold now.</summary>
+    private static EventPhase? FindClosedPhase(IOffer offer, Gate2? itemGate)
+    {
+        foreach (var gate in new[] { itemGate, offer.Gate2 })
+        {
+            if (gate is null || ConfigManager.Data.GetEventInfo(gate, unionPhases: false) is not { Phase: var phase }) continue;
+            // After an event, packs can only be looked at. What is left of its other goods is still sold.
+            if (phase == EventPhase.Preview || (phase == EventPhase.Recap && offer is GachaOffer)) return phase;
+        }
+        return null;
+    }
 
     private void Press(IOffer offer, StoreInventoryItem? item, StoreView? storeView)
     {

@@ -17,6 +17,7 @@ internal static class OfferAvailability
         if (offer is GachaOffer vault && vault.IsGuildLootBox()
             && !vault.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal(ErrorReason.LootBox_Unavailable, $"{id} is empty");
         if (!profile.CanUse(offer.Gate2) || !IsOffered(config, type, id, offer, profile)) throw new Refusal($"{id} isn't sold to this player now");
+        if (offer is GachaOffer && !config.IsOpen(offer.Gate2, profile)) throw new Refusal($"{id} is only sold during its event");
         if (offer.GetAvailableInventory(profile) <= 0 || offer is GachaOffer box && box.IsLootBox()
             && !box.PlayerHasSufficientLootBoxSupply(profile)) throw new Refusal($"{id} is sold out");
         return offer;

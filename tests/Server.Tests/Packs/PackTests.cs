@@ -313,18 +313,23 @@ public sealed class PackTests : ScreenTest
     public void A_pack_is_sold_only_during_the_main_phase_of_its_event()
     {
         var offer = Data.GachaOffers[Trunk];
-        offer.Gate2 = During("test_festival", begins: 30, ends: 60);
+        offer.Gate2 = During("test_festival", begins: 30, ends: 60, margin: 100);
         offer.Gate2.Event!.Phases = EventPhases.PreviewMainRecap;
-        var festival = Data.Events["test_festival"];
-        (festival.PreviewStartTime.Unix, festival.RecapEndTime.Unix) = (festival.PreviewStartTime.Unix - 100, festival.RecapEndTime.Unix + 100);
         Give(Gems, 50);
         Open(NavigationUtil.Need($"GachaDetails/{Trunk}"));
         var button = Driver.Below<GachaBuyButton>().Single().Object.Need<DarkenButton>();
-        Assert.True(button.Disabled);
+        var shelf = SceneManager.Instance.SceneController!.SceneObject.Make("store/buy").Need<OfferBuyButton>();
+        Expect(isSold: false, "SOON");
         Driver.Pass(31);
-        Assert.False(button.Disabled);
+        Expect(isSold: true, "50");
         Driver.Pass(30);
-        Assert.True(button.Disabled);
+        Expect(isSold: false, "EXPIRED");
+
+        void Expect(bool isSold, string text)
+        {
+            shelf.Setup(offer);
+            Assert.Equal((!isSold, !isSold, text), (button.Disabled, shelf.Object.Need<DarkenButton>().Disabled, shelf.PriceText.Text));
+        }
     }
 
     [Fact]

@@ -46,6 +46,20 @@ public sealed class PurchaseTests : IDisposable
         Assert.Equal(gold - 300, Balance(Gold));
     }
 
+    /// <summary>The event begins two minutes after it is announced, and lasts four.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(3, true)]
+    [InlineData(7, false)]
+    public void A_pack_that_is_shown_before_and_after_its_event_is_only_sold_meanwhile(int minutes, bool isSold)
+    {
+        Start(gold: 0);
+        _game.Change(static player => player.Grant(new Profile.Reward(Gems, LootItemType.Currency, 100)));
+        _now += TimeSpan.FromMinutes(minutes);
+        _game.SyncClock();
+        Assert.Equal(isSold, _game.Refusal(new PurchaseOfferRequest(Trunks.TideChest, OfferType.Gacha)) is null);
+    }
+
     [Fact]
     public void Nothing_is_sold_that_the_shelf_does_not_show()
     {
