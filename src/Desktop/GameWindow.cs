@@ -55,6 +55,7 @@ internal sealed unsafe class GameWindow(Options options)
             using var entered = World.Enter();
             World.Renderer.Gpu = _target.Gpu;
             Fit(World);
+            if (options.IsGame) FirstAssets.Load(World);
             host.LoadFirstScene();
             if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             using var sound = new SoundDevice(World.Service<Mixer>());
@@ -82,6 +83,7 @@ internal sealed unsafe class GameWindow(Options options)
                 {
                     // Earlier, these would compete with the start for the processor.
                     isReady = World.Renderer.WarmsUp = true;
+                    if (options.IsGame) FirstAssets.Remember(World);
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
                 if (isShown) limiter.Keep();

@@ -20,6 +20,9 @@ public sealed class Assets : IDisposable
     /// <summary>The assets that a collection may free. Those still in use return to the cache afterwards.</summary>
     private readonly ConcurrentDictionary<(Type, string), WeakReference<object>> _releasing = new();
 
+    /// <summary>The assets that were loaded ahead of their first use.</summary>
+    private readonly ConcurrentDictionary<(Type, string), Lazy<object>> _ahead = new();
+
     private readonly Assets? _others;
 
     /// <summary>The <c>content/</c> folder: next to the program, or in a parent folder during development.</summary>
@@ -39,9 +42,18 @@ public sealed class Assets : IDisposable
     {
         if (!_readers.TryGetValue(kind, out var read)) throw new InvalidOperationException($"there is no reader for the asset type {kind.Name}");
         if (_others is not null && !Has(path)) return _others.Get(kind, path);
-        return _loaded.GetOrAdd((kind, path),
-            key => new Lazy<object>(() => _releasing.TryGetValue(key, out var asset) && asset.TryGetTarget(out var used) ? used : read(this, key.Item2))).Value;
+        return _loaded.GetOrAdd((kind, path), key => _ahead.TryRemove(key, out var ready) ? ready
+            : new Lazy<object>(() => _releasing.TryGetValue(key, out var asset) && asset.TryGetTarget(out var used) ? used : read(this, key.Item2))).Value;
     }
+
+    /// <summary>
+    /// Loads an asset that <see cref="Get{T}"/> will probably need, and returns it. Returns null if it doesn't exist or is in use already.
+    /// </summary>
+    public object? LoadAhead(Type kind, string path) => _loaded.ContainsKey((kind, path)) || !_readers.TryGetValue(kind, out var read) || !Has(path) ? null
+        : _ahead.GetOrAdd((kind, path), key => new Lazy<object>(() => read(this, key.Item2))).Value;
+
+    /// <summary>Frees what was loaded ahead and not needed.</summary>
+    public void ForgetAhead() => _ahead.Clear();
 
     /// <summary>Whether a file or folder of that name exists. Does not load it.</summary>
     public bool Exists(string path) => Has(path) || _others?.Exists(path) == true;
@@ -61,6 +73,12 @@ public sealed class Assets : IDisposable
         Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories).Select(file => Path.ChangeExtension(Path.GetRelativePath(Folder, file), null));
 
     public bool CanRead(Type kind) => _readers.ContainsKey(kind);
+
+    /// <summary>Returns the asset type of that name, or null.</summary>
+    public Type? FindKind(string name) => _readers.Keys.FirstOrDefault(kind => kind.Name == name);
+
+    /// <summary>The assets in the cache, without those that were only loaded ahead.</summary>
+    public IEnumerable<(Type Kind, string Path)> Loaded => _loaded.Where(static asset => asset.Value.IsValueCreated).Select(static asset => asset.Key);
 
     /// <summary>Returns the full path of the file, or null if it doesn't exist or lies outside the content folder.</summary>
     public string? FindFile(string path)
