@@ -9,6 +9,7 @@ namespace QV;
 public sealed class GuildErrors : IStaticLocalizer
 {
     public static readonly LocalizedString
+        IN_OTHER_GUILD = LocalizedString.CreateString("You are in a guild already. Leave it first."),
         JOIN_LIMIT_REACHED_TITLE = LocalizedString.CreateString("Guild Join Limit Reached"),
         JOIN_LIMIT_REACHED_BODY =
             LocalizedString.CreateString("You have reached the limit of {0} unique Guild(s) you can join per {1} hours. Please try again later."),

@@ -100,6 +100,21 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Members_of_other_guilds_learn_before_they_answer_an_invitation_that_they_have_to_leave()
+    {
+        FoundByOther(GuildJoinType.InviteOnly);
+        Game.Send(new GuildCreateRequest("Lamplighters", "LAMPS", "We shine.", GuildJoinType.AutoJoin, "prop_room", "teapot"));
+        Other(() => _other.Send(new GuildInviteSendRequest(_ownId)));
+        Game.Change(static player => player.InboxMessages.Clear());
+        Open(new MessageCenterSceneModel());
+        Driver.Below<GuildInviteCell>().Single().Button.HandleOnClick(trackAnalytics: false);
+        Settle();
+        Press("VIEW GUILD");
+        Press("JOIN GUILD");
+        Assert.True(Shows("You are in a guild already. Leave it first."));
+    }
+
+    [Fact]
     public void A_guild_is_found_in_any_letter_case_and_joined()
     {
         FoundByOther(GuildJoinType.AutoJoin);

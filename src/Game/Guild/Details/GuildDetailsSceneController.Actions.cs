@@ -74,6 +74,12 @@ public sealed partial class GuildDetailsSceneController
 
     private void ShowCustomGuildInviteMessageModal(bool accept)
     {
+        if (accept && Player.InGuild)
+        {
+            // Before the player writes a message in vain.
+            ErrorPopup.ShowAlertOne($"{GUILD_DETAILS_JOIN_GUILD}", $"{GuildErrors.IN_OTHER_GUILD}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+            return;
+        }
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE;
         var prefix = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_PREFIX : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX;
         AskForMessage(this, "Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
