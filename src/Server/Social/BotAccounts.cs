@@ -66,6 +66,9 @@ internal static class BotAccounts
     private static void BringHome(this Guild guild, Player bot, GuildMemberType type)
     {
         if (bot.FindGuild() is not null || guild.IsFull(bot.Game)) return;
+        var settings = bot.Game.Config.GuildSettings;
+        // Somebody may have become the leader meanwhile.
+        if (type == settings.GuildLeaderType && guild.Members.Values.Any(member => member.MemberType == type)) type = settings.GuildCoLeaderType;
         var joined = DateTimeUTC.FromDateTime(guild.Info.CreateTime.ToDateTime().AddDays(11 * guild.Members.Count));
         guild.Members[bot.Id] = new(type, joined);
         bot.Profile.GuildBasicInfo = guild.Info.ToBasicInfo(null, null, null, null, null, joined, type);

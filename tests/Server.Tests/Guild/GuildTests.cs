@@ -86,6 +86,23 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void A_bot_that_comes_back_to_its_guild_leaves_the_lead_to_its_heir()
+    {
+        using var server = GameServer.Start(TestContent.Options);
+        server.Change(static state =>
+        {
+            var (home, leader) = (state.FindShared<Guild>("house_btns")!, state.Config.GuildSettings.GuildLeaderType);
+            var bot = state.Find(home.Members.Single(member => member.Value.MemberType == leader).Key)!;
+            var guild = Membership.Create(state.Create(), Info("visited"));
+            guild.Add(bot, GuildMemberType.Member1);
+            var heir = home.Members.Single(member => member.Value.MemberType == leader).Key;
+            guild.Remove(bot);
+            Assert.Contains(bot.Id, home.Members.Keys);
+            Assert.Equal(heir, home.Members.Single(member => member.Value.MemberType == leader).Key);
+        });
+    }
+
+    [Fact]
     public void The_same_random_numbers_suggest_the_same_guilds()
     {
         var first = Suggest(seed: 3);
