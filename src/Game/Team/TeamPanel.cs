@@ -19,6 +19,7 @@ public sealed class TeamPanel : Component
     [Set] public required DarkenButton TeamSectionHeader { get; init; }
     [Set] public required DarkenButton PencilButton { get; init; }
     [Set] public required DarkenButton InfoButton { get; init; }
+
     /// <summary>Shows the power of a team that has no <see cref="TeamStats"/>.</summary>
     [Set] public Label? TeamPowerText { get; init; }
 
@@ -79,6 +80,9 @@ public sealed class TeamPanel : Component
         if (hasScrolls) NextSlot.Object.Active = false;
         else NextSlot.Setup(Player);
         var (group, team) = Teams.GetTeamIndexForSituation(battle);
+        // A player who can't turn to other teams must not get stuck with an empty one.
+        var teams = Teams.GetTeamGroup(group).Teams;
+        if (ShowsOneTeam && teams[team].GetEquippedHeroCount() == 0) team = Math.Max(0, teams.FindIndex(static other => other.GetEquippedHeroCount() > 0));
         _analyticsPage = team;
         ShowTeams(group, team);
     }

@@ -108,6 +108,16 @@ public sealed class MissionFlowTests : BattleScreenTest
     }
 
     [Fact]
+    public void Beginners_see_a_team_with_heroes_although_they_left_another_one_selected()
+    {
+        UIPreferences.Instance.DefaultTeamIndex = 3;
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Pass(0.2);
+        Press("BATTLE");
+        Assert.Equal((Scene.BattleTraversal, 0), (Current, ((BattleSceneModel)SceneManager.Instance.CurrentSceneModel).TeamIndex));
+    }
+
+    [Fact]
     public void A_team_is_chosen_and_filled_on_the_way_to_its_battle()
     {
         Game.Change(static player => player.Stats.Level = 4);
