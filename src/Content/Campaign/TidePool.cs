@@ -10,11 +10,11 @@ public sealed class TidePool : RegionChapter
     public override void Write()
     {
         Region("tide_pool", "Tide Pool", "battle_1");
-        Mission("tide_pool_1", "Low Water", Water, level: 22, strength: 29, "The sea has been let out, and nobody found the plug.")
+        Mission("tide_pool_1", "Low Water", Water, level: 22, strength: 24, "The sea has been let out, and nobody found the plug.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_2", "The Net Menders", Water, level: 22, strength: 27, "They mend whatever swims into the net.")
+        Mission("tide_pool_2", "The Net Menders", Water, level: 22, strength: 24, "They mend whatever swims into the net.")
             .Wave("scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gold, 4_000));
-        Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 38, "The lamp has been cut out of its glass.")
+        Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 31, "The lamp has been cut out of its glass.")
             .Wave("soap_jelly", "soap_jelly", "clockwork_goose").Wave("clockwork_goose", "soap_jelly").FirstWin(Currency(Currencies.Gems, 5));
         Mission("tide_pool_4", "Man the Bathtub", Water, level: 23, strength: 29, "An admiral comes to inspect the puddle.")
             .Wave("scissor_crab", "soap_jelly", "bathtub_walrus").Wave("bathtub_walrus", "scissor_crab").FirstWin(Relic("spinning_top"));
@@ -37,7 +37,7 @@ public sealed class TidePool : RegionChapter
             .Rule("Fog", "Every other turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.1"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 5_500));
         Mission("tide_pool_12", "Under the Surface", Water, level: 28, strength: 40, "Down here no fire burns.")
             .Wave("soap_jelly", "soap_jelly", "soap_jelly", "soap_jelly").Wave("soap_jelly", "bathtub_walrus", "ink_squid", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly", "ink_squid").Gems(Earth, Water, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_13", "Drums in the Deep", Water, level: 29, strength: 28, "Something down there keeps time.")
+        Mission("tide_pool_13", "Drums in the Deep", Water, level: 29, strength: 33, "Something down there keeps time.")
             .Wave("bathtub_walrus", "scissor_crab", "ink_squid").Wave("ink_squid", "bathtub_walrus", "soap_jelly").FirstWin(Currency(Currencies.Gold, 6_000));
         Mission("tide_pool_14", "The Drum Whale", Water, level: 30, strength: 33, "He thinks that he is the whole parade.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("bathtub_walrus", "ink_squid", "soap_jelly").Boss("drum_whale").FirstWin(Hero("r2_earth_warden"), Relic("paper_boat"), Currency(Currencies.Gems, 25));
