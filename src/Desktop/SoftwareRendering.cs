@@ -46,7 +46,7 @@ internal static partial class SoftwareRendering
         catch (TypeLoadException) { }
     }
 
-    /// <summary>Returns all freed memory, also from gaps between blocks in use. These add up to 100 MB after some dozen screens.</summary>
+    /// <summary>Returns all freed memory, also from gaps between blocks in use. Each new screen leaves some megabytes there.</summary>
     public static void TrimMemory()
     {
         if (!OperatingSystem.IsLinux()) return;

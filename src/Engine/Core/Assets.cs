@@ -96,11 +96,8 @@ public sealed class Assets : IDisposable
     public Work<bool> ReleaseUnused()
     {
         MoveToWeakReferences();
-        var device = World.Current.Service<Device>();
         return World.Current.Service<Workers>().Run(() =>
         {
-            // First, while no screen is animating. What the collection frees is returned the next time.
-            device.TrimMemory();
             CollectGarbage();
             foreach (var (key, asset) in _releasing)
             {

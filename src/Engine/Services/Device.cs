@@ -39,7 +39,7 @@ public class Device : IDisposable
     /// <summary>The memory used by this process, in bytes.</summary>
     public virtual long MemoryUsed => Environment.WorkingSet;
 
-    /// <summary>Returns memory to the system that native libraries have freed. Takes some milliseconds, so call it on a worker thread.</summary>
+    /// <summary>Returns memory to the system that native libraries have freed. Takes up to 20 ms, in which other threads may wait.</summary>
     public virtual void TrimMemory() { }
 
     /// <summary>The English name of the system language, such as "German".</summary>

@@ -118,6 +118,8 @@ public sealed partial class SceneManager
             AnimatingOutSceneController = false;
         }
         ChromeManager.Instance.UpdateTabBarButtons(_navigationStack);
+        // It can delay a frame, which nobody notices before the new screen appears.
+        World.Service<Workers>().Run(World.Service<Device>().TrimMemory);
         yield return loading;
         if (deferred)
         {
