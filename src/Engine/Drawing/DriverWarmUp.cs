@@ -31,6 +31,8 @@ internal sealed class DriverWarmUp : IDisposable
     {
         foreach (var blend in Blends)
             foreach (var picture in _pictures) AddShapes(picture, blend);
+        // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
+        foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
     }
 
     /// <summary>Adds an effect that was loaded later. Thread-safe.</summary>

@@ -37,8 +37,11 @@ internal static class LayerScenes
         var preparation = world.Service<PicturePreparation>();
         var pages = Hide(root);
         yield return preparation.Render(drawables.Select(SizeOf));
-        if (isSetUp) yield return preparation.Copy(drawables.Where(static drawable => drawable is { IsRunning: true, Visible: true }).Select(SizeOf));
+        if (isSetUp) yield return preparation.Copy(drawables.Where(IsAboutToAppear).Select(SizeOf));
         Show(pages);
+
+        // The object itself may only be activated when its pictures are ready.
+        bool IsAboutToAppear(Drawable drawable) => drawable.Visible && (drawable.IsRunning || drawable.Object == root);
 
         (Picture, float) SizeOf(Drawable drawable) => (drawable.ShownPicture!, drawable.PictureStretch * scale);
     }
