@@ -25,7 +25,9 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
     {
         Reset();
         var (info, stats) = (player.BasicInfo!, player.Stats);
-        Add($"{PROFILE_STATS_ONLINE}", info.LastActivity.DateUnitSinceNow());
+        // The own profile has the time of the sign-in, which may be hours ago.
+        var activity = ProfileManager.IsYou(player) ? DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) : info.LastActivity;
+        Add($"{PROFILE_STATS_ONLINE}", activity.DateUnitSinceNow());
         Add($"{PROFILE_STATS_DAYSONLINE}", Number(stats?.ConsecutiveDaysOnline ?? 0));
         if (info.Created is { } created) Add($"{PROFILE_STATS_CREATEDAGE}", Number((ServerTimeManager.Instance.GetUTC() - created.ToDateTime()).TotalDays));
         Add($"{PROFILE_STATS_GIFTS}", Number(stats?.GiftsSent ?? 0));
