@@ -40,6 +40,7 @@ internal sealed unsafe class GameWindow(Options options)
     {
         using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
         SoftwareRendering.Configure();
+        if (options.IsGame) StartMemory.Reserve();
         // Opening the window takes long, and only the main thread can do it. The world is created on a thread of its own meanwhile, whose
         // current one it is.
         var creation = Task.Factory.StartNew(() => new GameHost(new SystemTime(), options, AddServices), TaskCreationOptions.LongRunning);
@@ -53,11 +54,11 @@ internal sealed unsafe class GameWindow(Options options)
             }
             using var host = _host = creation.GetAwaiter().GetResult();
             using var entered = World.Enter();
+            if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             World.Renderer.Gpu = _target.Gpu;
             Fit(World);
             if (options.IsGame) FirstAssets.Load(World);
             host.LoadFirstScene();
-            if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             using var sound = new SoundDevice(World.Service<Mixer>());
             using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
             using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
@@ -83,7 +84,11 @@ internal sealed unsafe class GameWindow(Options options)
                 {
                     // Earlier, these would compete with the start for the processor.
                     isReady = World.Renderer.WarmsUp = true;
-                    if (options.IsGame) FirstAssets.Remember(World);
+                    if (options.IsGame)
+                    {
+                        StartMemory.Release();
+                        FirstAssets.Remember(World);
+                    }
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
                 if (isShown) limiter.Keep();
