@@ -56,10 +56,8 @@ public sealed class StageWindow : Component, IUpdate
         {
             while (!stage.Done) yield return null;
             if (stage.Asset is not { } data) yield break;
-            var preparation = World.Service<PicturePreparation>();
-            var pictures = data.Layers.Where(IsShown).Select(layer => (layer.Picture, layer.Picture.LimitStretch(Zoom) * World.Renderer.PictureScale)).ToList();
-            yield return preparation.Render(pictures);
-            yield return preparation.Copy(pictures);
+            yield return World.Service<PicturePreparation>().Copy(data.Layers.Where(IsShown)
+                .Select(layer => (layer.Picture, layer.Picture.LimitStretch(Zoom) * World.Renderer.PictureScale)));
             Build(data, bundleId);
         }
         finally { stage.Release(cachePromote: true); }

@@ -33,12 +33,14 @@ public sealed class PicturePreparation
         if (missing.Count > 0) yield return _workers.Run(() => Parallel.ForEach(missing, static shown => shown.Picture.At(shown.Scale)));
     }
 
-    /// <summary>Copies rendered pictures to the graphics processor, a few in each frame.</summary>
+    /// <summary>Renders pictures and copies them to the graphics processor, a few in each frame.</summary>
     /// <inheritdoc cref="Render"/>
     public IEnumerator Copy(IEnumerable<(Picture Picture, float Scale)> pictures)
     {
+        var shown = pictures.Distinct().ToList();
+        yield return Render(shown);
         if (_renderer.Gpu is null) yield break;
-        var images = pictures.Select(static shown => shown.Picture.At(shown.Scale).Image).Where(image => _copied.Add(image.UniqueId)).ToList();
+        var images = shown.Select(static one => one.Picture.At(one.Scale).Image).Where(image => _copied.Add(image.UniqueId)).ToList();
         if (images.Count == 0) yield break;
         yield return ReserveMemory(images.Sum(static image => image.Info.BytesSize64));
         var frameStart = Stopwatch.GetTimestamp();
