@@ -13,7 +13,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("grand_theatre_2", "The First Row", Dark, level: 51, strength: 60, "The best seats, and somebody has cut them out.")
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 63, "Help yourself: every third turn two earth gems are gilded.")
+        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 66, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "watering_elephant", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 52, strength: 72, "They play without notes, and without mercy.")
@@ -28,7 +28,7 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_8", "The Cloakroom", Dark, level: 55, strength: 63, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 78, "You have 21 turns.")
+        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 75, "You have 21 turns.")
             .Wave("mirror_magpie", "spotlight_idol", "mirror_magpie").Wave("clockwork_goose", "spotlight_idol", "mirror_magpie").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 56, strength: 70, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
@@ -38,7 +38,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("prompter_shell", "scissor_crab").Wave("curtain_ghost", "prompter_shell", "scissor_crab").WithoutHelper().FirstWin(Currency(Currencies.Gems, 15));
         Mission("grand_theatre_13", "Scraps on the Floor", Earth, level: 58, strength: 82, "The moon, a bridge, half a friend.")
             .Wave("scissor_crab", "scissor_crab").Wave("scissor_crab", "spotlight_idol", "curtain_ghost").FirstWin(Currency(Currencies.Gold, 20_000));
-        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 68, "He has a place for everything but himself.")
+        Mission("grand_theatre_14", "The Cutter", Dark, level: 60, strength: 65, "He has a place for everything but himself.")
             .Wave("scissor_crab", "curtain_ghost").Wave("spotlight_idol", "curtain_ghost", "prompter_shell").Boss("the_cutter").Callouts("lastAct", "finale").FirstWin(Relic("mended_mask"), Relic("thimble_crown"), Currency(Currencies.Gems, 100));
     }
 }

@@ -12,7 +12,7 @@ public sealed class TidePool : RegionChapter
         Region("tide_pool", "Tide Pool", "battle_1");
         Mission("tide_pool_1", "Low Water", Water, level: 22, strength: 24, "The sea has been let out, and nobody found the plug.")
             .Wave("soap_jelly", "scissor_crab", "soap_jelly").Wave("scissor_crab", "soap_jelly", "scissor_crab").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("tide_pool_2", "The Net Menders", Water, level: 22, strength: 24, "They mend whatever swims into the net.")
+        Mission("tide_pool_2", "The Net Menders", Water, level: 22, strength: 25, "They mend whatever swims into the net.")
             .Wave("scissor_crab", "soap_jelly", "scissor_crab").Wave("scissor_crab", "scissor_crab").FirstWin(Currency(Currencies.Gold, 4_000));
         Mission("tide_pool_3", "Lighthouse Duty", Light, level: 23, strength: 31, "The lamp has been cut out of its glass.")
             .Wave("soap_jelly", "soap_jelly", "clockwork_goose").Wave("clockwork_goose", "soap_jelly").FirstWin(Currency(Currencies.Gems, 5));
