@@ -17,7 +17,10 @@ public sealed class PicturePreparation
     private const int MemoryBlock = 1 << 20, MaxBlocks = 48;
 
     /// <summary>For what else the first frame needs, such as layers for faded groups.</summary>
-    private const int MoreBlocks = 8;
+    private const int MoreBlocks = 4;
+
+    /// <summary>In bytes. Fewer are copied faster than a worker thread reserves memory.</summary>
+    private const long LargeCopy = 2 << 20;
 
     private readonly Renderer _renderer = World.Current.Renderer;
     private readonly Workers _workers = World.Current.Service<Workers>();
@@ -41,8 +44,8 @@ public sealed class PicturePreparation
         yield return Render(shown);
         if (_renderer.Gpu is null) yield break;
         var images = shown.Select(static one => one.Picture.At(one.Scale).Image).Where(image => _copied.Add(image.UniqueId)).ToList();
-        if (images.Count == 0) yield break;
-        yield return ReserveMemory(images.Sum(static image => image.Info.BytesSize64));
+        var size = images.Sum(static image => image.Info.BytesSize64);
+        if (size > LargeCopy) yield return ReserveMemory(size);
         var frameStart = Stopwatch.GetTimestamp();
         foreach (var image in images)
         {
