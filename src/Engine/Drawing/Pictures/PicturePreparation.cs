@@ -72,11 +72,15 @@ public sealed class PicturePreparation
         });
     }
 
-    /// <summary>Draws the image where nobody sees it. The drawing library then keeps a texture of it.</summary>
+    /// <summary>
+    /// Draws the image where nobody sees it. The drawing library creates its texture immediately, and drops the drawing itself with the next
+    /// clear, so that the driver compiles no program for it.
+    /// </summary>
     private void Copy(SKImage image)
     {
         var target = _renderer.TakeTarget(1, 1);
         target.Begin().DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear));
+        target.Clear();
         _renderer.Release(target);
     }
 }
