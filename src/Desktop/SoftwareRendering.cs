@@ -24,6 +24,9 @@ internal static partial class SoftwareRendering
     /// </summary>
     private const int MaxBlock = 256 * Kilobyte;
 
+    /// <summary>Below this size, the game keeps freed memory: asking the system for it again would hold up the first frames of each screen.</summary>
+    private const long MuchMemory = 650L * Megabyte;
+
     /// <summary>The heaps that threads share. By default there are eight for each processor, and none gives its memory to another.</summary>
     private const int Arenas = 2;
 
@@ -46,10 +49,11 @@ internal static partial class SoftwareRendering
         catch (TypeLoadException) { }
     }
 
-    /// <summary>Returns all freed memory, also from gaps between blocks in use. Each new screen leaves some megabytes there.</summary>
+    /// <summary>Returns all freed memory if the game uses much, also from gaps between blocks in use. Each new screen leaves some megabytes there.</summary>
     public static void TrimMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
+        if (Environment.WorkingSet < MuchMemory) return;
         try { _ = malloc_trim(0); }
         catch (TypeLoadException) { }
     }
