@@ -5,6 +5,9 @@ internal sealed class InstanceLock : IDisposable
 {
     private const int Pause = 50;
 
+    /// <summary>The system's error codes for a file that another process has locked: on Linux, macOS and Windows.</summary>
+    private const int LockedOnLinux = 11, LockedOnMac = 35, LockedOnWindows = unchecked((int)0x80070020);
+
     /// <summary>How long to wait for a game that is starting or ending. One that holds the lock for longer without responding is considered hung.</summary>
     private static readonly TimeSpan WaitLimit = TimeSpan.FromSeconds(20);
 
@@ -19,12 +22,12 @@ internal sealed class InstanceLock : IDisposable
         for (var end = Environment.TickCount64 + (long)WaitLimit.TotalMilliseconds; ; Thread.Sleep(Pause))
         {
             try { return new(new(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None)); }
-            // The folder is read-only. The game starts, and tells the player.
-            catch (UnauthorizedAccessException) { return InstanceChannel.TrySend(folder, link) ? null : new(file: null); }
-            catch (IOException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 if (InstanceChannel.TrySend(folder, link)) return null;
-                if (Environment.TickCount64 > end) return new(file: null);
+                // Otherwise the folder is read-only or the disk is full. The game starts, and tells the player.
+                var isLocked = error is IOException { HResult: LockedOnLinux or LockedOnMac or LockedOnWindows };
+                if (!isLocked || Environment.TickCount64 > end) return new(file: null);
             }
         }
     }

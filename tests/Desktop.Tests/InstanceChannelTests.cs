@@ -42,4 +42,14 @@ public sealed class InstanceChannelTests : IDisposable
         }, TimeSpan.FromSeconds(60)));
         Assert.Equal(count - 1, (await Task.WhenAll(starts)).Count(static instance => instance is null));
     }
+
+    [Fact]
+    public async Task A_folder_that_cannot_hold_the_lock_does_not_delay_the_start()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        // A link to itself can't be opened, like a file on a read-only or full disk.
+        File.CreateSymbolicLink(Path.Combine(_folder, "lock"), "lock");
+        using var game = await Task.Run(() => InstanceLock.TakeOrSend(_folder, InstanceChannel.Scheme)).WaitAsync(TimeSpan.FromSeconds(15));
+        Assert.NotNull(game);
+    }
 }
