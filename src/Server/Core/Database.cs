@@ -13,6 +13,9 @@ internal sealed class Database : IDisposable
     /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
     private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
+    /// <summary>In bytes. SQLite's auxiliary files need about as much.</summary>
+    private const long LeastSpace = 64 << 10;
+
     private readonly DatabaseFile? _file;
     private readonly Action<string> _log;
     private readonly Dictionary<string, SqliteCommand> _commands = [];
@@ -42,9 +45,19 @@ internal sealed class Database : IDisposable
     public static StorageException? FindStorageProblem(Exception error, string? file)
     {
         if (file is null) return null;
-        var isFull = error is SqliteException { SqliteErrorCode: Full } or IOException { HResult: NoSpace or DiskFull };
+        var folder = Path.GetDirectoryName(Path.GetFullPath(file))!;
+        // SQLite reports a full disk as an I/O error if it can't create its auxiliary files.
+        var isFull = error is SqliteException { SqliteErrorCode: Full } or IOException { HResult: NoSpace or DiskFull }
+            || error is SqliteException { SqliteErrorCode: Io } && IsFull(folder);
         return isFull || error is SqliteException { SqliteErrorCode: ReadOnly or Io or CantOpen } or UnauthorizedAccessException
-            ? new(Path.GetDirectoryName(Path.GetFullPath(file))!, isFull, error) : null;
+            ? new(folder, isFull, error) : null;
+    }
+
+    private static bool IsFull(string folder)
+    {
+        try { return new DriveInfo(folder).AvailableFreeSpace < LeastSpace; }
+        // The folder is on a network, for example.
+        catch (Exception error) when (error is ArgumentException or IOException or UnauthorizedAccessException) { return false; }
     }
 
     /// <summary>Replaces a damaged file by its newest intact backup, or by an empty one. The damaged file is kept under another name.</summary>
