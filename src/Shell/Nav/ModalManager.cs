@@ -202,7 +202,8 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return controller.RefreshAssets();
         yield return controller.AssetLoader.WaitForLoad();
         yield return controller.RefreshAssetLoader.WaitForLoad();
-        while (controller.WaitForAnimatingOutSceneController && SceneManager.Instance.AnimatingOutSceneController) yield return null;
+        while (SceneManager.Instance.IsCovered || (controller.WaitForAnimatingOutSceneController && SceneManager.Instance.AnimatingOutSceneController))
+            yield return null;
         LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         yield return controller.RefreshLayout();

@@ -32,6 +32,9 @@ public sealed partial class SceneManager
 
     public bool AnimatingInSceneController { get; private set; }
 
+    /// <summary>Whether the former screen still covers the next one, which is being set up. Modals of the next one wait.</summary>
+    public bool IsCovered { get; private set; }
+
     private readonly record struct PendingSceneRecord(SceneRecord SceneRecord, Transition InTransition)
     {
         public Transition OutTransition => InTransition + 2;
@@ -107,6 +110,7 @@ public sealed partial class SceneManager
             if (!deferred) yield return covering;
         }
         if (deferred) _sceneGraveyard.Keep(leaving!);
+        IsCovered = deferred;
         SceneController = null;
 
         StartSpinner();
@@ -250,7 +254,7 @@ public sealed partial class SceneManager
             ChromeManager.Instance.Chrome!.DismissToasts();
             yield return controller.ControllerWillDisappear();
             yield return controller.AnimateControllerDisappear(pending.OutTransition);
-            AnimatingOutSceneController = false;
+            AnimatingOutSceneController = IsCovered = false;
         }
     }
 

@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using Vantorial.Engine;
 
 namespace QV.Tests;
 
@@ -36,5 +37,26 @@ public sealed class RestartTests : StartTest
         game.Driver.Press("TAKE MY SEAT");
         ReachMainMenu(game);
         Assert.NotEqual(winner, ProfileManager.Player!.BasicInfo!.GamerId);
+    }
+
+    [Fact]
+    public void A_message_of_the_first_screen_waits_until_the_loading_screen_has_gone()
+    {
+        using (var before = StartGame(token: "crafter"))
+        {
+            AnswerFirstQuestions(before);
+            var crafter = ProfileManager.Player!.BasicInfo!.GamerId;
+            Server.Change(state =>
+            {
+                var player = state.Find(crafter)!;
+                player.Stats.Level = 9;
+                player.Grant(new Reward("thread_silk", LootItemType.Catalyst, 4));
+                player.Grant(new Reward("gold", LootItemType.Currency, 500));
+            });
+        }
+        using var game = StartGame(token: "crafter");
+        game.Driver.Until(() => game.Driver.Below<PopupMessageModalController>().Exists(static message => message.Object.GetAbove<Canvas>()?.Enabled != false
+            && message.Object.GetAllBelow<Canvas>(inactiveToo: true).TrueForAll(static page => page.Enabled)), "the message");
+        Assert.Empty(game.Driver.Below<LoadingSceneController>());
     }
 }
