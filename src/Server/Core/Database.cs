@@ -13,6 +13,9 @@ internal sealed class Database : IDisposable
     /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
     private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
+    /// <summary>Likewise, on a disk that can only be read.</summary>
+    private const int ReadOnlyDisk = 30, WriteProtected = unchecked((int)0x80070013);
+
     /// <summary>In bytes. SQLite's auxiliary files need about as much.</summary>
     private const long LeastSpace = 64 << 10;
 
@@ -50,6 +53,7 @@ internal sealed class Database : IDisposable
         var isFull = error is SqliteException { SqliteErrorCode: Full } or IOException { HResult: NoSpace or DiskFull }
             || error is SqliteException { SqliteErrorCode: Io } && IsFull(folder);
         return isFull || error is SqliteException { SqliteErrorCode: ReadOnly or Io or CantOpen } or UnauthorizedAccessException
+                or IOException { HResult: ReadOnlyDisk or WriteProtected }
             ? new(folder, isFull, error) : null;
     }
 
