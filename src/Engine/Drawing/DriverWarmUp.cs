@@ -31,6 +31,10 @@ internal sealed class DriverWarmUp : IDisposable
     {
         foreach (var blend in Blends)
             foreach (var picture in _pictures) AddShapes(picture, blend);
+        // The shadows of figures, some of which look out of a window.
+        foreach (var clips in new[] { false, true })
+            foreach (var place in new[] { Upright, Rotated, Tilted })
+                foreach (var color in new[] { Half, Color.White }) _shapes.Enqueue(() => DrawShadow(place, color, clips));
         // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
         foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
     }
@@ -95,6 +99,13 @@ internal sealed class DriverWarmUp : IDisposable
         ReadOnlySpan<Vector2> corners = [new(0, 0), new(0, 2), new(2, 2)];
         _painter.DrawTriangles(picture, corners, picture is null ? [] : corners, [Half, Half, Color.White], [], Color.White);
         _painter.PixelsPerUnit = 1;
+    }
+
+    private void DrawShadow(SKMatrix place, Color color, bool clips)
+    {
+        if (clips) _painter.Skia.ClipRect(new(0.1f, 0.1f, 1.5f, 1.5f), SKClipOperation.Intersect, true);
+        _painter.Skia.Concat(place);
+        _painter.Skia.DrawOval(1, 1, 8, 3, _painter.Brush(color));
     }
 
     private void Draw(Effect effect)
