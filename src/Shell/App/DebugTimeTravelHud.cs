@@ -18,11 +18,12 @@ public sealed class DebugTimeTravelHud : Component, IUpdate
         var now = ServerTimeManager.Instance.GetUTC();
         if (now.Ticks / TimeSpan.TicksPerSecond == _second) return;
         _second = now.Ticks / TimeSpan.TicksPerSecond;
-        ShowTime(now);
-        ShowMemory(MemoryLogger.Instance);
+        var isOn = World.Service<StoredSettings>().GetInt(DebugHudCategory.DEBUG_HUD_KEY, 1) != 0;
+        ShowTime(now, isOn);
+        ShowMemory(MemoryLogger.Instance, isOn);
     }
 
-    private void ShowTime(DateTime now)
+    private void ShowTime(DateTime now, bool isOn)
     {
         var journey = (DebugTimeTravelManager.Instance.IsEnabled, ServerTimeManager.Instance.GlobalTimeTravel) switch
         {
@@ -31,14 +32,14 @@ public sealed class DebugTimeTravelHud : Component, IUpdate
             (false, true) => "Global",
             _ => null,
         };
-        TimerText.Object.Active = journey is not null;
-        if (journey is not null) TimerText.Text = $"{now.ToString("G", CultureInfo.CurrentCulture)} UTC - {journey}";
+        TimerText.Object.Active = isOn && journey is not null;
+        if (TimerText.Object.Active) TimerText.Text = $"{now.ToString("G", CultureInfo.CurrentCulture)} UTC - {journey}";
     }
 
-    private void ShowMemory(MemoryLogger memory)
+    private void ShowMemory(MemoryLogger memory, bool isOn)
     {
-        MemoryHudText.Object.Active = memory.EnableMemoryHud;
-        if (!memory.EnableMemoryHud) return;
+        MemoryHudText.Object.Active = isOn && memory.EnableMemoryHud;
+        if (!MemoryHudText.Object.Active) return;
         MemoryHudText.Text = $"Used {memory.MemoryUsedMB} MB of {memory.MemoryTotalMB} MB";
         MemoryHudText.Color = memory.IsLowMemory ? LowMemoryColor : NormalMemoryColor;
     }

@@ -10,9 +10,6 @@ public sealed class DebugMemoryCategory : DebugCategory
 {
     private const string CrashRecord = "crashMeHighScore", CrashBestRecord = "crashMeHighHighScore";
 
-    /// <summary>The stored settings for more details in the memory statistics of the log.</summary>
-    internal const string HeapStatsKey = "DEBUG+HEAPMEMSTATS", AllStatsKey = "DEBUG+ALLMEMSTATS";
-
     private const int LeakedCards = 100, TextureSize = 256, Megabyte = 1 << 20;
 
     /// <summary>Seconds in which the game notices that memory is short, once.</summary>
@@ -27,8 +24,8 @@ public sealed class DebugMemoryCategory : DebugCategory
     {
         var memory = MemoryLogger.Instance;
         AddCategoryButton("Memory");
-        AddIntegerPreferenceToggleButton("Heap MemStats", HeapStatsKey);
-        AddIntegerPreferenceToggleButton("ALL MemStats", AllStatsKey);
+        AddIntegerPreferenceToggleButton("Heap MemStats", MemoryLogger.HeapStatsKey);
+        AddIntegerPreferenceToggleButton("ALL MemStats", MemoryLogger.AllStatsKey);
         AddButtonsRow(("Print MemStats", () => memory.LogMemStats("Print MemStats")), ("Print TexDiff", memory.LogMemDiff));
         AddButton("Mem Size", ShowMemorySize);
         AddButton("Reload Config", ReloadConfig);

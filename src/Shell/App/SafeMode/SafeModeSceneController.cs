@@ -36,8 +36,8 @@ public sealed class SafeModeSceneController : SceneController<SafeModeSceneModel
         AddToggle("Debug HUD", DebugHudCategory.DEBUG_HUD_KEY, defaultValue: 1);
         AddToggle("Battle Damage", DebugHudCategory.BATTLE_DAMAGE_KEY, defaultValue: 1);
         AddToggle("Memory HUD", MemoryLogger.Setting);
-        AddToggle("Heap MemStats", DebugMemoryCategory.HeapStatsKey);
-        AddToggle("ALL MemStats", DebugMemoryCategory.AllStatsKey);
+        AddToggle("Heap MemStats", MemoryLogger.HeapStatsKey);
+        AddToggle("ALL MemStats", MemoryLogger.AllStatsKey);
         AddSwitch("Verbose Ad Logging", AdManager.Instance.VerboseLoggingEnabled, AdManager.Instance.SetVerboseLogging);
         AddToggle("Debug options", DebugOptions.Setting);
         AddToggle("Share data with companies", AnalyticsPreferences.DebugShareSetting);

@@ -7,6 +7,11 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
 {
     public const string Setting = "DEBUG+MEMORYHUD";
 
+    /// <summary>The stored settings for more details in the log: the parts of the managed heap, and the state of the machine.</summary>
+    internal const string HeapStatsKey = "DEBUG+HEAPMEMSTATS", AllStatsKey = "DEBUG+ALLMEMSTATS";
+
+    private static readonly string[] HeapParts = ["new", "young", "old", "large", "pinned"];
+
     private double _lowFrom, _lowUntil;
     private long _printedMB;
 
@@ -27,6 +32,13 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
     {
         var heap = MemoryUtil.MemorySizeMB((ulong)GC.GetTotalMemory(forceFullCollection: false));
         World.Log.Info($"{label}: {MemoryUsedMB} MB of {MemoryTotalMB} MB used, of which {heap} MB are managed");
+        var (settings, info) = (World.Service<StoredSettings>(), GC.GetGCMemoryInfo());
+        if (settings.GetInt(HeapStatsKey) != 0)
+            World.Log.Info($"heap at its last collection: {string.Join(", ", HeapParts.Zip(info.GenerationInfo.ToArray(), static (part, generation) =>
+                $"{part} {MemoryUtil.MemorySizeMB((ulong)generation.SizeAfterBytes)} MB"))}");
+        if (settings.GetInt(AllStatsKey) != 0)
+            World.Log.Info($"machine: {MemoryUtil.MemorySizeMB((ulong)info.MemoryLoadBytes)} MB used by all programs; collections: {GC.CollectionCount(0)}, "
+                + $"of which {GC.CollectionCount(GC.MaxGeneration)} full; paused for {GC.GetTotalPauseDuration().TotalMilliseconds:0} ms in total");
     }
 
     /// <summary>Writes how much the used memory has changed since the last call.</summary>
