@@ -138,6 +138,7 @@ public sealed class TheQuorvikManager : SingletonNamedObject<TheQuorvikManager>
         {
             if (!Fits(entry.Regex, url)) continue;
             if (UnlockUtils.HandleGate(entry.Gate2, forUnlock: true)) return true;
+            World.Log.Info($"deeplink: url '{url}' whitelisted by regex '{entry.Regex}' but failed gates");
             isClosed = true;
         }
         var settings = ConfigManager.Data.Settings;

@@ -102,7 +102,12 @@ public sealed class StartupManager : Singleton<StartupManager>
         FileLogger.Instantiate();
         LogHandler.Instantiate();
         World.Log.Info(AppInfo.GetAppInfoString("Hello Cruel World!\nAppInfo: (\nVersion: {version} ({config}, {build}), DeviceCode: {datsha1}, \n)"));
-        if (DebugOptions.ShowDebugOptions) World.Log.Info(AppInfo.GetAppInfoString("Spec: ({specname}) ScreenSize: {screensize}"));
+        if (DebugOptions.ShowDebugOptions)
+        {
+            World.Log.Info(AppInfo.GetAppInfoString("Spec: ({specname}, {serverurl}), ScreenSize: {screensize}"));
+            World.Log.Info(AppInfo.GetAppInfoString(
+                "IDFA stuff: (\nSupports Prompt: {idfahasprompt}, Opt-In Modal Available {idfapromptavailable}, Status {idfastatus}\n)"));
+        }
         ChromeManager.Instantiate();
         var session = SafeMode ? null : ThriftServer.Instance.StartRoutine(ThriftServer.Instance.InitSession());
         // Reads the first screen while the server answers. Tests draw nothing, and may not need it.

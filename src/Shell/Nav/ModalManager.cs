@@ -218,5 +218,6 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return ModalListener?.ModalDidAppear(controller) ?? RoutineUtil.Nothing();
         yield return scrim;
         controller.ControllerDidAppear();
+        MemoryLogger.Instance.LogMemStats($"{model.Scene} appeared");
     }
 }

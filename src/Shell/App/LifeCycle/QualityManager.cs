@@ -71,6 +71,9 @@ public sealed class QualityManager : Singleton<QualityManager>
         foreach (var setting in ConfigManager.Data?.QualitySettingsAndroid ?? [])
         {
             if (!Regex.IsMatch(identifier, setting.MatchExpression, RegexOptions.IgnoreCase, MatchTime)) continue;
+            World.Log.Info($"QualityManager matched '{setting.MatchExpression}' DefaultHighResolution: {setting.DefaultHighResolution} "
+                + $"AllowDOF: {setting.AllowDOF} CombatAmbientFX: {setting.CombatAmbientFX}, "
+                + $"SceneTransitionUnloadAssetThreshold: {setting.SceneTransitionUnloadAssetThreshold}");
             byDefault = ApplyQualityChoice(setting.DefaultHighResolution, byDefault);
             _allowDOF = ApplyQualityChoice(setting.AllowDOF, _allowDOF);
             _combatAmbientFX = ApplyQualityChoice(setting.CombatAmbientFX, _combatAmbientFX);
