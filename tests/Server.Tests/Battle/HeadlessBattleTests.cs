@@ -156,6 +156,31 @@ public sealed class HeadlessBattleTests : IDisposable
         Assert.InRange(_battle.Battle.MoveCount, 41, 150);
     }
 
+    [Fact]
+    public void Enemy_skills_that_weaken_attacks_and_healing_compute_with_the_values_of_their_own_enemy()
+    {
+        var data = _book.Data;
+        data.Heroes["r1_water_mage"].AdditionalSkillIds.Add(AddSkill("cure", "HealPlayer(100)"));
+        data.EnemySkills["shell"] = Members.Complete(new EnemySkill
+        {
+            IconAssetId = data.Skills.Values.First().IconAssetId, SkillTriggers = Shorthand.EnemyTriggers("Always"),
+            SkillEffects =
+            [
+                Shorthand.Effect("ActiveTurns(-1)"), Shorthand.Effect("ConvertDamage(LVL * 1000000, value=0)"),
+                Shorthand.Effect("ModifyTeamRecoveryPercent(LVL / 10)"),
+            ],
+        });
+        foreach (var hero in data.Heroes.Values) (hero.RecoveryBase, hero.RecoveryGrowth) = (0, 0);
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.AttackGrowth) = (["shell"], 200, 0);
+        data.Missions.Values.First().TurnLimit = 4;
+        data.Setup();
+        Assert.False(_battle.Play(() => Mission(level: 5, 1), seed: 1));
+        var events = _battle.Battle.Pow.Ledger;
+        Assert.Contains(events, entry => entry.HeroAttack is not null);
+        Assert.DoesNotContain(events, entry => entry.EnemyHealthChange is { ChangeAsDouble: < 0 });
+        Assert.Equal([50], events.Select(entry => entry.TeamHealthChange?.ChangeAsDouble).Where(change => change is > 0 and <= 100).Distinct());
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 1, 1)]

@@ -30,6 +30,7 @@ internal sealed partial class AttackPlan
     {
         foreach (var skill in Battle.GetActiveEnemySkills())
         {
+            using var context = Formulas.Push(skill);
             foreach (var effect in skill.BattleSkillEffects)
             {
                 if (effect.Type == SkillEffectType.Blind && skill.HeroTarget == attack.Hero && Happens(skill, effect))

@@ -30,8 +30,11 @@ internal sealed partial class SkillActions
     {
         var factor = Battle.PowerAttackMultiplier;
         foreach (var skill in Battle.GetActiveEnemySkills())
+        {
+            using var context = Formulas.Push(skill);
             foreach (var effect in skill.BattleSkillEffects)
                 if (effect.Type == SkillEffectType.ModifyTeamRecoveryPercent) factor *= effect.ExValue;
+        }
         return factor;
     }
 
