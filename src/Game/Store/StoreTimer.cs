@@ -3,29 +3,42 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Counts down to the next new offer of a store. Without one, to its next restock or its end, whichever comes first.</summary>
-public sealed class StoreTimer : StoreElement, IStaticLocalizer
+/// <summary>Counts down to the end of a store, and to its next restock or new offer. If both are ahead, the two alternate.</summary>
+public sealed class StoreTimer : StoreElement
 {
-    private static readonly LocalizedString EndsIn = LocalizedString.CreateString("Ends in");
-    private static readonly LocalizedString RestocksIn = LocalizedString.CreateString("Restocks in");
-    private static readonly LocalizedString NewOffersIn = LocalizedString.CreateString("New offers in");
+    /// <summary>Changes that are further ahead are none for a player.</summary>
+    private static readonly TimeSpan Farthest = TimeSpan.FromDays(365);
 
-    [Set] public required Label Text { get; init; }
-    [Set] public required CountdownTimerDisplay Countdown { get; init; }
+    /// <summary>Has the two countdowns as children.</summary>
+    [Set] public required FadeBetweenChildren Texts { get; init; }
+
+    [Set] public required CountdownTimerDisplay EndTimer { get; init; }
+    [Set] public required CountdownTimerDisplay RestockTimer { get; init; }
 
     /// <summary>Whether the store changes by itself.</summary>
     public bool IsShown { get; private set; }
 
     public override void Setup(Store store)
     {
-        var newOffers = StoreUtil.GetSecondsToNewOffers(store);
-        // Changes that are years ahead are none for a player.
-        var hasNewOffers = newOffers < TimeSpan.FromDays(365).TotalSeconds;
-        var seconds = hasNewOffers ? newOffers : StoreUtil.GetSecondsToNextRefresh(store);
-        IsShown = seconds < TimeSpan.FromDays(365).TotalSeconds;
-        Object.Active = IsShown;
-        if (!IsShown) return;
-        Text.Text = hasNewOffers ? $"{NewOffersIn}" : seconds >= store.GetSecondsToEndRefresh() ? $"{EndsIn}" : $"{RestocksIn}";
-        Countdown.SetupWithTargetDateTime(ServerTimeManager.Instance.GetUTC().AddSeconds(seconds));
+        var (end, restock, newOffers) = (store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh(), StoreUtil.GetSecondsToNewOffers(store));
+        var hasEnd = Show(EndTimer, end, LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT);
+        // New offers matter more than a restock, even if that is sooner.
+        var hasNewOffers = newOffers < Farthest.TotalSeconds;
+        var hasRestock = hasNewOffers ? Show(RestockTimer, newOffers, LocalizedStoreStrings.STORE_CURRENCIES_NEW_OFFERS_IN_FORMAT)
+            : Show(RestockTimer, restock < end ? restock : Store.Never, LocalizedStoreStrings.STORE_CURRENCIES_RESTOCKS_IN_FORMAT);
+        Object.Active = IsShown = hasEnd || hasRestock;
+        var settings = ConfigManager.Data.Settings;
+        (Texts.HoldSeconds, Texts.FadeSeconds) =
+            ((float)settings.GachaExpirationTextFadeIntervalSeconds, (float)settings.GachaExpirationTextFadeDurationSeconds);
+        if (IsShown) Texts.Activate();
+    }
+
+    private static bool Show(CountdownTimerDisplay timer, double seconds, LocalizedString format)
+    {
+        timer.Object.Active = seconds < Farthest.TotalSeconds;
+        if (!timer.Object.Active) return false;
+        timer.FormatString = $"{format}";
+        timer.SetupWithTargetDateTime(StoreUtil.TimeIn(seconds));
+        return true;
     }
 }

@@ -42,6 +42,17 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_store_that_closes_and_restocks_counts_down_to_both()
+    {
+        Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: TimeSpan.FromDays(3).TotalSeconds);
+        Data.StoreInventories["prop_room"].ForEach(static item => item.Gate2 = null);
+        OpenStore("prop_room");
+        var timer = Driver.Below<StoreTimer>().Single();
+        Assert.StartsWith("Restocks in: 23h", timer.RestockTimer.Object.Need<Label>().Text);
+        Assert.StartsWith("Ends in: 2d", timer.EndTimer.Object.Need<Label>().Text);
+    }
+
+    [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
         OpenStore("prop_room");
