@@ -172,16 +172,9 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
             Close, $"{SkipYes}", _ =>
             {
                 Close(null);
-                StartRoutine(Skip(offer));
+                Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", Model.AnalyticsDetails, "SkipLootBox", offer.LootBoxId!);
+                StartRoutine(BoxSkipButton.Skip(offer.LootBoxId!));
             }));
 
     private static void Close(object? param) => ModalManager.Instance.PopModal();
-
-    private IEnumerator Skip(GachaOffer offer)
-    {
-        var response = ThriftServer.Instance.SendWithErrors(new SkipLootBoxRequest(offer.LootBoxId!));
-        yield return response.Blocking();
-        if (response.Payload is null) yield return OffersManager.ExplainRefusal();
-        OnRefresh(null);
-    }
 }

@@ -29,7 +29,9 @@ public sealed class GachaPackView : Component
     /// <summary>The colour of the room while nobody has stepped out yet.</summary>
     [Set] public Color Ground { get; init; } = new(0.22f, 0.56f, 0.75f);
 
-    public static Asset? AssetOf(GachaOffer offer) => ConfigManager.Data.Assets.GetValueOrDefault(offer.AnimAssetId ?? "");
+    /// <summary>Returns the pack's template. An offer without one looks like its first pack. Null for the default.</summary>
+    public static Asset? AssetOf(GachaOffer offer) => ConfigManager.Data.Assets.GetValueOrDefault(
+        offer.AnimAssetId is { Length: > 0 } own ? own : offer.GachaPacks.FirstOrDefault()?.AssetForAnimId ?? "");
 
     /// <summary>Makes the view of a pack, as large as its parent.</summary>
     /// <param name="loader">Has loaded <see cref="AssetOf"/>.</param>

@@ -7,6 +7,6 @@ namespace QV;
 /// <summary>Shows the icon of a group in the picture beside it.</summary>
 public sealed class BoxGroupAsyncImage : BoxGroupElement
 {
-    protected override void Show(LootBoxGroup group, LootBoxInfo box) =>
+    protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view) =>
         Object.Need<AsyncImage>().Setup(Data.Assets.GetValueOrDefault(group.IconAssetId ?? ""));
 }

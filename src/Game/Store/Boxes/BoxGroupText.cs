@@ -9,7 +9,7 @@ public sealed class BoxGroupText : BoxGroupElement
 {
     private CardText? _text;
 
-    protected override void Show(LootBoxGroup group, LootBoxInfo box)
+    protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view)
     {
         _text ??= new(Object.Need<Label>(), "lootbox.group.display", "lootbox.group.used", "lootbox.group.remaining", "lootbox.group.total",
             "lootbox.group.percent.used", "lootbox.group.percent.remaining", "lootbox.group.percent.odds", "lootbox.group.mult.odds");

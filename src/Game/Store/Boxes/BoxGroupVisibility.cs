@@ -12,11 +12,15 @@ public sealed class BoxGroupVisibility : BoxGroupElement
 
     public enum Comparison { GreaterThan, GreaterThanEqual, Equal, LessThanEqual, LessThan, NotEqual }
 
+    private const float Tolerance = 1e-6f;
+
     [Set] public ValueSource LeftValue { get; set; }
     [Set] public Comparison Operation { get; set; } = Comparison.Equal;
+
+    /// <summary>A whole number, or a template symbol that contains one.</summary>
     [Set] public string RightValue { get; set; } = "";
 
-    protected override void Show(LootBoxGroup group, LootBoxInfo box)
+    protected override void Show(LootBoxGroup group, LootBoxInfo box, ITemplateSource view)
     {
         var id = group.LootBoxGroupId;
         var left = LeftValue switch
@@ -28,7 +32,9 @@ public sealed class BoxGroupVisibility : BoxGroupElement
             ValueSource.Remaining => box.Remaining(id),
             _ => box.Used(id),
         };
-        var order = left.CompareTo(float.Parse(RightValue, CultureInfo.InvariantCulture));
+        var right = view.Value(RightValue);
+        if (!float.TryParse(right, CultureInfo.InvariantCulture, out var limit)) World.Log.Warning($"{Name}: \"{right}\" is no number");
+        var order = Util.NearlyEqual(left, limit, Tolerance) ? 0 : left.CompareTo(limit);
         Object.Active = Operation switch
         {
             Comparison.GreaterThan => order > 0,

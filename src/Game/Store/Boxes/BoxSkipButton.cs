@@ -18,7 +18,14 @@ public sealed class BoxSkipButton : TemplateButton
         base.Setup(assetLoader, view, source);
     }
 
-    public override void OnButtonPressed(object? param) => StartRoutine(Skip(_id));
+    public override void OnButtonPressed(object? param)
+    {
+        if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(_id) is not { SkipAvailable: true }) return;
+        LogNavigation("SkipLootBox", _id);
+        // The modal can close before the answer arrives.
+        SceneManager.Instance.StartRoutine(Skip(_id));
+        NavigationUtil.LeaveModal(this);
+    }
 
     /// <summary>Skips the rest of a box, and refreshes the screen.</summary>
     public static IEnumerator Skip(string boxId)
