@@ -52,6 +52,7 @@ struct Rules {
   51: required i32 vipTrialDays = 0  // 0 for no trial
   70: required map<string, BillingPrice> billingPrices = {}  // what the server's own billing service sells, by the platform's product id
   71: required map<string, list<rewards.Reward>> subscriptionRewards = {}  // paid with each subscription, by offer
+  72: required map<string, list<rewards.Reward>> purchaseBonuses = {}  // granted besides a store product, by its id
   30: optional battles.GuildWarRules guildWar
   32: required map<string, quests.QuestRules> quests = {}
   16: optional string oldestClient  // the minimum client version; older clients are asked to update

@@ -27,10 +27,12 @@ public sealed partial class Shops
         Data.MediationRewardedAdUnits = [new("house", "house")];
         Data.Settings.InvestedContinueVideoAdEnabled = true;
 
-        Gems("gems_20", "A Pocket of Gems", 20, "pictures/icons/items/gems_small", cents: 99);
-        Gems("gems_110", "A Hat of Gems", 110, "pictures/icons/items/gems_middle", cents: 499);
-        Gems("gems_240", "A Drum of Gems", 240, "pictures/icons/items/gems_large", cents: 999);
-        Gems("gems_500", "The Chandelier", 500, "pictures/store/chandelier", cents: 1999);
+        Gems("gems_20", "Pocket of Gems", 20, "pictures/icons/items/gems_small", cents: 99);
+        Gems("gems_110", "Hat of Gems", 110, "pictures/icons/items/gems_middle", cents: 499);
+        Gems("gems_240", "Drum of Gems", 240, "pictures/icons/items/gems_large", cents: 999);
+        Gems("gems_500", "Grand Chandelier", 500, "pictures/store/chandelier", cents: 1999);
+        (Rules.PurchaseBonuses["gems_240"], Rules.PurchaseBonuses["gems_500"]) =
+            ([new(Treasures.GoldThread, LootItemType.Catalyst, 1)], [new(Treasures.GoldThread, LootItemType.Catalyst, 3)]);
 
         Product(GemPass, "Thirty Nights of Gems", "6 gems every night", LootItemType.Currency, Currencies.Gems, 6, nights: 30);
         Pass(GemPass, "pictures/icons/items/gems_large");

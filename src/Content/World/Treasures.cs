@@ -8,8 +8,8 @@ namespace QV.Content;
 /// <summary>The materials for crafting, the recipes for them and for relics, and what can be found in which region.</summary>
 public sealed partial class Treasures : Chapter
 {
-    private const string Silk = "thread_silk", GoldThread = "thread_gold", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
-    public const string OldCrate = "old_crate", QueensTrunk = "queens_trunk";
+    private const string Silk = "thread_silk", Glue = "glue_pot", Glass = "glass_clear", Opal = "glass_opal";
+    public const string GoldThread = "thread_gold", OldCrate = "old_crate", QueensTrunk = "queens_trunk";
 
     private const string Panel = "templates/items/recipe", AllPanel = "templates/items/workshop", PackRow = "templates/items/pack", Nothing = "no_recipe", Haberdasher = "haberdasher", PropCrate = "prop_crate";
 

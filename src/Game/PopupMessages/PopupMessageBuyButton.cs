@@ -10,8 +10,6 @@ public abstract class PopupMessageBuyButton : PopupMessageButton
 
     protected override void Press(string subject)
     {
-        if (OfferOf(subject) is not { } offer) return;
-        LogNavigationTo(offer is GachaOffer ? $"{Scene.GachaResultsModern}" : "BuyCard", offer.Id);
-        OffersManager.Instance.Buy(offer, bought: () => NavigationUtil.LeaveModal(this));
+        if (OfferOf(subject) is { } offer) OffersManager.Instance.Buy(offer, bought: () => NavigationUtil.LeaveModal(this));
     }
 }

@@ -37,6 +37,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     public void OpenPack(GachaOffer offer, StoreInventoryItem? item)
     {
         if (ExplainIfLocked(offer, item)) return;
+        LogNavigation($"{Scene.GachaDetails}", offer.GachaOfferId);
         ModalManager.Instance.ClearAllDismissibleModals();
         SceneManager.Instance.PushScene(new GachaDetailsSceneModel(offer.GachaOfferId));
     }
@@ -47,8 +48,13 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
     public void Buy(IOffer offer, StoreInventoryItem? item = null, StoreView? storeView = null, Action? bought = null)
     {
         if (offer.GetAvailableInventory(Player) <= 0 || ExplainIfLocked(offer, item)) return;
-        if (offer.GetAffordableInventory(Player) <= 0) ShowNotAffordableUI(offer, item);
-        else if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
+        if (offer.GetAffordableInventory(Player) <= 0)
+        {
+            ShowNotAffordableUI(offer, item);
+            return;
+        }
+        LogNavigation(offer is GachaOffer ? $"{Scene.GachaResults}" : "BuyCard", offer.Id);
+        if (offer is CardOffer { DisplayPrePurchaseDialog: true, CurrencyCost: > 0 })
         {
             var question = ConfirmBody.Format(OfferLook.Of(offer).Name, offer.CurrencyCost, NameOf(offer.CurrencyId));
             Ask($"{LocalizedStoreStrings.STORE_CONFIRMATION_MODAL_TITLE}", question, $"{Buying}",
@@ -64,10 +70,12 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         var store = currency == Data.Settings.HardCurrencyId ? "Store/Gem" : currency == Data.Settings.StaminaCurrencyId ? "Store/Stamina" : null;
         if (store is not null && NavigationUtil.ModelForSceneLocation(store) is { } model)
         {
+            LogNavigation($"{model.Scene}");
             ModalManager.Instance.ClearAllDismissibleModals();
             NavigationUtil.Open(model);
             return;
         }
+        LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
         var balance = Player.GetCurrency(currency)?.Amount ?? 0;
         var custom = item is null ? "" : $"{item.Store?.UnaffordableMessage}";
         ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
@@ -109,6 +117,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ShowOfferChanged();
             return true;
         }
+        LogNavigation($"{Scene.VipInfoModal}", offer.Id);
         var name = OfferLook.Of(offer).Name;
         ModalManager.Instance.PushModal(VipInfoModalModel.CreateExclusiveModel(name != "" ? name : $"{LocalizedStoreStrings.STORE_CURRENCIES_VIP_THIS}"));
         return true;
@@ -220,8 +229,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ShowPurchase(offer, granted, origin);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
-        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer)
-            ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
+        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ExplainSharedReceipt();
         else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(result.Error);
         // The platform's store has explained its own failures.
         else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
@@ -235,9 +243,23 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         if (result.Pack is not null) AdManager.Instance.RewardReceived();
     }
 
-    /// <summary>The screen or modal on which the player buys, for analytics.</summary>
-    private static string Origin => (ModalManager.Instance.ModalController?.SceneModel ?? SceneManager.Instance.SceneController?.SceneModel) is { } model
-        ? Analytics.SerializedScreenDetails(model.Scene, model.AnalyticsDetails) : "";
+    /// <summary>The screen or modal on which the player buys.</summary>
+    private static SceneModel? Screen => ModalManager.Instance.ModalController?.SceneModel ?? SceneManager.Instance.SceneController?.SceneModel;
+
+    private static string Origin => Screen is { } model ? Analytics.SerializedScreenDetails(model.Scene, model.AnalyticsDetails) : "";
+
+    private static void LogNavigation(string toScreen, string toInfo = "")
+    {
+        if (Screen is { } model) Analytics.Instance.NavigationButtonPress($"{model.Scene}", model.AnalyticsDetails, toScreen, toInfo);
+    }
+
+    /// <summary>The subscription of this device's account belongs to another of its players.</summary>
+    private static void ExplainSharedReceipt()
+    {
+        if (Data.VipSettings.SubscriptionMultiGamerPopup is { } id && Data.PopupMessages.ContainsKey(id))
+            ModalManager.Instance.PushModal(new PopupMessageModalModel(id));
+        else ErrorPopup.ShowAlertOne($"{SeatTakenTitle}", $"{SeatTaken}", OkText);
+    }
 
     /// <summary>Other members of the guild may have emptied its loot box.</summary>
     private static void ExplainVault(Error? error)
@@ -265,7 +287,19 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             if (product.IsIAP)
                 Analytics.Instance.PurchaseStoreProductWithResponse(product, ProductPurchase, origin, new(rewards.ConvertAll(GachaPrize.AsReward)));
             else Analytics.Instance.PurchaseStoreProduct(product, ProductPurchase, origin);
+            ShowBonuses($"{product.Display}", rewards.FindAll(reward => reward.ItemType != product.ItemType || reward.ItemId != product.ItemId));
         }
+        else if (offer is InboxCampaignOffer campaign)
+            ShowBonuses($"{campaign.Display}", rewards.FindAll(static reward => reward.ItemType != LootItemType.InboxCampaign));
+    }
+
+    /// <summary>Shows what a purchase has brought besides the product itself.</summary>
+    private static void ShowBonuses(string product, List<PurchaseReward> rewards)
+    {
+        if (rewards.Count > 0)
+            ModalManager.Instance.PushModal(new HorizontalRewardsModel($"{LocalizedStoreStrings.STORE_GEMS_PURCHASE_BONUSES}",
+                LocalizedStoreStrings.STORE_GEMS_PURCHASE_BONUSES_BODY_FORMAT.Format(product),
+                $"{LocalizedStoreStrings.STORE_GEMS_MESSAGE_MODAL_CONFIRM}", rewards.Select(GachaPrize.AsReward)));
     }
 
     private IEnumerator PerformRestock(Store store, StoreView? storeView)

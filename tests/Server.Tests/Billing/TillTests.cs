@@ -26,6 +26,18 @@ public sealed class TillTests : ScreenTest
         Assert.True(Shows(Cheapest));
     }
 
+    [Fact]
+    public void Large_purchases_bring_a_bonus()
+    {
+        OpenGemStore();
+        Press("€9.99");
+        Press("RING IT UP");
+        Driver.Until(() => Shows("Purchase Bonuses"), "the bonus");
+        Settle();
+        Assert.True(Shows("Thank you for purchasing the Drum of Gems pack. These bonus cards have been added to your inventory."));
+        Assert.Equal(1, Me.Catalysts!["thread_gold"]);
+    }
+
     [Theory]
     [InlineData("NOT NOW", null)]
     [InlineData("OWNED", null)]
