@@ -71,6 +71,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         yield return null;
         SetupTeams();
         SetupFriendActions();
+        SetupChatButton();
         ShowGuild();
         StatsSectionView.Setup(Player);
         ShowEvents();
@@ -142,6 +143,13 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         PlayerInfo.Setup(card, AssetLoader, []);
         PlayerInfoNameText.Text = ProfileSummaryView.NameOf(Player);
         PlayerInfoButton.Setup(_ => OnPlayerInfoEmblemPressed());
+    }
+
+    private void SetupChatButton()
+    {
+        var button = CollectionSectionView.QuorvikChatButton;
+        button.Object.Active = !Model!.IsYou && !ConfigManager.Data.TheQuorvikSettings.HideAllButtons;
+        if (button.Object.Active) button.Setup(AssetLoader, []);
     }
 
     /// <summary>The standings on leaderboards, in the order of the configuration.</summary>

@@ -74,6 +74,10 @@ public sealed class PlayerProfileSceneModel : SceneModel
     [Place("PlayerProfile")]
     public static SceneModel Open(string displayName) => displayName == "" ? ViewMyProfile() : ViewProfileWithDisplayName(displayName);
 
+    /// <summary>The buttons for the companion app learn here whose profile it is.</summary>
+    public override T Cookie<T>(T defaultValue, Func<T>? curValue, string key) =>
+        key == TemplateButtonQuorvikOpen.CookieKeyTargetGamerId && GamerId is T gamerId ? gamerId : base.Cookie(defaultValue, curValue, key);
+
     /// <summary>Fetches the profile again.</summary>
     public ThriftServer.BaseResponse Refresh() => _response = ThriftServer.Instance.Send(new ProfileFetchRequest(GamerId!));
 

@@ -34,6 +34,9 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
     [Set] public required Label GuildInviteText { get; init; }
     [Set] public required Image GuildInviteIcon { get; init; }
 
+    /// <summary>Opens a chat with the player in the companion app.</summary>
+    [Set] public required TemplateAssetView QuorvikChatButton { get; init; }
+
     [Set] public required Picture AddFriendSprite { get; init; }
     [Set] public required Picture GuildInviteSprite { get; init; }
 

@@ -59,6 +59,19 @@ public sealed class PlayerProfileTests : ScreenTest
         Assert.Equal(Scene.TeamAddHeroSelection, SceneManager.Instance.CurrentScene);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_profiles_of_others_lead_to_a_chat_in_the_companion_app(bool isHidden)
+    {
+        Data.TheQuorvikSettings.HideAllButtons = isHidden;
+        var bot = Game.Server.Query(static state => state.Bots.First().Card!);
+        Open(new MainMenuSceneModel());
+        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bot));
+        Assert.Equal(!isHidden, Driver.Below<TemplateButtonQuorvikOneToOneChat>().Any());
+        Assert.Equal(!isHidden, Game.Log.Exists(line => line.EndsWith($"Quorvik one-to-one from Scene {bot.GamerId}", StringComparison.Ordinal)));
+    }
+
     [Fact]
     public void A_friendship_begins_and_ends_on_a_profile()
     {
