@@ -36,7 +36,7 @@ public sealed class Places : Chapter
         TotemAssetId = AssetOf($"templates/map/totemRaid{(id == Props ? "Props" : "")}"), TotemTemplateIds = [AddPlaceTemplate(id, patch)],
         ListHeaderAssetId = AssetOf("templates/raidBosses/header"), ListHeaderTemplateIds = [AddTemplate($"{id}_list", ("story", story))],
         BattleEnergyId = Currencies.RaidHorns, BattleEnergyCost = 1, PowerAttackEnergyCost = 3, PowerAttackDamageMultiplier = 4, BattleEnergyCardOfferId = Shops.MoreHorns,
-        MaxRallyFriends = 5, FriendShareCooldownMinutes = 60, SituationIds = [Situations.Raid],
+        MaxRallyFriends = 5, FriendShareCooldownMinutes = 60, SituationIds = [Situations.Raid], InfoSceneLocation = "Popup/raid_bosses",
     });
 
     /// <summary>Adds ally missions and dungeons to the map, in the order in which they open. Other chapters define the missions themselves.</summary>

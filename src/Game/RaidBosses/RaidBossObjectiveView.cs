@@ -29,7 +29,7 @@ public sealed class RaidBossObjectiveView : Component
         foreach (var reward in rewards)
         {
             var paid = reward.For(ConfigManager.Data, objective, boss.Level, damage);
-            ChromeManager.Instance.Cards.CreateSmallCardFor(paid.Type, paid.Id, paid.Amount, track: false).Object.SetParent(Rewards.Object);
+            ChromeManager.Instance.Cards.CreateSmallCardFor(paid.Type, paid.Id, paid.Amount, track: false, tappable: true).Object.SetParent(Rewards.Object);
         }
     }
 }

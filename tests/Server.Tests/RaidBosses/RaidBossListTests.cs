@@ -74,6 +74,37 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void The_header_explains_raid_bosses_and_rewards_open_their_details()
+    {
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        World.Tap(Driver.Below<TemplateAssetSceneLocation>().Single(static it => it.Object.GetAbove<RaidBossActivityView>() is not null).Object);
+        Settle();
+        Press("ALL RIGHT");
+        Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Find(static boss => boss.ConfigId == Dragon)!), UseNoScore = true });
+        SceneManager.Instance.SceneController!.ScrollToVerticalPosition(0, animate: false);
+        Settle();
+        World.Tap(Driver.Below<GenericCardSmall>().Last().Object);
+        Settle();
+        var details = Assert.IsType<HeroDetailsSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal("r1_fire_seer", details.Heroes.Single().ConfigHeroId);
+    }
+
+    [Fact]
+    public void The_way_back_from_a_boss_skips_the_list_of_an_event_that_is_over()
+    {
+        Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
+        Open(new MainMenuSceneModel());
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Press("The Paper Dragon");
+        Data.RaidBossActivities["paper_dragon"].Gate2 = During("over", begins: -20, ends: -10);
+        SceneManager.Instance.SceneController!.BackButtonCallback();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void Bosses_are_listed_in_the_order_that_the_player_has_chosen()
     {
         Game.Change(static player =>
