@@ -15,6 +15,7 @@ public sealed class RaidBossRallySocialCard : PoolableObject, IStaticLocalizer
         RAID_BOSS_RALLY_INACTIVE = LocalizedString.Create("RAID_BOSS_RALLY_INACTIVE", "Away too long");
 
     private HeroCard? _heroCard;
+    private Color _cooldownColor;
 
     [Set] public required Image Row { get; init; }
     [Set] public required Picture SelectedRow { get; init; }
@@ -46,9 +47,13 @@ public sealed class RaidBossRallySocialCard : PoolableObject, IStaticLocalizer
         var isParticipant = RaidBossRally.IsParticipant(ally, boss);
         var isResting = !isParticipant && end > ServerTimeManager.Instance.GetUTC();
         PlayerNameLabel.Text = ally.InSameGuild(ProfileManager.Player) ? ally.Display : ally.DisplayWithTag;
-        PlayerOnlineLabel.Text = RAIDBOSS_RALLY_ONLINE_AGO_FORMAT.Format(ally.LastActivity.DateUnitSinceNow());
+        PlayerOnlineLabel.Text = ally.LastActiveDisplayFormat(RAIDBOSS_RALLY_ONLINE_AGO_FORMAT);
         CooldownGroup.Active = isResting;
-        if (isResting) Cooldown.SetupWithTargetDateTime(end!.Value);
+        if (isResting)
+        {
+            Cooldown.SetupWithTargetDateTime(end!.Value);
+            Cooldown.Object.Need<Label>().Color = VipManager.GetRaidBossCooldownColor(_cooldownColor);
+        }
         Note.Text = isParticipant ? $"{RAID_BOSS_ALREADY_PARTICIPANT}" : canCall || isResting ? "" : $"{RAID_BOSS_RALLY_INACTIVE}";
         HeroCardAnchor.Opacity = canCall ? 1 : UnavailableOpacity;
         Row.OverridePicture = place >= 0 ? SelectedRow : canCall ? null : ClosedRow;
@@ -57,6 +62,8 @@ public sealed class RaidBossRallySocialCard : PoolableObject, IStaticLocalizer
     }
 
     public override void ResetForPool() => ReleaseCard();
+
+    protected override void OnCreated() => _cooldownColor = Cooldown.Object.Need<Label>().Color;
 
     protected override void OnDestroyed() => ReleaseCard();
 
