@@ -14,6 +14,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     private static readonly LocalizedString
         GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM", "CHOOSE YOUR TEAM"),
         GUILDWAR_ENEMYDETAILS_GUARDIANTEAM = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_GUARDIANTEAM", "DEFENDERS"),
+        GUILD_WAR_WAR_TEAM = LocalizedString.Create("GUILD_WAR_WAR_TEAM", "War Team"),
         GUILD_WAR_TEAM_INTEL_TITLE = LocalizedString.Create("GUILD_WAR_TEAM_INTEL_TITLE", "War Preparation"),
         GUILDWAR_ENEMYDETAILS_ATTACK = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_ATTACK", "ATTACK"),
         GUILDWAR_ENEMYDETAILS_UNDERATTACK = LocalizedString.Create("GUILDWAR_ENEMYDETAILS_UNDERATTACK", "UNDER ATTACK"),
@@ -89,6 +90,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
             NavigationBar.RightContainer.Make(AttacksTemplate).GetBelow<Label>(inactiveToo: true)!.Text =
                 Util.Format("{0}/{1}", match.GetMyRemainingAttacks(), match.GuildWarActivity.AttacksPerMatch);
+        if (model.IsYourTeamIntel) MatchUpTab.Object.GetBelow<Label>()!.Text = $"{GUILD_WAR_WAR_TEAM}".ToUpperInvariant();
         MatchUpTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.MatchUp));
         IntelTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.TeamIntel));
         BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
