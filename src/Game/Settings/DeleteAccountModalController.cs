@@ -8,7 +8,6 @@ namespace QV;
 /// <summary>Deletes the player's account after a confirmation, and restarts the game with a new player.</summary>
 public sealed class DeleteAccountModalController : ModalController<DeleteAccountModalModel>
 {
-
     private static readonly LocalizedString Title = LocalizedString.Create("DELETE_ACCOUNT_TITLE", "Delete your account?");
     private static readonly LocalizedString Body = LocalizedString.Create("DELETE_ACCOUNT_BODY",
         "All your heroes, items and purchases will be gone for good. Nobody can bring them back.");
@@ -30,7 +29,10 @@ public sealed class DeleteAccountModalController : ModalController<DeleteAccount
 
     private IEnumerator ConfirmDeletion()
     {
-        yield return ThriftServer.Instance.Send(new DeleteAccountRequest()).Blocking();
+        var deletion = ThriftServer.Instance.Send(new DeleteAccountRequest());
+        yield return deletion.Blocking();
+        // A restart would close the message that the account still exists.
+        if (deletion.Payload is null) yield break;
         yield return null;
         ChromeManager.Instance.RestartApp("");
     }
