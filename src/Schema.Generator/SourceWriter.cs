@@ -10,6 +10,9 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
     /// <summary>The maximum numbers of fields, limited by the size of the flags.</summary>
     private const int MaxOptional = 128, MaxRequired = 192;
 
+    /// <summary>The maximum number of flags in one field of the class.</summary>
+    private const int MaxFlags = 64;
+
     /// <summary>The supported annotations of records and fields.</summary>
     private static readonly string[] RecordAnnotations = ["name", "value", "path", "response"], FieldAnnotations = ["member", "secret", "unset"];
 
@@ -73,7 +76,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         var (required, optional) = (0, 0);
         foreach (var field in fields) field.Number = field.Definition.Required ? required++ : optional++;
         var flags = FlagsFor(optional);
-        foreach (var field in fields) field.Flag = $"{flags.One} << {field.Number}";
+        foreach (var field in fields) (field.Flags, field.Flag) = ($"_raised{field.Number / MaxFlags}", $"{flags.One} << {field.Number % MaxFlags}");
         Check(definition, required, optional);
 
         var isValue = definition.Annotations.ContainsKey("value");
@@ -84,7 +87,7 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         Line("{");
         if (response is not null) Line($"    string IRequest.Path => {PathOf(definition)};");
         WriteShape(definition, fields, required);
-        if (optional > 0) Line($"    private {flags.Type} _raised;");
+        for (var word = 0; word * MaxFlags < optional; word++) Line($"    private {flags.Type} _raised{word};");
         WriteConstructors(definition, fields);
         if (definition.Kind == StructKind.Union) WriteChoice(fields);
         else foreach (var field in fields) WriteProperty(field);
@@ -127,9 +130,11 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         return $"{ConstantsName}.{path}";
     }
 
-    /// <summary>Returns the smallest integer type with enough flags, and its literal for 1.</summary>
-    private static (string Type, string One) FlagsFor(int optional) =>
-        optional <= 8 ? ("byte", "1") : optional <= 32 ? ("uint", "1u") : optional <= 64 ? ("ulong", "1ul") : ("System.UInt128", "System.UInt128.One");
+    /// <summary>
+    /// Returns the smallest integer type with enough flags, and its literal for 1. Larger records have several fields with flags: classes
+    /// with a field of 128 bits can't be compiled ahead of time, and neither can any method that uses them.
+    /// </summary>
+    private static (string Type, string One) FlagsFor(int optional) => optional <= 8 ? ("byte", "1") : optional <= 32 ? ("uint", "1u") : ("ulong", "1ul");
 
     private void Check(StructDefinition definition, int required, int optional)
     {
@@ -320,9 +325,12 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
         /// <summary>The index among the required or among the optional fields.</summary>
         public int Number { get; set; }
 
+        /// <summary>The name of the field with the flag.</summary>
+        public string Flags { get; set; } = "";
+
         public string Flag { get; set; } = "";
-        public string Raise => $"_raised |= {Flag};";
-        public string IsRaised => $"(_raised & {Flag}) != 0";
+        public string Raise => $"{Flags} |= {Flag};";
+        public string IsRaised => $"({Flags} & {Flag}) != 0";
 
         public string Backing => $"_{char.ToLowerInvariant(Definition.Member[0])}{Definition.Member.Substring(1)}";
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 
 namespace QV;
@@ -6,56 +7,60 @@ namespace QV;
 /// A set of board tiles, for boards with up to 128 tiles. Bit i is the tile x + columns * y, with row 0 at the bottom.
 /// Masks are clipped at the edges of the board.
 /// </summary>
-public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
+public readonly struct BitField128 : IEquatable<BitField128>
 {
     public const int Capacity = 128;
 
-    private readonly UInt128 _bits = bits;
+    private const int Half = Capacity / 2;
 
-    public BitField128(int a, int b, int c, int d) : this(new UInt128((ulong)(uint)d << 32 | (uint)c, (ulong)(uint)b << 32 | (uint)a)) { }
+    // With one integer of 128 bits, the methods of the battle could not be compiled ahead of time.
+    private readonly ulong _low, _high;
 
-    public UInt128 Bits => _bits;
-    public bool IsEmpty => _bits == 0;
+    private BitField128(ulong low, ulong high) => (_low, _high) = (low, high);
+
+    public BitField128(int a, int b, int c, int d) : this((ulong)(uint)b << 32 | (uint)a, (ulong)(uint)d << 32 | (uint)c) { }
+
+    public bool IsEmpty => (_low | _high) == 0;
 
     /// <summary>Returns the bits as four integers, lowest tiles first.</summary>
     public void Encode(out int a, out int b, out int c, out int d) =>
-        (a, b, c, d) = ((int)(uint)_bits, (int)(uint)(_bits >> 32), (int)(uint)(_bits >> 64), (int)(uint)(_bits >> 96));
+        (a, b, c, d) = ((int)(uint)_low, (int)(uint)(_low >> 32), (int)(uint)_high, (int)(uint)(_high >> 32));
 
-    public static BitField128 operator &(BitField128 x, BitField128 y) => new(x._bits & y._bits);
-    public static BitField128 operator |(BitField128 x, BitField128 y) => new(x._bits | y._bits);
-    public static BitField128 operator ^(BitField128 x, BitField128 y) => new(x._bits ^ y._bits);
+    public static BitField128 operator &(BitField128 x, BitField128 y) => new(x._low & y._low, x._high & y._high);
+    public static BitField128 operator |(BitField128 x, BitField128 y) => new(x._low | y._low, x._high | y._high);
+    public static BitField128 operator ^(BitField128 x, BitField128 y) => new(x._low ^ y._low, x._high ^ y._high);
 
     /// <summary>The result includes bits outside of the board.</summary>
-    public static BitField128 operator ~(BitField128 x) => new(~x._bits);
+    public static BitField128 operator ~(BitField128 x) => new(~x._low, ~x._high);
 
-    public static bool operator ==(BitField128 x, BitField128 y) => x._bits == y._bits;
-    public static bool operator !=(BitField128 x, BitField128 y) => x._bits != y._bits;
-    public static bool operator true(BitField128 x) => x._bits != 0;
-    public static bool operator false(BitField128 x) => x._bits == 0;
+    public static bool operator ==(BitField128 x, BitField128 y) => x.Equals(y);
+    public static bool operator !=(BitField128 x, BitField128 y) => !x.Equals(y);
+    public static bool operator true(BitField128 x) => !x.IsEmpty;
+    public static bool operator false(BitField128 x) => x.IsEmpty;
 
     public BitField128 Union(BitField128 other) => this | other;
-    public bool Intersects(BitField128 other) => (_bits & other._bits) != 0;
-    public bool Equals(BitField128 other) => _bits == other._bits;
+    public bool Intersects(BitField128 other) => !(this & other).IsEmpty;
+    public bool Equals(BitField128 other) => _low == other._low && _high == other._high;
     public override bool Equals(object? other) => other is BitField128 field && Equals(field);
-    public override int GetHashCode() => _bits.GetHashCode();
+    public override int GetHashCode() => HashCode.Combine(_low, _high);
 
-    public bool TestIndex(int index) => (_bits >> Check(index) & 1) != 0;
-    public int CountBits() => (int)UInt128.PopCount(_bits);
+    public bool TestIndex(int index) => ((Check(index) < Half ? _low : _high) >> index & 1) != 0;
+    public int CountBits() => BitOperations.PopCount(_low) + BitOperations.PopCount(_high);
 
     /// <summary>Returns the lowest index, or -1 for the empty set.</summary>
-    public int LowestBit() => _bits == 0 ? -1 : (int)UInt128.TrailingZeroCount(_bits);
+    public int LowestBit() => _low != 0 ? BitOperations.TrailingZeroCount(_low) : _high != 0 ? Half + BitOperations.TrailingZeroCount(_high) : -1;
 
-    public int HighestBit() => _bits == 0 ? -1 : Capacity - 1 - (int)UInt128.LeadingZeroCount(_bits);
+    public int HighestBit() => _high != 0 ? Half + BitOperations.Log2(_high) : _low != 0 ? BitOperations.Log2(_low) : -1;
 
     // --- Masks
 
-    public static BitField128 MaskIndex(int index) => new(UInt128.One << Check(index));
+    public static BitField128 MaskIndex(int index) => Check(index) < Half ? new(1UL << index, 0) : new(0, 1UL << index);
 
     public static BitField128 MaskIndex(params ReadOnlySpan<int> indexes)
     {
-        UInt128 bits = 0;
-        foreach (var index in indexes) bits |= UInt128.One << Check(index);
-        return new(bits);
+        var mask = new BitField128();
+        foreach (var index in indexes) mask |= MaskIndex(index);
+        return mask;
     }
 
     public static BitField128 MaskCoord(int rowWidth, int x, int y)
@@ -87,24 +92,27 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
         var (left, right) = (Math.Max(firstColumn, 0), (int)Math.Min((long)firstColumn + numCol, rowWidth));
         var top = Math.Min((long)firstRow + numRow, (tiles + rowWidth - 1) / rowWidth);
         if (right <= left) return default;
-        var row = (UInt128.One << right - left) - 1 << left;
-        UInt128 bits = 0;
-        for (var y = Math.Max(firstRow, 0); y < top; y++) bits |= row << y * rowWidth;
-        return new(bits);
+        var mask = new BitField128();
+        for (var y = Math.Max(firstRow, 0); y < top; y++) mask |= MaskBelow(y * rowWidth + right) & ~MaskBelow(y * rowWidth + left);
+        return mask;
     }
+
+    /// <summary>Returns the tiles with lower indexes.</summary>
+    private static BitField128 MaskBelow(int index) =>
+        index < Half ? new((1UL << index) - 1, 0) : new(ulong.MaxValue, index < Capacity ? (1UL << index) - 1 : ulong.MaxValue);
 
     // --- Transforms
 
     /// <summary>Moves the pattern by an offset to a grid of another size. Tiles outside of the new grid are dropped.</summary>
     public BitField128 Remap(int fromRowWidth, int toRowWidth, int toColHeight, int offsetX, int offsetY)
     {
-        UInt128 bits = 0;
+        var mask = new BitField128();
         foreach (var index in this)
         {
             var (x, y) = (index % fromRowWidth + offsetX, index / fromRowWidth + offsetY);
-            if (x >= 0 && x < toRowWidth && y >= 0 && y < toColHeight) bits |= UInt128.One << x + y * toRowWidth;
+            if (x >= 0 && x < toRowWidth && y >= 0 && y < toColHeight) mask |= MaskIndex(x + y * toRowWidth);
         }
-        return new(bits);
+        return mask;
     }
 
     /// <summary>Returns the tiles connected with the given one, including diagonally. The tile itself need not be in the set.</summary>
@@ -121,19 +129,27 @@ public readonly struct BitField128(UInt128 bits) : IEquatable<BitField128>
     }
 
     /// <summary>Enumerates the tile indexes in ascending order.</summary>
-    public Enumerator GetEnumerator() => new(_bits);
+    public Enumerator GetEnumerator() => new(this);
 
-    public struct Enumerator(UInt128 left)
+    public struct Enumerator(BitField128 field)
     {
-        private UInt128 _left = left;
+        private ulong _low = field._low, _high = field._high;
 
         public int Current { get; private set; }
 
         public bool MoveNext()
         {
-            if (_left == 0) return false;
-            Current = (int)UInt128.TrailingZeroCount(_left);
-            _left &= _left - 1;
+            if (_low != 0)
+            {
+                Current = BitOperations.TrailingZeroCount(_low);
+                _low &= _low - 1;
+            }
+            else if (_high != 0)
+            {
+                Current = Half + BitOperations.TrailingZeroCount(_high);
+                _high &= _high - 1;
+            }
+            else return false;
             return true;
         }
     }

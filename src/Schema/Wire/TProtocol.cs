@@ -15,9 +15,13 @@ public abstract class TProtocol : IDisposable
 
     /// <summary>
     /// For methods that run for every value. Loading the configuration at startup would otherwise run unoptimized code,
-    /// before tiered compilation starts to optimize it.
+    /// before tiered compilation starts to optimize it. Release builds are compiled ahead of time, but not methods with this option.
     /// </summary>
+#if DEBUG
     protected internal const MethodImplOptions HotPath = MethodImplOptions.AggressiveOptimization;
+#else
+    protected internal const MethodImplOptions HotPath = default;
+#endif
 
     private int _depth;
 

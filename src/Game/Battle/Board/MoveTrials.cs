@@ -115,14 +115,14 @@ public sealed class MoveTrials
         var affinity = _cells[at].Affinity;
         if (affinity == Nothing) return default;
         _search++;
-        var (tiles, count) = (default(UInt128), 0);
+        var (tiles, count) = (default(BitField128), 0);
         AddRun(at, 1, affinity, ref tiles, ref count);
         AddRun(at, _stride, affinity, ref tiles, ref count);
-        return count == 0 ? default : new((AffinityID)affinity, new(tiles), count);
+        return count == 0 ? default : new((AffinityID)affinity, tiles, count);
     }
 
     /// <summary>Adds the run through a cell, if it is long enough, and all runs that cross it.</summary>
-    private void AddRun(int at, int step, byte affinity, ref UInt128 tiles, ref int count)
+    private void AddRun(int at, int step, byte affinity, ref BitField128 tiles, ref int count)
     {
         var cells = _cells;
         var (first, last) = (at, at);
@@ -137,7 +137,7 @@ public sealed class MoveTrials
             ref var cell = ref cells[i];
             if (cell.RowSeen != _search && cell.ColumnSeen != _search)
             {
-                tiles |= UInt128.One << cell.Tile;
+                tiles |= BitField128.MaskIndex(cell.Tile);
                 count += cell.Value;
             }
             if (isRow) cell.RowSeen = _search;

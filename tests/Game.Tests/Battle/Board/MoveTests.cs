@@ -58,7 +58,7 @@ public class MoveTests
         }
 
         static string Told(PossibleMove move) => string.Join(' ', new[] { move.Moved, move.Met }
-            .Where(match => match.Count > 0).Select(match => $"{match.Affinity}{match.Count}:{match.Tiles.Bits:x}").Order());
+            .Where(match => match.Count > 0).Select(match => $"{match.Affinity}{match.Count}:{match.Tiles}").Order());
 
         static string Slowly(MatchBoard board, BoardCoord start, BoardCoord target)
         {
@@ -68,7 +68,7 @@ public class MoveTests
             var matcher = new BoardMatcher(copy);
             matcher.PerformMatch(0, markUpgrades: false);
             return string.Join(' ', matcher.MatchGroups.Where(match => match.ContainsCoord(start) || match.ContainsCoord(target))
-                .Select(match => $"{match.Affinity}{match.PrimaryMatchCount}:{match.Bitmap.Bits:x}").Order());
+                .Select(match => $"{match.Affinity}{match.PrimaryMatchCount}:{match.Bitmap}").Order());
         }
     }
 
