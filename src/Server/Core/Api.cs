@@ -22,8 +22,7 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
     private const int LargestOpenRequest = 64 << 10;
 
     private static readonly Dictionary<string, Handler> Handlers = (
-        from type in typeof(Api).Assembly.GetTypes()
-        where type is { IsAbstract: false } && type.IsSubclassOf(typeof(Handler))
+        from type in DerivedTypes.Find(typeof(Api).Assembly, typeof(Handler))
         select (Handler)Activator.CreateInstance(type)!).ToDictionary(handler => handler.Path);
 
     private static readonly TimeSpan BackupInterval = TimeSpan.FromHours(1);

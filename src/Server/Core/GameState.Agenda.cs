@@ -11,8 +11,7 @@ public sealed partial class GameState
     private const int MostAtOnce = 100;
 
     private static readonly FrozenDictionary<string, Act> Acts = (
-        from type in typeof(Act).Assembly.GetTypes()
-        where type.IsSubclassOf(typeof(Act)) && !type.IsAbstract
+        from type in DerivedTypes.Find(typeof(Act).Assembly, typeof(Act))
         select (Act)Activator.CreateInstance(type)!).ToFrozenDictionary(static act => act.Kind);
 
     /// <summary>Plans an act in the agenda of a guild, player or other thing with an id.</summary>

@@ -19,13 +19,12 @@ public sealed class Features
     /// <summary>Finds the features and places of an assembly, and registers them.</summary>
     public void Add(Assembly assembly, World world)
     {
-        foreach (var type in assembly.GetTypes())
+        foreach (var type in DerivedTypes.Find(assembly, typeof(SceneModel), typeof(AutomaticModal), typeof(DebugCategory), typeof(Feature)))
         {
-            if (type.IsAbstract) continue;
             if (type.IsSubclassOf(typeof(SceneModel))) AddPlaces(type);
             else if (type.IsSubclassOf(typeof(AutomaticModal))) world.Service<AutomaticModals>().Add((AutomaticModal)Activator.CreateInstance(type)!);
             else if (type.IsSubclassOf(typeof(DebugCategory))) world.Service<DebugCategories>().Add(type);
-            else if (type.IsSubclassOf(typeof(Feature)))
+            else
             {
                 var feature = (Feature)Activator.CreateInstance(type)!;
                 _all.Add(feature);
