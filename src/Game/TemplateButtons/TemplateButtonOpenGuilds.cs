@@ -13,6 +13,7 @@ public sealed class TemplateButtonOpenGuilds : TemplateButton
             ModalManager.Instance.PushModal(new PopupMessageModalModel(LockedMessage));
             return;
         }
+        NavigationUtil.LeaveModal(this);
         LogNavigation(player.InGuild ? $"{Scene.GuildChat}" : $"{Scene.GuildSearch}");
         SceneManager.Instance.PushScene(NavigationUtil.Need("GuildJoin"));
     }

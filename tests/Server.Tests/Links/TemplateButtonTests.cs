@@ -1,0 +1,60 @@
+using QV.Config;
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+/// <summary>Tests buttons that the configuration can place in any view.</summary>
+public sealed class TemplateButtonTests : ScreenTest
+{
+    private static readonly LiteralTemplateSource Symbols = new();
+
+    public TemplateButtonTests()
+    {
+        Game.Change(static player => player.Stats.Level = 39);
+        Open(new HeroBookSceneModel());
+    }
+
+    [Fact]
+    public void Buttons_in_a_message_lead_to_their_place_and_close_it()
+    {
+        var errand = Data.AllyMissions.Keys.First();
+        (Component Button, Scene Place)[] buttons =
+        [
+            (new PopupMessageGachaButton { GachaOfferId = Data.GachaOffers.Keys.First() }, Scene.GachaDetails),
+            (new PopupMessageGemStoreButton(), Scene.StoreGems),
+            (new PopupMessageGuildButton(), Scene.GuildLanding),
+            (new PopupMessagePlayAllyMissionButton { AllyMissionId = errand }, Scene.AllyMissionAllySelection),
+            (new PopupMessagePlayDungeonButton { DungeonQuestId = Data.DungeonQuests.Keys.First() }, Scene.DungeonQuest),
+            (new PopupMessagePlayRaidBossButton { RaidBossActivityId = Data.RaidBossActivities.Keys.First() }, Scene.RaidBossList),
+            (new PresentLeaderboardButton { LeaderboardId = Data.Leaderboards.Keys.First() }, Scene.Leaderboard),
+            (new WorldNavigationWidget { WorldActivityId = Data.Worlds.Keys.First() }, Scene.RegionMap),
+            (new AllyMissionNavigationWidget { AllyMissionId = errand }, Scene.AllyMissionAllySelection),
+            (new HeroDetailsNavigationButton { HeroId = Data.Heroes.Keys.First() }, Scene.HeroDetails),
+            (new RelicDetailsNavigationButton { RelicId = Data.Relics.Keys.First() }, Scene.RelicDetails),
+            (new StoreWidget { StoreId = Data.Stores.Keys.First() }, Scene.StoreCurrencies),
+            (new TemplateButtonOpenGuilds(), Scene.GuildSearch),
+        ];
+        foreach (var (button, place) in buttons)
+        {
+            ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+            Settle();
+            World.Tap(Place(button, ModalManager.Instance.ModalController!.SceneObject));
+            Settle();
+            Assert.Equal((button, place), (button, ModalManager.Instance.ModalController?.SceneModel?.Scene ?? SceneManager.Instance.CurrentScene));
+            ModalManager.Instance.PopModal();
+        }
+    }
+
+    private SceneObject Place(Component part, SceneObject view)
+    {
+        var place = new SceneObject("button", view, layout: true);
+        place.Rect.Fill();
+        place.Add(new Image());
+        place.Add(new DarkenButton());
+        place.Add(part);
+        if (part is ITemplateAssetElement element) element.Setup(null, Symbols, part);
+        else if (part is TemplateAssetElement<PopupMessage> message) message.Setup(Data.PopupMessages["opening_night"], null, Symbols);
+        World.Run();
+        return place;
+    }
+}
