@@ -5,7 +5,7 @@ namespace QV;
 
 /// <summary>
 /// Shows an item of a store in the <see cref="StoreOfferView"/> beside it: the first step of its chain that isn't sold
-/// out. Updates it when the store or the item changes.
+/// out, or else the last one. Updates it when the store or the item changes.
 /// </summary>
 public abstract class TemplateStoreOffer : TemplateAssetElement, ITemplateAssetElementRefresh
 {
@@ -24,10 +24,18 @@ public abstract class TemplateStoreOffer : TemplateAssetElement, ITemplateAssetE
 
     public void Refresh()
     {
-        Object.Need<StoreOfferView>().Setup(DisableStepUp ? _item : _item?.FindFirstAvailableStepUp() ?? _item);
+        Object.Need<StoreOfferView>().Setup(DisableStepUp || _item is null ? _item : StepToShow(_item));
         NextRefreshTime = _item is not null && Data.Stores.TryGetValue(_item.StoreId, out var store) && store.StoreIsAvailable()
             ? StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefreshStoreItems(store, [_item])) : DateTime.MaxValue;
     }
 
     protected abstract StoreInventoryItem? FindItem(ITemplateSource view);
+
+    /// <summary>Returns the first step that isn't sold out, or else the last one.</summary>
+    private static StoreInventoryItem StepToShow(StoreInventoryItem step)
+    {
+        HashSet<string> seen = [step.OfferId];
+        while (step.AvailableInventory <= 0 && step.GetStepUp() is { } next && seen.Add(next.OfferId)) step = next;
+        return step;
+    }
 }

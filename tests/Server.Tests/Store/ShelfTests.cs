@@ -53,6 +53,24 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_template_shows_the_last_step_of_an_offer_that_is_sold_out()
+    {
+        Open(new MainMenuSceneModel());
+        var place = new SceneObject("Offer", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var (view, element) = (place.Add(new StoreOfferView()), place.Add(new TemplateStoreOfferView { StoreId = "prop_room", OfferId = Ticket }));
+        var steps = Me.CardOffersPurchased = [];
+        Me.OffersUpdated(forceUpdate: true);
+        for (var step = Data.CardOffers[Ticket]; step is not null; step = Data.CardOffers.GetValueOrDefault(step.UnlockCardOfferId ?? ""))
+        {
+            element.Setup(null, new LiteralTemplateSource(), element);
+            Assert.Equal(step.CardOfferId, view.Item!.OfferId);
+            steps[step.CardOfferId] = step.MaxInventory;
+        }
+        element.Setup(null, new LiteralTemplateSource(), element);
+        Assert.Equal(steps.Keys.Last(), view.Item!.OfferId);
+    }
+
+    [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
         OpenStore("prop_room");
