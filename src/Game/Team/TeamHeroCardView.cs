@@ -43,8 +43,8 @@ public sealed class TeamHeroCardView : Component
 
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
-    /// <summary>The slot of the hero with the most stars, or the leader's slot in an empty team.</summary>
-    public TeamSlot BestCardRoot => Slots.Where(static slot => slot.Taken.Active)
+    /// <summary>The slot of the hero with the most stars, the leader before the others. In an empty team, the leader's slot.</summary>
+    public TeamSlot BestCardRoot => Team.Positions.Select(SlotAt).Where(static slot => slot.Taken.Active)
         .MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0) ?? LeaderCardRoot;
 
     /// <param name="lockedText">Null for a team that its owner has.</param>
