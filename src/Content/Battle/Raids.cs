@@ -111,7 +111,8 @@ public sealed class Raids : CastChapter
             .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",
                 "poison", "SelfAttack", Poison("3", "0.1", turns: 2))
             // The steps are the points of the leaderboards.
-            .Pays(HighScore, (Currencies.Steps, 0, 4_000), (Currencies.Gold, 300, 400));
+            .Pays(HighScore, (Currencies.Steps, 0, 4_000), (Currencies.Gold, 300, 400))
+            .Boss.HeroBackgroundAssetId = AssetOf("templates/raidBosses/ball");
         // The results of her battles are compared with these.
         var activity = Data.RaidBossActivities[Places.PaperDragon];
         (activity.HsmLeaderboardId, activity.HsmAllTimeLeaderboardId, activity.HsmPointsCurrencyId) =

@@ -36,13 +36,13 @@ public sealed partial class RaidBossDetailsController
         }
         Teams.SetTeamGroupForSituation(group, team, Boss, sync: false);
         var attack = new RaidBossAttack(group, team, isPowerAttack, Model!.ScrollUtil!.Scrolls);
-        if (!RallyCheckbox.Object.ActiveInTree)
+        if (!_buttons.RallyCheckbox.Object.ActiveInTree)
         {
             SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
             yield break;
         }
-        World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, RallyCheckbox.IsChecked ? 1 : 0);
-        if (RallyCheckbox.IsChecked) GoToRally(attack);
+        World.Service<StoredSettings>().Set(RALLY_CHECKBOX_KEY, _buttons.RallyCheckbox.IsChecked ? 1 : 0);
+        if (_buttons.RallyCheckbox.IsChecked) GoToRally(attack);
         else SceneManager.Instance.PushScene(attack.CreateBattle(Observed, playersToRally: []));
     }
 

@@ -9,16 +9,18 @@ namespace QV;
 /// <summary>Shows a raid boss with its skills and everybody who fights it, and attacks it with the chosen team.</summary>
 public sealed partial class RaidBossDetailsController : SceneController<RaidBossDetailsModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString RAID_BOSS_POWER_ATTACK = LocalizedString.Create("RAID_BOSS_POWER_ATTACK_FORMAT", "{0:0.#}x damage and health");
-
     private List<RBParticipant>? _shownPlayers;
     private RaidBossInstanceViewAnimator _stats = null!;
+    private RaidBossBattleRow _buttons = null!;
 
     /// <summary>The player's energy for attacks, in the navigation bar.</summary>
     private SceneObject? _energy;
 
     [Set] public required ScrollView Page { get; init; }
     [Set] public required StageWindow Stage { get; init; }
+
+    /// <summary>Has the boss's own background, in front of the stage.</summary>
+    [Set] public required SceneObject Background { get; init; }
 
     /// <summary>The boss's figure.</summary>
     [Set] public required AsyncSkeleton Look { get; init; }
@@ -34,26 +36,12 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>Visible while the boss can be attacked.</summary>
     [Set] public required SceneObject BattleRow { get; init; }
 
-    [Set] public required DarkenButton AttackButton { get; init; }
-    [Set] public required Label AttackCost { get; init; }
-    [Set] public required DarkenButton PowerAttackButton { get; init; }
-    [Set] public required Label PowerAttackCost { get; init; }
-
-    /// <summary>How much more damage a power attack does.</summary>
-    [Set] public required Label PowerAttackText { get; init; }
-
-    [Set] public required Label RallyText { get; init; }
-    [Set] public required DarkenButton RallyButton { get; init; }
-
-    /// <summary>Takes the place of the button before the first attack: whether to call friends with it.</summary>
-    [Set] public required ButtonCheckbox RallyCheckbox { get; init; }
+    /// <summary>The buttons in <see cref="BattleRow"/> for bosses that name no others.</summary>
+    [Set] public required string BattleRowTemplate { get; init; }
 
     /// <summary>Replaces <see cref="BattleRow"/> when the fight is over.</summary>
     [Set] public required SceneObject ResultsRow { get; init; }
     [Set] public required DarkenButton ResultsButton { get; init; }
-
-    /// <summary>What attacks cost.</summary>
-    [Set] public required List<AsyncImage> EnergyImages { get; init; }
 
     [Set] public required TeamPanel Team { get; init; }
 
@@ -94,6 +82,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         }
         foreach (var config in Boss.MultiBossParent?.ConfigBosses ?? [ConfigBoss]) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[config.DetailsAssetId]);
         if (ConfigBoss.MultiBoss?.DetailsAsset is { } plate) AssetLoader.AddSync<ObjectTemplate>(plate);
+        PrefetchViews();
     }
 
     public override IEnumerator SetupLayout()
@@ -110,14 +99,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             button.Object.Need<DarkenButton>().Setup(_ => ShowRewards());
         ShowSeries();
 
-        foreach (var image in EnergyImages) image.Setup(ConfigBoss.DerivedAttackCurrency?.Asset);
-        (AttackCost.Text, PowerAttackCost.Text) = ($"{ConfigBoss.DerivedNormalAttackCost}", $"{ConfigBoss.DerivedPowerAttackCost}");
-        PowerAttackText.Text = RAID_BOSS_POWER_ATTACK.Format(ConfigBoss.DerivedPowerAttackDamageMultiplier);
-        AttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: false)));
-        PowerAttackButton.Setup(_ => StartRoutine(Attack(isPowerAttack: true)));
+        SetupViews();
         ResultsButton.Setup(_ => ShowRewards());
-        RallyButton.Setup(_ => GoToRally(null));
-        RallyCheckbox.Setup(World.Service<StoredSettings>().GetInt(RALLY_CHECKBOX_KEY) == 1);
 
         Model.ScrollUtil ??= new(ProfileManager.Player!, Boss);
         Model.ScrollUtil.CleanseScrolls();
@@ -201,11 +184,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         BattleRow.Active = Boss.IsOngoing;
         ResultsRow.Active = !Boss.IsOngoing;
         ShowDebugSection();
-        RallyText.Text = RaidBossRally.HintFor(Observed);
-        // Friends can be called with the first attack, or at any time after it.
-        var isFirst = !Boss.AttackedByMe && Boss.IsShareable;
-        (RallyCheckbox.Object.Parent!.Active, RallyButton.Object.Active) = (isFirst, !isFirst);
-        RallyButton.Disabled = !Boss.IsShareable;
+        _buttons.ShowRally(Observed);
         ShowPlayers();
     }
 
@@ -215,13 +194,13 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         _shownPlayers = Observed.Participants;
         Fighters.Show(_shownPlayers);
         foreach (var row in Players.Children.ToArray()) row.Destroy();
-        RaidBossParticipantView.AddRows(Players, ParticipantTemplate, Observed);
+        RaidBossParticipantView.AddRows(Players, ParticipantTemplate, Observed, AssetLoader);
         NobodyText.Active = !_shownPlayers.Exists(static player => player.Battles > 0);
     }
 
     private void OnTeamShown()
     {
-        AttackButton.Disabled = PowerAttackButton.Disabled = !Team.HasHeroes;
+        _buttons.CanAttack = Team.HasHeroes;
         ShowSkills();
     }
 

@@ -27,15 +27,26 @@ public sealed class RaidBossParticipantView : Component, IStaticLocalizer
 
     [Set] public required DarkenButton Button { get; init; }
 
-    /// <summary>Adds a row for each player who has fought the boss, best first, and for those who have been called.</summary>
-    public static void AddRows(SceneObject list, string template, RaidBossObservable boss)
+    /// <summary>Loads the row's template if the activity has its own. Call it before <see cref="AddRows"/>.</summary>
+    public static void PrefetchAssets(Profile.RaidBoss boss, AssetLoader loader)
     {
+        if (boss.RaidBossActivity?.ParticipantRowAssetId is { Length: > 0 } row)
+            TemplateUtilities.PrefetchAssets(loader, [new(TemplateSymbolType.Prefab, row)]);
+    }
+
+    /// <summary>Adds a row for each player who has fought the boss, best first, and for those who have been called.</summary>
+    /// <param name="template">For activities without a template of their own.</param>
+    public static void AddRows(SceneObject list, string template, RaidBossObservable boss, AssetLoader loader)
+    {
+        var customRow = boss.RaidBoss.RaidBossActivity?.ParticipantRowAssetId;
         var isScored = boss.RaidBoss.ConfigRaidBoss is { IsHighScoreMode: true };
         var own = ProfileManager.Player?.BasicInfo?.GamerId;
         foreach (var (index, player) in boss.Participants.Where(player => player.Battles > 0 || player.Gamer.GamerId != own)
             .OrderBy(static player => player.Battles == 0).Index())
-            list.Make(template).Need<RaidBossParticipantView>().Setup(player, index + 1, isScored ? player.BestTotalDamageAsDoublePerBattle
-                : player.DamageByPlayer);
+        {
+            var row = string.IsNullOrEmpty(customRow) ? list.Make(template) : loader.NeedAsset<ObjectTemplate>(customRow).Make(list);
+            row.Need<RaidBossParticipantView>().Setup(player, index + 1, isScored ? player.BestTotalDamageAsDoublePerBattle : player.DamageByPlayer);
+        }
     }
 
     /// <param name="damage">The total, or that of the best battle.</param>

@@ -29,6 +29,7 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
     /// <summary>The header of the players' rows. Objectives are inserted before it.</summary>
     [Set] public required SceneObject PlayersHeader { get; init; }
 
+    /// <summary>For objectives without a template of their own.</summary>
     [Set] public required string ObjectiveTemplate { get; init; }
     [Set] public required string ParticipantTemplate { get; init; }
 
@@ -52,6 +53,12 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
 
     public override IEnumerator SetupAssetDependencies()
     {
+        RaidBossParticipantView.PrefetchAssets(Shown, AssetLoader);
+        foreach (var (objective, _) in ShownObjectives())
+        {
+            TemplateUtilities.PrefetchAssets(AssetLoader, objective.HeaderTemplatePrefetch ?? []);
+            if (objective.HeaderAssetId is { Length: > 0 } own) TemplateUtilities.PrefetchAssets(AssetLoader, [new(TemplateSymbolType.Prefab, own)]);
+        }
         // The list doesn't know who has fought.
         if (!Observed.NeedsRefresh && Observed.Participants.Count > 0) yield break;
         var details = ThriftServer.Instance.SendWithErrors(new RBDetailsRequest(Shown.Id) { Revision = Shown.Revision }, muteError: true);
@@ -106,11 +113,11 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
             if (row.Get<RaidBossObjectiveView>() is not null || row.Get<RaidBossParticipantView>() is not null) row.Destroy();
         foreach (var (objective, rewards) in ShownObjectives())
         {
-            var view = List.Make(ObjectiveTemplate);
+            var view = objective.HeaderAssetId is { Length: > 0 } own ? AssetLoader.NeedAsset<ObjectTemplate>(own).Make(List) : List.Make(ObjectiveTemplate);
             view.SiblingIndex = PlayersHeader.SiblingIndex;
             view.Need<RaidBossObjectiveView>().Setup(objective, rewards, Observed);
         }
-        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Observed);
+        RaidBossParticipantView.AddRows(List, ParticipantTemplate, Observed, AssetLoader);
         PlayersHeader.Active = List.Children[^1] != PlayersHeader;
 
         ClaimDismissButton.Object.Active = !Shown.IsOngoing;

@@ -72,6 +72,30 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void Bosses_objectives_and_activities_can_bring_views_of_their_own()
+    {
+        const string Queen = "raid_moth_queen";
+        Data.RaidBosses[Queen].BattleRallyButtonsAssetId = ViewOf("battleRow");
+        Data.RaidBossActivities["paper_dragon"].ParticipantRowAssetId = ViewOf("participant");
+        Data.RaidBossObjectives[Data.RaidBosses[Queen].ObjectiveIds[0]].HeaderAssetId = ViewOf("objective");
+        Game.Send(new SpawnRaidBossRequest(Queen, 1));
+        Game.Send(new RBBattleStartRequest(Me.RaidBosses!.Single().Id, isPowerAttack: false) { TeamIndex = 0, GroupIndex = 0 });
+        Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Participants.Single().Battles = 1);
+        OpenBoss();
+        Assert.Single(Driver.Below<RaidBossBattleRow>());
+        Driver.Until(() => Driver.Below<RaidBossParticipantView>().Count == 1, "the player's row");
+        Assert.Single(Driver.Below<RaidBossDetailsController>().Single().Background.Children);
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), UseNoScore = true });
+        Assert.True(Shows("High score"));
+
+        static string ViewOf(string template)
+        {
+            Data.Assets[template] = new() { AssetId = template, AssetPath = $"templates/raidBosses/{template}", BundleId = "" };
+            return template;
+        }
+    }
+
+    [Fact]
     public void Called_friends_fight_and_their_attacks_show_while_the_page_is_open()
     {
         var friend = "";
