@@ -39,6 +39,7 @@ public static class Membership
         player.Profile.InboxGuildInvites = [];
         player.AdvanceTutorial(new([Config_TutorialConstants.guild_1_wait, Config_TutorialConstants.guild_2_highlight], [Config_TutorialConstants.guild_end]));
         Refresh(player);
+        LootBoxes.Update(player);
     }
 
     /// <summary>Adds a member with the lowest rank, and tells the others.</summary>
@@ -138,5 +139,6 @@ public static class Membership
         var profile = player.Profile;
         (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages, profile.InboxGuildApplications) = (null, null, [], [], []);
         profile.GuildWars?.Clear();
+        LootBoxes.Update(player);
     }
 }

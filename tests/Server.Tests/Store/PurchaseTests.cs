@@ -185,6 +185,10 @@ public sealed class PurchaseTests : IDisposable
         // The others have emptied it.
         _game.Server.Change(state => state.FindShared<Server.Guild>("lamps")!.LootBoxDraws[$"{Box}/small/{LootItemType.Currency}/{Gold}/1"] = 3);
         Assert.Equal(ErrorReason.LootBox_Unavailable, _game.Refusal(new PurchaseOfferRequest("draw", OfferType.Gacha)));
+        _game.Poll();
+        Assert.Equal(LootBoxStatus.Completed, State());
+        _game.Send(new Protocol.Guild.GuildLeaveRequest());
+        Assert.Equal(LootBoxStatus.Locked, State());
 
         static LootBoxStatus State() => ProfileManager.Player!.LootBoxes![Box].Status;
     }
