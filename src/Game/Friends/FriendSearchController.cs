@@ -82,6 +82,6 @@ public sealed class FriendSearchController : Component, IStaticLocalizer
     private static void OnSharePressed()
     {
         ShareExternalManager.ShareGamer();
-        Analytics.Instance.NavigationButtonPress("Share", "FriendSearch", "Share", "");
+        Analytics.Instance.NavigationButtonPress("Share", "FriendSearch", "Share", ShareExternalManager.AnalyticsResult);
     }
 }

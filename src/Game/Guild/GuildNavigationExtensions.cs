@@ -21,7 +21,7 @@ public static class GuildNavigationExtensions
     extension(Analytics analytics)
     {
         /// <summary>Reports a step between two screens of guilds, with the player's own guild.</summary>
-        public void GuildNavigation(Scene from, Scene to, string info = "", string gamerId = "") =>
-            analytics.GuildNavigation(ProfileManager.Player?.GuildInfo, $"{from}", "", $"{to}", info, "", gamerId);
+        public void GuildNavigation(Scene from, Scene to, string info = "", string gamerId = "", string fromInfo = "") =>
+            analytics.GuildNavigation(ProfileManager.Player?.GuildInfo, $"{from}", fromInfo, $"{to}", info, "", gamerId);
     }
 }

@@ -7,6 +7,9 @@ namespace QV;
 /// <summary>Lets the player invite others: copies an invitation to the clipboard.</summary>
 public static class ShareExternalManager
 {
+    /// <summary>How sharing ends, for analytics: nobody can cancel it.</summary>
+    public const string AnalyticsResult = "Done";
+
     private const string CopiedToast = "invitation";
 
     private static readonly LocalizedString SHARE_COPIED_TITLE = LocalizedString.Create("SHARE_COPIED_TITLE", "Invitation copied");

@@ -25,7 +25,7 @@ public sealed class SocialLinkManager : Singleton<SocialLinkManager>
         if (link.SocialLinkId == sharing.SocialLinkAndroidId || link.SocialLinkId == sharing.SocialLinkiOSId)
         {
             ShareExternalManager.ShareGamer();
-            Analytics.Instance.NavigationButtonPress("Share", "", "Share", "Done");
+            Analytics.Instance.NavigationButtonPress("Share", "", "Share", ShareExternalManager.AnalyticsResult);
             callback?.Invoke();
             return;
         }

@@ -192,7 +192,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     private static void SharePressed()
     {
         ShareExternalManager.ShareGamer();
-        Analytics.Instance.NavigationButtonPress("Share", $"{Scene.PlayerProfile}", "Share", "");
+        Analytics.Instance.NavigationButtonPress("Share", $"{Scene.PlayerProfile}", "Share", ShareExternalManager.AnalyticsResult);
     }
 
     private void LogPress(Scene to, string toInfo = "") => Analytics.Instance.NavigationButtonPress($"{Scene.PlayerProfile}", "", $"{to}", toInfo, GamerId, "");

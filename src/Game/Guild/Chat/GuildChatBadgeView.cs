@@ -22,6 +22,7 @@ public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocal
     public override void PromiseImplicits(Action<TemplateSymbolType, string> addImplicit)
     {
         addImplicit(TemplateSymbolType.String, "guild.chat.onlinemembercount");
+        addImplicit(TemplateSymbolType.String, "guild.chat.membercount");
         addImplicit(TemplateSymbolType.String, "guild.chat.members");
     }
 
@@ -29,6 +30,7 @@ public sealed class GuildChatBadgeView : TemplateAssetView<Player>, IStaticLocal
     {
         var members = _sceneModel?.Guild?.MemberCount ?? 0;
         replacements.Add("guild.chat.onlinemembercount", Util.Format("{0:N0}", Math.Min(members, _sceneModel?.OnlineMemberCounter.Count ?? 0)));
+        replacements.Add("guild.chat.membercount", Util.Format("{0:N0}", members));
         replacements.Add("guild.chat.members", members == 1 ? $"{MEMBER}" : MEMBERS_FORMAT.Format(members));
     }
 }

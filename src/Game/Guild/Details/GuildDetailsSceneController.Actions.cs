@@ -170,7 +170,7 @@ public sealed partial class GuildDetailsSceneController
     private static void OnSharePressed()
     {
         ShareExternalManager.ShareGuild();
-        Analytics.Instance.NavigationButtonPress("Share", $"{Scene.GuildDetails}", "Share", "Done", "", "");
+        Analytics.Instance.NavigationButtonPress("Share", $"{Scene.GuildDetails}", "Share", ShareExternalManager.AnalyticsResult);
     }
 
     private static void OnGuildMemberPressed(SocialBasicInfo member)

@@ -143,8 +143,11 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         var view = cell.Need<InboxGuildApplicationView>();
         view.Setup(application, AssetLoader);
         view.PortraitButton.Setup(_ => OnJoinRequesterCardPressed(application.Applicant));
-        foreach (var button in new[] { view.OpenButton, cell.Need<DarkenButton>() }) button.Setup(_ => OnApplicantOpenPressed(application));
-        view.OpenButton.Disabled = IsFull;
+        foreach (var button in new[] { view.OpenButton, cell.Need<DarkenButton>() })
+        {
+            button.Setup(_ => OnApplicantOpenPressed(application));
+            button.Disabled = IsFull;
+        }
         return cell;
     }
 

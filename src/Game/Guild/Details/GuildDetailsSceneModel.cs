@@ -116,7 +116,8 @@ public sealed class GuildDetailsSceneModel : SceneModel
             return true;
         }
         IsGone = true;
-        GuildErrors.ShowNotFound(GuildInfo.Display);
+        if (search.Error is null or { ErrorReason: ErrorReason.Guild_NotFound }) GuildErrors.ShowNotFound(GuildInfo.Display);
+        else ErrorPopup.Refused(search.Error.ErrorDetails);
         return false;
     }
 

@@ -42,8 +42,9 @@ public sealed class InboxCampaignRedeemModalController : RevealModalController<I
         TapHandler.Setup(_ => OnTapHandlerTapped());
         if (Campaign is not { ShowAssetId.Length: > 0 } campaign) yield break;
         Card.Setup(ChromeManager.Instance.Cards.CardForInboxCampaign(campaign, 1, showScrim: false, track: false));
-        AssetLoader.NeedAsset<ObjectTemplate>(campaign.ShowAssetId).Make(Poster).Need<InboxCampaignView>()
-            .Setup(campaign, AssetLoader, campaign.ShowTemplateIds ?? []);
+        var poster = AssetLoader.NeedAsset<ObjectTemplate>(campaign.ShowAssetId).Make(Poster).Get<TemplateAssetView>();
+        if (poster is InboxCampaignView view) view.Setup(campaign, AssetLoader, campaign.ShowTemplateIds ?? []);
+        else poster?.Setup(AssetLoader, campaign.ShowTemplateIds ?? []);
         SetupDone = true;
     }
 
@@ -74,6 +75,7 @@ public sealed class InboxCampaignRedeemModalController : RevealModalController<I
     private IEnumerator Reveal()
     {
         yield return Card.Reveal();
-        if (Effect is { } effect) AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(FxRoot);
+        if (Effect is { } effect)
+            AssetLoader.NeedAsset<ObjectTemplate>(effect.AssetId).Make(FxRoot).Get<TemplateAssetView>()?.Setup(AssetLoader, Campaign!.ShowFXTemplateIds ?? []);
     }
 }

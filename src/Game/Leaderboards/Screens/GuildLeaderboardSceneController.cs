@@ -35,6 +35,13 @@ public sealed class GuildLeaderboardSceneController
 
     public override SceneModel DebugSceneModel() => GuildLeaderboardSceneModel.Open(ConfigManager.Data.GuildLeaderboards.GetAt(0).Key)!;
 
+    /// <summary>The player may have joined or left a guild while other screens were open.</summary>
+    public override IEnumerator SetupAssetDependencies()
+    {
+        Model!.UpdateWithGuildId(GuildLeaderboardSceneModel.OwnGuildId);
+        return base.SetupAssetDependencies();
+    }
+
     public override IEnumerator SetupLayout()
     {
         yield return base.SetupLayout();
@@ -121,14 +128,17 @@ public sealed class GuildLeaderboardSceneController
     private void OnGuildPositionItemPressed(object? guild)
     {
         var info = (GuildInfo)guild!;
-        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, QV.Scene.GuildDetails, Analytics.SerializedGuildInfo(info));
+        LogPress(QV.Scene.GuildDetails, Analytics.SerializedGuildInfo(info));
         SceneManager.Instance.PushScene(GuildDetailsSceneModel.ViewLeaderboardGuild(info, []));
     }
 
     private void OnPositionItemPressed(object? member)
     {
         var info = (SocialBasicInfo)member!;
-        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, QV.Scene.PlayerProfile, "View");
+        LogPress(QV.Scene.PlayerProfile, "View", info.GamerId);
         SceneManager.Instance.PushScene(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(info));
     }
+
+    private void LogPress(Scene to, string info, string gamerId = "") =>
+        Analytics.Instance.GuildNavigation(QV.Scene.GuildLeaderboard, to, info, gamerId, fromInfo: Model!.Leaderboard.LeaderboardId);
 }

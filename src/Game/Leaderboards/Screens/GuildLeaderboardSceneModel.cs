@@ -8,16 +8,17 @@ namespace QV;
 /// <summary>The leaderboard of guilds, seen from one of them.</summary>
 public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
 {
+    private readonly Config.GuildLeaderboard _leaderboard;
     private ThriftServer.Response<GuildLeaderboardFetchMembersResponse>? _membersResponse;
 
     /// <summary>Empty without a guild.</summary>
-    public string GuildId { get; }
+    public string GuildId { get; private set; } = "";
 
     /// <summary>Set by screens of a guild war, whose end is counted down then.</summary>
     public string GuildWarActivityId { get; set; } = "";
 
-    public GuildLeaderboardDataSource? YourGuildLeagueDataSource { get; }
-    public GuildLeaderboardDataSource? TopLeagueDataSource { get; }
+    public GuildLeaderboardDataSource? YourGuildLeagueDataSource { get; private set; }
+    public GuildLeaderboardDataSource? TopLeagueDataSource { get; private set; }
 
     /// <summary>What the members of the player's guild have scored, from the best. Null until it is fetched.</summary>
     public List<LeaderboardPositionInfo>? Members { get; private set; }
@@ -27,16 +28,9 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
 
     private GuildLeaderboardSceneModel(Config.GuildLeaderboard leaderboard, string guildId) : base(Scene.GuildLeaderboard, "GUILDLEADERBOARD", leaderboard)
     {
-        GuildId = guildId;
+        _leaderboard = leaderboard;
         IsSingleLeague = leaderboard.TopLeaderboard is null && leaderboard.GuildLeaderboardLeagueIds.Length == 1;
-        TopLeagueDataSource = FindTopLeague(leaderboard, guildId);
-        if (guildId != "" && !(IsSingleLeague && TopLeagueDataSource is not null))
-        {
-            YourGuildLeagueDataSource = GuildLeaderboardDataSource.SourceByGuild(leaderboard.LeaderboardId, guildId);
-            Modes.Add(LeaderboardTab.OwnLeague);
-        }
-        if (TopLeagueDataSource is not null) Modes.Add(LeaderboardTab.TopLeague);
-        if (OwnGuildId != "") Modes.Add(LeaderboardTab.Members);
+        View(guildId);
     }
 
     public static string OwnGuildId => ProfileManager.Player is { InGuild: true } player ? player.GuildBasicInfo!.GuildId : "";
@@ -48,8 +42,15 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
     [Place("GuildLeaderboard")]
     public static SceneModel? Open(string id) => ConfigManager.Data.GuildLeaderboards.ContainsKey(id) ? LeaderboardByGuild(id, OwnGuildId) : null;
 
-    /// <summary>The player may have joined or left a guild while other screens were open.</summary>
-    public override bool IsViewable() => base.IsViewable() && (GuildId == OwnGuildId || (GuildId != "" && OwnGuildId != ""));
+    /// <summary>Starts anew if it was seen from another guild.</summary>
+    public void UpdateWithGuildId(string guildId)
+    {
+        if (guildId == GuildId) return;
+        (SelectedModeIndex, Members, _membersResponse) = (0, null, null);
+        Modes.Clear();
+        Positions.Clear();
+        View(guildId);
+    }
 
     /// <summary>Fetches the scores of the members, once.</summary>
     public IEnumerator FetchMembers()
@@ -58,6 +59,17 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
         _membersResponse ??= ThriftServer.Instance.Send(new GuildLeaderboardFetchMembersRequest(Leaderboard.LeaderboardId, OwnGuildId));
         while (!_membersResponse.Done) yield return null;
         Members = [.. (_membersResponse.Payload?.Positions ?? []).OrderBy(static row => row.Key).Select(static row => row.Value)];
+    }
+
+    private void View(string guildId)
+    {
+        GuildId = guildId;
+        TopLeagueDataSource = FindTopLeague(_leaderboard, guildId);
+        YourGuildLeagueDataSource = guildId == "" || (IsSingleLeague && TopLeagueDataSource is not null)
+            ? null : GuildLeaderboardDataSource.SourceByGuild(_leaderboard.LeaderboardId, guildId);
+        if (YourGuildLeagueDataSource is not null) Modes.Add(LeaderboardTab.OwnLeague);
+        if (TopLeagueDataSource is not null) Modes.Add(LeaderboardTab.TopLeague);
+        if (OwnGuildId != "") Modes.Add(LeaderboardTab.Members);
     }
 
     private static GuildLeaderboardDataSource? FindTopLeague(Config.GuildLeaderboard leaderboard, string guildId)

@@ -27,7 +27,7 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
 
     [Set] public string LeaderboardId { get; set; } = "";
 
-    /// <summary>What the names of the best begin with: "topPlayer" for "{topPlayer0.display}".</summary>
+    /// <summary>What the names of the best begin with: "topPlayer" for "{topPlayer0.display}" and "{topPlayerLeague0.display}".</summary>
     protected abstract string TopPrefix { get; }
 
     protected override void OnCreated()
@@ -56,9 +56,11 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
             place is { } known ? Util.Format("{0}/{1}", known.Position + 1, known.Total) : Unknown, leaderboard is null ? "" : GetPositionLabel(leaderboard),
         ];
         var top = leaderboard is null ? [] : StandingPlace.FindTop(leaderboard, place);
+        // Both names mean the same.
+        foreach (var prefix in new[] { TopPrefix, $"{TopPrefix}League" })
         for (var i = 0; i < leaderboard?.TopN; i++)
         {
-            names.AddRange([$"{TopPrefix}{i}.display", $"{TopPrefix}{i}.score"]);
+            names.AddRange([$"{prefix}{i}.display", $"{prefix}{i}.score"]);
             values.AddRange(i < top.Count ? [top[i].Name, Util.Format("{0:N0}", top[i].Score)] : [Unknown, Unknown]);
         }
         return Util.Format(NamedFormat.Number(_format, [.. names]), [.. values]);
