@@ -42,6 +42,7 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     /// <summary>Replaces <see cref="BattleRow"/> when the fight is over.</summary>
     [Set] public required SceneObject ResultsRow { get; init; }
     [Set] public required DarkenButton ResultsButton { get; init; }
+    [Set] public required Label ResultsText { get; init; }
 
     [Set] public required TeamPanel Team { get; init; }
 
@@ -183,6 +184,8 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
     {
         BattleRow.Active = Boss.IsOngoing;
         ResultsRow.Active = !Boss.IsOngoing;
+        // Another boss of the series follows.
+        if (Boss.Interstitial) ResultsText.Text = $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}";
         ShowDebugSection();
         _buttons.ShowRally(Observed);
         ShowPlayers();

@@ -96,8 +96,7 @@ public sealed class RaidBossInstanceView : TemplateAssetView<RaidBoss>, IStaticL
     {
         _previousHealth = model is not null && Model?.Id == model.Id ? _shownHealth : double.NaN;
         _shownHealth = model?.CurrentHealthAsDouble ?? 0;
-        _score = model?.ConfigRaidBoss is { IsHighScoreMode: true } ? RaidBossScore.Of(model,
-            OwnDamage(model.CurrentTotalDamageAsDoublePerBattleByPlayer)) : null;
+        _score = model?.ConfigRaidBoss is { IsHighScoreMode: true } ? RaidBossScore.OfBattle(model) : null;
         AnalyticsInfo = model?.ConfigId ?? "";
         if (model is { IsMultiBossMember: true, MultiBossParent: { } group }) ShowLamps(model, group);
         if (HealthText.IsAlive()) HealthText.Object.Active = model?.ConfigRaidBoss is not { IsHighScoreMode: true };

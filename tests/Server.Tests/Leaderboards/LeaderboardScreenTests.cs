@@ -184,6 +184,29 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Assert.NotEmpty(Driver.Below<SocialBasicInfoView>());
     }
 
+    [Fact]
+    public void The_list_of_guilds_follows_the_player_to_another_guild()
+    {
+        Join("Lantern Menders");
+        Open(GuildLeaderboardSceneModel.Open(Leaderboards.Troupes)!);
+        Press("YOUR GUILD");
+        Open(PlayerProfileSceneModel.ViewMyProfile());
+        Join("The Loose Buttons");
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.GuildLeaderboard, SceneManager.Instance.CurrentScene);
+        Assert.True(Shows("The Loose Buttons"));
+        Press("YOUR GUILD");
+        Assert.True(Shows("10"));
+
+        void Join(string guild) => Game.Change(player =>
+        {
+            player.LeaveGuild();
+            player.Game.FindGuildByName(guild)!.Add(player, Config.GuildMemberType.Member1);
+            player.ScoreBattle(10, player.Game.Now);
+        });
+    }
+
     /// <summary>Moves the server's clock, which the game follows.</summary>
     private void Pass(double minutes)
     {

@@ -96,6 +96,35 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_bar_of_a_high_score_starts_again_with_each_goal()
+    {
+        OpenBoss(Content.Raids.MothQueen);
+        Press("ATTACK");
+        WaitFor("GamerWaitForFirstMatch");
+        var (screen, bar) = ((BattleSceneController)SceneManager.Instance.SceneController!, Driver.Below<RaidBossInstanceDamageBar>().Single().Damage);
+        Assert.Equal([0.8f], Deal(4_000));
+        var steps = Deal(6_000);
+        Assert.Equal(2, steps.Count);
+        Assert.InRange(steps[0], 0.9f, 1);
+        Assert.InRange(steps[1], 0.01f, 0.5f);
+
+        // Returns where the bar turns and where it stops.
+        List<float> Deal(double damage)
+        {
+            screen.Model!.RaidBoss!.CurrentTotalDamageAsDoublePerBattleByPlayer = new() { [Me.BasicInfo!.GamerId] = damage };
+            screen.ShowRaidBossProgress();
+            List<float> turns = [];
+            for (var i = 0; i < 150; i++)
+            {
+                var before = bar.Progress;
+                Driver.Pass(1 / 60f);
+                if (bar.Progress < before) turns.Add(before);
+            }
+            return [.. turns, bar.Progress];
+        }
+    }
+
+    [Fact]
     public void Called_friends_fight_and_their_attacks_show_while_the_page_is_open()
     {
         var friend = "";
@@ -221,7 +250,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Open(new RaidBossDetailsModel { RaidBossInstance = new(series.Current!) });
         Game.Server.Change(state => state.FindShared<SharedRaidBoss>(series.RaidBosses[0])!.Boss.CurrentHealthAsDouble = 1);
         Press("MASSIVE ATTACK");
-        Press("VIEW RESULTS");
+        Press("CONTINUE");
         Press("CLAIM");
         var details = Assert.IsType<RaidBossDetailsModel>(SceneManager.Instance.CurrentSceneModel);
         Assert.Equal(series.RaidBosses[1], details.RaidBossInstance.RaidBoss.Id);
