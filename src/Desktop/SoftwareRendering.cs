@@ -27,6 +27,9 @@ internal static partial class SoftwareRendering
     /// <summary>Below this size, the game keeps freed memory: asking the system for it again would hold up the first frames of each screen.</summary>
     private const long MuchMemory = 650L * Megabyte;
 
+    /// <summary>How much the heap grows at once, first for the start and then later.</summary>
+    private const int StartMemory = 48 * Megabyte, Growth = 16 * Megabyte;
+
     /// <summary>The heaps that threads share. By default there are eight for each processor, and none gives its memory to another.</summary>
     private const int Arenas = 2;
 
@@ -42,11 +45,21 @@ internal static partial class SoftwareRendering
             _ = setenv(DriverThreads, $"{Math.Max(1, Environment.ProcessorCount - FreeProcessors)}", overwrite: 0);
             _ = mallopt(MaxArenas, Arenas);
             _ = mallopt(TrimThreshold, KeptMemory);
-            _ = mallopt(TopPad, 16 * Megabyte);
             _ = mallopt(MapThreshold, MaxBlock);
+            ReserveStartMemory();
         }
         // Other C libraries lack a function.
         catch (TypeLoadException) { }
+    }
+
+    /// <summary>Lets the heap grow once for the whole start, with large pages.</summary>
+    private static void ReserveStartMemory()
+    {
+        _ = mallopt(TopPad, StartMemory);
+        var block = malloc(MaxBlock - Kilobyte);
+        LargePages.UseFor(block, StartMemory);
+        free(block);
+        _ = mallopt(TopPad, Growth);
     }
 
     /// <summary>Returns all freed memory if the game uses much, also from gaps between blocks in use. Each new screen leaves some megabytes there.</summary>
@@ -66,4 +79,10 @@ internal static partial class SoftwareRendering
 
     [LibraryImport("libc")]
     private static partial int malloc_trim(nuint kept);
+
+    [LibraryImport("libc")]
+    private static partial nint malloc(nuint size);
+
+    [LibraryImport("libc")]
+    private static partial void free(nint block);
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantorial.Desktop;
 
 /// <summary>Keeps the garbage collector from interrupting the start. The game needs more memory later anyway.</summary>
@@ -6,7 +8,12 @@ internal static class StartMemory
     /// <summary>In bytes. The start allocates about 65 MB. Beyond this limit, the collector runs as usual.</summary>
     private const long Limit = 80 << 20;
 
-    public static void Reserve() => GC.TryStartNoGCRegion(Limit);
+    public static unsafe void Reserve()
+    {
+        if (!GC.TryStartNoGCRegion(Limit)) return;
+        var first = new object();
+        LargePages.UseFor(*(nint*)Unsafe.AsPointer(ref first), Limit);
+    }
 
     public static void Release()
     {
