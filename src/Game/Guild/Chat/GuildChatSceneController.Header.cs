@@ -9,6 +9,10 @@ public sealed partial class GuildChatSceneController
     /// <summary>The height of the header without an announcement, and what surrounds the text of one.</summary>
     private const float FoldedHeight = 66, NoteMargins = 24, HeaderMargins = 10;
 
+    /// <summary>The margin below the text, and the line for the button that folds it.</summary>
+    private const float BottomMargin = 11, ButtonLine = 17;
+
+    /// <summary>Longer texts show one line less, and a button in its place.</summary>
     private const int FoldedLines = 3;
 
     /// <summary>The font size of announcements that take more than half of the screen.</summary>
@@ -70,10 +74,11 @@ public sealed partial class GuildChatSceneController
         ShowMoreButton.Object.Active = _chatMode == ChatMode.HeaderMinimized;
         ShowLessButton.Object.Active = _chatMode == ChatMode.HeaderMaximized;
         AnnouncementText.SmallestSize = _chatMode == ChatMode.HeaderMaximized ? SmallestUnfolded : 0;
+        AnnouncementText.Rect.OffsetMin = AnnouncementText.Rect.OffsetMin with { Y = BottomMargin + (_chatMode == ChatMode.None ? 0 : ButtonLine) };
         var height = FoldedHeight;
         if (AnnouncementNote.Object.Active)
         {
-            var text = _chatMode == ChatMode.HeaderMaximized ? TextHeight + AnnouncementText.FontSize * 1.5f : FoldedTextHeight;
+            var text = _chatMode == ChatMode.HeaderMaximized ? TextHeight + ButtonLine : FoldedTextHeight;
             var note = MathF.Min(text + NoteMargins, MainPanel!.Height / 2 - FoldedHeight - HeaderMargins);
             AnnouncementNote.Rect.SetSize(Axis.Vertical, note);
             height += note + HeaderMargins;
