@@ -8,8 +8,8 @@ namespace QV;
 /// <summary>Shows what a pack may contain, and opens it.</summary>
 public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSceneModel>, IStaticLocalizer
 {
-    private static readonly LocalizedString GACHA_DETAILS_OPEN_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_PACK", "OPEN PACK");
-    private static readonly LocalizedString GACHA_DETAILS_OPEN_VIP_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_VIP_PACK", "OPEN VIP PACK");
+    private static readonly LocalizedString GACHA_DETAILS_OPEN_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_PACK", "Open Pack");
+    private static readonly LocalizedString GACHA_DETAILS_OPEN_VIP_PACK = LocalizedString.Create("GACHA_DETAILS_OPEN_VIP_PACK", "Open VIP Pack");
     private static readonly LocalizedString GACHA_DETAILS_OPEN_NOW = LocalizedString.Create("GACHA_DETAILS_OPEN_NOW", "OPEN NOW");
     private static readonly LocalizedString LeftFormat = LocalizedString.CreateString("{0}: {1} of {2}");
     private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("LEAVE THE REST?");
@@ -74,7 +74,7 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
         }
         if (!offer.IsIAP && !GamerHudBar.CurrencyShownOnBar(offer.CurrencyId)) NavigationBar.ShowCurrencies([offer.CurrencyId]);
         ShowOffer(offer);
-        BuyButton.Setup(offer, $"{CaptionOf(offer)}", this);
+        BuyButton.Setup(offer, $"{CaptionOf(offer)}".ToUpperInvariant(), this);
         ShowcaseCarousel.Setup(Model.Showcases, Model.ShowcaseIndex, offer.PackAsset(), AssetLoader);
         StartRoutine(WatchEvent(offer));
         ProfileManager.Player!.PendingOffersSeen.Add(offer.GachaOfferId);

@@ -9,15 +9,13 @@ namespace QV;
 /// Reveals the contents of a pack one by one. A tap completes the animation, another one continues with the next reward,
 /// and the button that appears meanwhile skips all.
 /// </summary>
-public sealed class GachaResultsModernSceneController : GachaResultsController<GachaResultsModernSceneModel>, IStaticLocalizer
+public sealed class GachaResultsModernSceneController : GachaResultsController<GachaResultsModernSceneModel>
 {
     private const float TableSlideSeconds = 0.2f, SkipSlideSeconds = 0.33f;
 
     /// <summary>The seconds for which the button stays after a tap.</summary>
     private const float SkipSeconds = 2;
 
-    private static readonly LocalizedString SkipAllTitle = LocalizedString.CreateString("SKIP ALL");
-    private static readonly LocalizedString SkipTitle = LocalizedString.CreateString("SKIP");
     private static readonly Vector2 SkipHidden = new(0, 120);
 
     private bool _isSkipped, _isSkipShown;
@@ -87,7 +85,7 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
     protected override IEnumerator RevealRewards()
     {
         var prizes = Model!.Prizes;
-        SkipAllLabel.Text = $"{(prizes.Count > 1 ? SkipAllTitle : SkipTitle)}";
+        SkipAllLabel.Text = $"{(prizes.Count > 1 ? LocalizedButtonStrings.SKIP_ALL : LocalizedButtonStrings.SKIP)}".ToUpperInvariant();
         if (prizes.Count > 1) PlayRevealMusic();
         var effects = new AssetLoader("GachaResults-Rewards");
         try

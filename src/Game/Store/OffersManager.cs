@@ -75,15 +75,14 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             NavigationUtil.Open(model);
             return;
         }
+        if (item is not null)
+        {
+            NotAffordableView.Open(item);
+            return;
+        }
         LogNavigation($"{Scene.AlertViewModal}", "InsufficientCurrency");
-        var balance = Player.GetCurrency(currency)?.Amount ?? 0;
-        var custom = item is null ? "" : $"{item.Store?.UnaffordableMessage}";
-        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(
-            OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
-            custom == "" ? OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, balance)
-                : custom.Replace("{currencyAmount}", $"{offer.CurrencyCost:N0}").Replace("{currencyName}", NameOf(currency))
-                    .Replace("{currencyNeeded}", $"{offer.CurrencyCost - balance:N0}"),
-            OkText, Close));
+        ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice(OFFERS_NOTAFFORD_TITLE.Format(NameOf(currency).ToUpperInvariant()),
+            OFFERS_NOTAFFORD_BODY.Format(offer.CurrencyCost, Player.GetCurrency(currency)?.Amount ?? 0), OkText, Close));
     }
 
     /// <summary>Asks whether to restock a store for its price, and does so.</summary>

@@ -70,6 +70,18 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(steps.Keys.Last(), view.Item!.OfferId);
     }
 
+    [Theory]
+    [InlineData("green_room", "stage_pass", "The artists here want 600 Honour. You need 600 more. Help friends in their missions to earn it.")]
+    [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume dust. You need 4 more.")]
+    public void Players_read_how_much_they_lack(string store, string offer, string text)
+    {
+        OpenStore(store);
+        ScrollTo(offer);
+        World.Tap(TileOf(offer).BuyButton!.Object);
+        Settle();
+        Assert.True(Shows(text));
+    }
+
     [Fact]
     public void A_tap_counts_although_the_shelf_is_refreshed_during_it()
     {
