@@ -1,12 +1,17 @@
+using QV.Config;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
 namespace QV;
 
 /// <summary>The end of the fight against a raid boss on its stage: the winners around it, or the boss alone.</summary>
-public sealed class RaidBossFinish : Component
+public sealed class RaidBossFinish : Component, IStaticLocalizer
 {
     private const int Helpers = 2;
+
+    private static readonly LocalizedString
+        RAID_BOSS_LAST_BATTLE_FORMAT = LocalizedString.Create("RAID_BOSS_LAST_BATTLE_FORMAT", "This battle: {0:N0} damage, {1:N0} {2}"),
+        RAID_BOSS_GUILD_SCORE_FORMAT = LocalizedString.Create("RAID_BOSS_GUILD_SCORE_FORMAT", "Your guild: {0:N0}");
 
     [Set] public required StageWindow Stage { get; init; }
 
@@ -26,16 +31,20 @@ public sealed class RaidBossFinish : Component
     /// <summary>The improvement since the last battle, for bosses in high-score mode.</summary>
     [Set] public required Label ScoreText { get; init; }
 
+    /// <summary>The result of the last battle, which may be worse than the best score on the ribbon.</summary>
+    [Set] public required Label BattleText { get; init; }
+
     /// <param name="scores">Null for bosses that can be defeated.</param>
     /// <param name="isResult">Whether a battle has just ended.</param>
     public void Show(RaidBossObservable observable, RaidBossHsmData? scores, bool isResult)
     {
         var (boss, config, own) = (observable.RaidBoss, observable.RaidBoss.ConfigRaidBoss!, ProfileManager.Player!);
         Object.Active = !boss.IsOngoing || scores is not null;
+        BattleText.Object.Active = scores is not null && isResult;
         if (!Object.Active) return;
         var isVictory = boss.GetState() == RaidBoss.State.Victory;
         Stage.Show($"stages/{config.EnvironmentAssetId}");
-        Look.Setup(config.SkinnedHeroAsset?.BundleId, config.SkinnedHeroAsset?.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        Look.Setup(config.SkinnedHeroAsset?.BundleId, config.SkinnedHeroAsset?.GetAnimAssetPath(), AssetType.HeroAnimated);
         Shade.Active = boss.IsLost;
         if (boss.IsLost) Ribbon.Picture = LostRibbon;
 
@@ -46,13 +55,23 @@ public sealed class RaidBossFinish : Component
 
         RibbonText.Text = scores is null ? RaidBossObjectives.GetBossFinishDisplay(boss) : Util.Format("{0:N0}", scores.Score);
         ScoreText.Object.Active = scores is { ScoreDiff: > 0 } && isResult;
-        if (scores is not null) ScoreText.Text = Util.Format("+{0:N0}", scores.ScoreDiff);
+        if (scores is null) return;
+        ScoreText.Text = Util.Format("+{0:N0}", scores.ScoreDiff);
+        BattleText.Text = Describe(scores, ConfigManager.Data.Currencies[config.HSMFirstRewardCurrency()!.RewardItemId]);
+    }
+
+    private static string Describe(RaidBossHsmData scores, Currency points)
+    {
+        var battle = RAID_BOSS_LAST_BATTLE_FORMAT.Format(scores.LastDamage, scores.LastScore, points.NameOf((long)scores.LastScore));
+        if (scores.GuildScore <= 0) return battle;
+        var gain = scores.GuildScore - scores.PreviousGuildScore;
+        return $"{battle}\n{RAID_BOSS_GUILD_SCORE_FORMAT.Format(scores.GuildScore)}{(gain > 0 ? Util.Format(" (+{0:N0})", gain) : "")}";
     }
 
     private static void Show(AsyncSkeleton figure, Profile.SocialBasicInfo? gamer)
     {
         var look = gamer?.GetProfileHero(ConfigManager.Data) is { ConfigHero: not null } hero ? hero.HeroAsset : null;
         figure.Object.Active = look is not null;
-        if (look is not null) figure.Setup(look.BundleId, look.GetAnimAssetPath(), Config.AssetType.HeroAnimated);
+        if (look is not null) figure.Setup(look.BundleId, look.GetAnimAssetPath(), AssetType.HeroAnimated);
     }
 }

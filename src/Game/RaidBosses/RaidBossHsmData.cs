@@ -3,21 +3,24 @@ using QV.Profile;
 namespace QV;
 
 /// <summary>The player's scores against a boss in high-score mode, now and before the last battle.</summary>
+/// <param name="LastDamage">The damage of the last battle, and <paramref name="LastScore"/> its score.</param>
 /// <param name="AllTimeBest">The best of the standings, or of this fight if it is better.</param>
-/// <param name="ScoreDiff">What the last battle has improved. 0 or less if it was no better.</param>
-public sealed record RaidBossHsmData(double Score, double PreviousScore, double AllTimeBest, double PreviousAllTimeBest, double GuildScore,
-    double PreviousGuildScore, double DamageDiff)
+/// <param name="GuildScore">0 if guilds don't compete.</param>
+public sealed record RaidBossHsmData(double LastDamage, double LastScore, double Score, double PreviousScore, double AllTimeBest, double PreviousAllTimeBest,
+    double GuildScore, double PreviousGuildScore)
 {
+    /// <summary>What the last battle has improved. 0 or less if it was no better.</summary>
     public double ScoreDiff => Score - PreviousScore;
 
     public bool IsNewRecord => AllTimeBest > PreviousAllTimeBest;
 
     public static RaidBossHsmData Of(RaidBoss boss, RaidBossRewardsModel before)
     {
-        var config = boss.ConfigRaidBoss!;
-        var damage = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(ProfileManager.Player?.BasicInfo?.GamerId ?? "") ?? 0;
-        var (score, previous) = (config.ScoreForDamage(damage, boss.Level), config.ScoreForDamage(before.PreviousBestDamage, boss.Level));
-        return new(score, previous, Math.Max(score, config.AllTimeLeaderboardScore()), Math.Max(previous, before.PreviousAllTimeBestScore),
-            config.NotAllTimeGuildLeaderboardScore(), before.GuildPreviousBestScore, damage - before.PreviousBestDamage);
+        var (config, me) = (boss.ConfigRaidBoss!, ProfileManager.Player?.BasicInfo?.GamerId ?? "");
+        var last = boss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(me) ?? 0;
+        var best = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(me) ?? 0;
+        var (score, previous) = (config.ScoreForDamage(best, boss.Level), config.ScoreForDamage(before.PreviousBestDamage, boss.Level));
+        return new(last, config.ScoreForDamage(last, boss.Level), score, previous, Math.Max(score, config.AllTimeLeaderboardScore()),
+            Math.Max(previous, before.PreviousAllTimeBestScore), config.NotAllTimeGuildLeaderboardScore(), before.GuildPreviousBestScore);
     }
 }

@@ -210,6 +210,26 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_worse_battle_for_the_best_score_is_shown_beside_the_best_one()
+    {
+        const double Best = 80_000, Last = 5_000;
+        Game.Send(new SpawnRaidBossRequest("raid_moth_queen", 1));
+        Game.Server.Change(state =>
+        {
+            var boss = state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Boss;
+            (boss.BestTotalDamageAsDoublePerBattleByPlayer, boss.CurrentTotalDamageAsDoublePerBattleByPlayer) =
+                (new() { [Me.BasicInfo!.GamerId] = Best }, new() { [Me.BasicInfo.GamerId] = Last });
+            boss.Revision++;
+        });
+        Data.RaidBossActivities["paper_dragon"].HsmGuildPointsCurrencyId = "gems";
+        Open(new MainMenuSceneModel());
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), PreviousBestDamage = Best, GuildPreviousBestScore = 40 });
+        var boss = Me.RaidBosses!.Single();
+        Assert.True(Shows($"{boss.ConfigRaidBoss!.ScoreForDamage(Best, boss.Level):N0}"));
+        Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance steps\nYour guild: 50 (+10)"));
+    }
+
+    [Fact]
     public void Energy_for_an_attack_is_sold_where_it_is_missing()
     {
         Game.Change(static player =>
