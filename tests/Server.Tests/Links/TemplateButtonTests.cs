@@ -33,6 +33,10 @@ public sealed class TemplateButtonTests : ScreenTest
             (new RelicDetailsNavigationButton { RelicId = Data.Relics.Keys.First() }, Scene.RelicDetails),
             (new StoreWidget { StoreId = Data.Stores.Keys.First() }, Scene.StoreCurrencies),
             (new TemplateButtonOpenGuilds(), Scene.GuildSearch),
+            (new TemplateAssetSceneLocation { SceneLocation = "GearList" }, Scene.GearList),
+            (new DownloadableSceneNavigationButton { DownloadableSceneId = Data.DownloadableScenes.Keys.First() }, Scene.DownloadableScene),
+            (new RegionButton(), Scene.CampaignMap),
+            (new MissionNodeButton(), Scene.HelperSelection),
         ];
         foreach (var (button, place) in buttons)
         {
@@ -54,6 +58,8 @@ public sealed class TemplateButtonTests : ScreenTest
         place.Add(part);
         if (part is ITemplateAssetElement element) element.Setup(null, Symbols, part);
         else if (part is TemplateAssetElement<PopupMessage> message) message.Setup(Data.PopupMessages["opening_night"], null, Symbols);
+        else if (part is RegionElement region) region.Setup(Data.Regions.Values.First(), null, part);
+        else if (part is MissionNodeElement node) node.Setup(Data.Missions.Values.First(static one => one.IsUnlocked() && !one.SoloMission), null, part);
         World.Run();
         return place;
     }

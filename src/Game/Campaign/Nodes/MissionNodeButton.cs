@@ -13,9 +13,13 @@ public sealed class MissionNodeButton : MissionNodeElement
         button.Disabled = !mission.IsUnlocked() || (mission.NonReplayable && mission.PlayerClearedMission());
     }
 
-    private static void OnButtonPressed(object? param)
+    private void OnButtonPressed(object? param)
     {
         var mission = (Mission)param!;
-        PlayerUtils.EnterRegionMissionFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene, () => MissionFlow.Prepare(mission));
+        PlayerUtils.EnterRegionMissionFlowIfAllowed(mission.MissionId, SceneManager.Instance.CurrentScene, () =>
+        {
+            NavigationUtil.LeaveModal(this);
+            MissionFlow.Prepare(mission);
+        });
     }
 }

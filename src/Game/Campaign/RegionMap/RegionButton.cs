@@ -11,6 +11,7 @@ public sealed class RegionButton : RegionElement
     private void OnButtonPressed(object? param)
     {
         var region = (Region)param!;
+        NavigationUtil.LeaveModal(this);
         if (SceneManager.Instance.PeekScene()?.Model is RegionMapSceneModel shown)
         {
             if (shown.RegionId == region.RegionId)
@@ -20,6 +21,6 @@ public sealed class RegionButton : RegionElement
             }
             shown.RemoveFromStack = true;
         }
-        SceneManager.Instance.PushScene(RegionMapSceneModel.ModelByRegionId(region.RegionId));
+        SceneManager.Instance.PushScene(RegionMapSceneModel.OpenRegion(region.RegionId)!);
     }
 }

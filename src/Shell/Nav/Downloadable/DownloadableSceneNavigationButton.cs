@@ -34,6 +34,7 @@ public sealed class DownloadableSceneNavigationButton : Component, ITemplateAsse
             World.Log.Warning($"\"{Object.Path}\" leads to {DownloadableSceneId}, which the configuration does not have");
             return;
         }
+        NavigationUtil.LeaveModal(this);
         Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{Scene.DownloadableScene}", DownloadableSceneId);
         SceneManager.Instance.PushScene(model);
     }

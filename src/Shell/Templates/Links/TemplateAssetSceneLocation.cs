@@ -19,6 +19,7 @@ public sealed class TemplateAssetSceneLocation : TemplateAssetElement
             return;
         // The navigation history records full screens by itself.
         if (model.IsModal) Analytics.Instance.NavigationButtonPress($"{AnalyticsFromScene}", AnalyticsFromInfo ?? "", $"{model.Scene}", location);
+        else NavigationUtil.LeaveModal(this);
         NavigationUtil.Open(model);
     }
 }
