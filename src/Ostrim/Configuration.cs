@@ -4,6 +4,8 @@ namespace Quorvik.Ostrim;
 public sealed record Configuration(string ApplicationId, string ApiKey, OstrimEnvironment Environment)
 {
     public string AppVersion { get; init; } = "";
+    public string? BuildNumber { get; init; }
+    public string? PackageName { get; init; }
 
     /// <summary>The device id to report. By default, the SDK makes a random one.</summary>
     public string? CustomDeviceId { get; init; }

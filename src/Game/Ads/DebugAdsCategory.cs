@@ -10,6 +10,7 @@ public sealed class DebugAdsCategory : DebugCategory
     protected override void SetupLayout()
     {
         AddCategoryButton("Ads");
+        AddToggleButton("Verbose Ad Logging", AdManager.Instance.VerboseLoggingEnabled, AdManager.Instance.SetVerboseLogging);
         AddIntegerPreferenceToggleButton("Always fail ad", AdManager.AlwaysFailKey);
         AddButton("Watch Rewarded Ad Video", OnAdVideoTappedCR);
     }

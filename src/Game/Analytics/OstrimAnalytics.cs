@@ -21,6 +21,8 @@ public sealed class OstrimAnalytics : GameAnalyticsModule
         OstrimSDK.Configure(new(ApplicationId, server.SdkToken, new(server.FolderName, server.Sdk))
         {
             AppVersion = AppInfo.Version,
+            BuildNumber = AppInfo.BuildNumber,
+            PackageName = AppInfo.BundleId,
             LogLevel = logLevel,
             MaxLogsInBuffer = LogLines,
             TestBucketsCallback = buckets => world.Log.Info($"The player's test buckets: {string.Join(", ", buckets)}"),

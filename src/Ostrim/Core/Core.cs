@@ -37,6 +37,8 @@ internal sealed class Core : IDisposable
             DeviceId = configuration.CustomDeviceId ?? prefs.StableUniqueDeviceId,
             ApplicationId = configuration.ApplicationId,
             AppVersion = configuration.AppVersion,
+            BuildNumber = configuration.BuildNumber,
+            PackageName = configuration.PackageName,
             SdkVersion = OstrimSDK.Version,
         };
         _reducers =

@@ -81,6 +81,9 @@ internal sealed class JsonSerializer(string target, IJsonConverter? converter = 
             case bool flag: writer.Write(flag ? "true" : "false"); break;
             case float number: Write(writer, double.Parse(number.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture)); break;
             case double number: writer.Write(double.IsFinite(number) ? Shortest(number) : "null"); break;
+            case DateTime time:
+                writer.Write(string.Create(CultureInfo.InvariantCulture, $"\"\\/Date({new DateTimeOffset(time).ToUnixTimeMilliseconds()})\\/\""));
+                break;
             case Enum or char or Guid or Uri: WriteText(writer, $"{value}"); break;
             case IDictionary map:
                 WriteMembers(writer, map.Keys.Cast<object>().Select(key => ($"{key}", map[key])).OrderBy(static entry => entry.Item1,

@@ -10,6 +10,10 @@ internal static class EventKeys
         ["av"] = "app version", ["aid"] = "schema", ["uid"] = "player, launch or match", ["did"] = "device", ["cts"] = "time", ["dos"] = "platform",
         ["dov"] = "system version", ["dma"] = "device make", ["dmo"] = "device model", ["adi"] = "advertising id", ["seq"] = "sequence number",
 
+        // What the maker's SDK tells of a device.
+        ["pkg"] = "package", ["bd"] = "build number", ["lc"] = "language and region", ["aifa"] = "advertising id", ["dnt"] = "refuses tracking",
+        ["inst"] = "first launch since the installation", ["ard"] = "what has led to the installation",
+
         ["id"] = "identifier", ["iid"] = "instance identifier", ["tuid"] = "target uid", ["tuid2"] = "target uid 2", ["sto"] = "originating store",
         ["itmtyp"] = "item type", ["itmid"] = "item id", ["itmid2"] = "second item id", ["itmlvl"] = "item level", ["itmqty"] = "item quantity",
         ["itmqty2"] = "second item quantity", ["fc"] = "friends", ["fhw"] = "most friends ever", ["frc"] = "friend requests", ["ic"] = "inbox messages",

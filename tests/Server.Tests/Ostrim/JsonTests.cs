@@ -49,6 +49,10 @@ public sealed class JsonTests
         Assert.Equal("""{"A":"\t\u0001é","ab":[1],"a_b":null,"b":0.1}""", _serializer.Serialize(map));
     }
 
+    [Fact]
+    public void Times_are_written_in_milliseconds_since_1970() =>
+        Assert.Equal("""{"at":"\/Date(-1500)\/"}""", _serializer.Serialize(new Dictionary<string, object?> { ["at"] = DateTime.UnixEpoch.AddSeconds(-1.5) }));
+
     [Theory]
     [InlineData(0.1, 0.1)]
     [InlineData(0.00001, 0.00001)]

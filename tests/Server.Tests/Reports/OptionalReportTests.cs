@@ -22,6 +22,7 @@ public sealed class OptionalReportTests : StartTest
             StartupManager.Instance.QuitApp(hasFailed);
             Assert.True(game.World.Service<Features>().Closing()());
         }
+        Assert.Contains(AppInfo.BundleId, Page("?view=sdk"), StringComparison.Ordinal);
         Assert.Equal(hasFailed, Directory.EnumerateFiles(device.DataFolder, "crash_detector_file", SearchOption.AllDirectories).Any());
     }
 
