@@ -30,7 +30,8 @@ internal sealed unsafe class OffscreenGame : IDisposable
     private readonly SoundDevice _sound;
     private readonly IDisposable _entered;
 
-    private readonly List<FrameCost> _frames = [];
+    /// <summary>The frames of the current visit.</summary>
+    private List<FrameCost>? _frames;
 
     /// <summary>The first error that the game has logged since the last visit began.</summary>
     private string? _error;
@@ -80,12 +81,13 @@ internal sealed unsafe class OffscreenGame : IDisposable
     public IReadOnlyList<FrameCost> Visit(Type type)
     {
         var model = MakeSample(type);
-        _frames.Clear();
+        _frames = [];
         if (type.IsAssignableTo(typeof(IPopupController))) PopupManager.Instance.LoadPopup(model);
         else if (type.IsAssignableTo(typeof(IModalController))) ModalManager.Instance.PushModal(model);
         else SceneManager.Instance.PushScene(model);
         Settle();
-        FrameCost[] frames = [.. _frames];
+        var frames = _frames;
+        _frames = null;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.ClearAllPopups();
         if (ModalManager.Instance.ModalIsActive) NavigationUtil.CloseModals();
         Settle();
@@ -98,6 +100,14 @@ internal sealed unsafe class OffscreenGame : IDisposable
         _error = null;
         SceneManager.Instance.LoadSceneRecordStack(null);
         Settle();
+    }
+
+    /// <summary>Returns and forgets the first error that the game has logged.</summary>
+    public string? TakeError()
+    {
+        var error = _error;
+        _error = null;
+        return error;
     }
 
     public void GoHome()
@@ -140,11 +150,12 @@ internal sealed unsafe class OffscreenGame : IDisposable
     public void Frame()
     {
         var start = Stopwatch.GetTimestamp();
-        _frames.Add(FrameCost.Measure(World.Step, () =>
+        var cost = FrameCost.Measure(World.Step, () =>
         {
             Draw();
             World.EndFrame();
-        }));
+        });
+        _frames?.Add(cost);
         var left = FrameSeconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
     }
@@ -184,7 +195,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
                 player.Grant(new Reward(hero, LootItemType.Hero, i % 20));
             foreach (var relic in config.Relics.Keys.Take(heroes)) player.Grant(new Reward(relic, LootItemType.Relic, 1));
             foreach (var catalyst in config.Catalysts.Keys) player.Grant(new Reward(catalyst, LootItemType.Catalyst, 5));
-            player.Grant(new Reward("gems", LootItemType.Currency, 100_000));
+            foreach (var currency in (string[])["gems", "stamina"]) player.Grant(new Reward(currency, LootItemType.Currency, 100_000));
             Membership.Create(player, new("props", DateTimeUTC.Epoc, "Propmasters", "PROPS", "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
         });
         var news = ThriftServer.Instance.Send(new QV.Protocol.PollSocialDataRequest());

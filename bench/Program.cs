@@ -1,3 +1,4 @@
+using System.Globalization;
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
@@ -13,6 +14,9 @@ switch (args)
     case [StartUp.PlayOnce]: StartUp.Prepare(); return 0;
     case ["memory", .. var others]: MemoryUse.Run(others); return 0;
     case [MemoryUse.Once]: MemoryUse.Visit(); return 0;
+    case ["play", var minutes, .. var seed]:
+        PlaySession.Run(double.Parse(minutes, CultureInfo.InvariantCulture), seed is [var text] ? int.Parse(text, CultureInfo.InvariantCulture) : 1);
+        return 0;
     case ["visits", .. var others]: FirstVisits.Run(others); return 0;
     case [FirstVisits.Once, .. var names]: FirstVisits.Visit(names); return 0;
 }
