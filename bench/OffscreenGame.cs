@@ -28,6 +28,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
     private readonly GameServer _server;
     private readonly GameHost _host;
     private readonly SoundDevice _sound;
+    private readonly IdleCompaction _compaction;
     private readonly IDisposable _entered;
 
     /// <summary>The frames of the current visit.</summary>
@@ -64,6 +65,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
         _entered = World.Enter();
         _host.LoadFirstScene();
         _sound = new(World.Service<Mixer>());
+        _compaction = new(World, _sound);
         StartupManager.Instance.LegalizedSetup();
         Until(static () => IsQuiet, "the first screen");
         Advance();
@@ -156,6 +158,7 @@ internal sealed unsafe class OffscreenGame : IDisposable
             World.EndFrame();
         });
         _frames?.Add(cost);
+        _compaction.Update();
         var left = FrameSeconds - Stopwatch.GetElapsedTime(start).TotalSeconds;
         if (left > 0) Thread.Sleep(TimeSpan.FromSeconds(left));
     }

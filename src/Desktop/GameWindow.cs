@@ -65,6 +65,7 @@ internal sealed unsafe class GameWindow(Options options)
             var gestures = new Gestures(World, options.Gestures);
             var limiter = new FrameLimiter(_window);
             _inputMethod = new(_window, World);
+            var compaction = new IdleCompaction(World, sound);
             var isReady = false;
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
@@ -91,6 +92,7 @@ internal sealed unsafe class GameWindow(Options options)
                     }
                     World.Service<Workers>().Run(Precompiler.Run);
                 }
+                if (isReady && options.IsGame) compaction.Update();
                 if (isShown) limiter.Keep();
                 else SDL_DelayNS(PauseBetweenSteps);
             }

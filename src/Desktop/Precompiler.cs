@@ -29,6 +29,9 @@ internal sealed class Precompiler
     /// <summary>The classes here sort and filter with virtual methods.</summary>
     private static readonly string QueryNamespace = typeof(Enumerable).Namespace!;
 
+    /// <summary>Virtual methods of these classes that the game hardly calls. Their code would take several megabytes.</summary>
+    private static readonly string[] RareQueryMethods = ["Contains", "Reset", "Select", "Skip", "Take", "TryGetElementAt", "TryGetLast", "Where"];
+
     private static readonly Dictionary<int, OpCode> Codes =
         typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => (int)(ushort)code.Value);
 
@@ -68,7 +71,7 @@ internal sealed class Precompiler
             if (!called.IsConstructor) continue;
             for (var type = called.DeclaringType; type is { IsGenericType: true }; type = type.BaseType)
                 foreach (var member in type.GetMethods(DeclaredMembers))
-                    if (IsOurs(type) || member.IsVirtual && type.Namespace == QueryNamespace
+                    if (IsOurs(type) || member.IsVirtual && type.Namespace == QueryNamespace && !RareQueryMethods.Contains(member.Name)
                         || EnumerationMethods.Any(name => member.Name.EndsWith(name, StringComparison.Ordinal)))
                         CompileGeneric(member, depth + 1);
         }

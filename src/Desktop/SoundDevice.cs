@@ -24,6 +24,15 @@ internal sealed unsafe class SoundDevice : IDisposable
         mixer.IsHeard = _stream is not null && SDL_ResumeAudioStreamDevice(_stream);
     }
 
+    /// <summary>Prepares enough sound for a moment in which the game stands still.</summary>
+    public void PlayAhead()
+    {
+        const int samples = Mixer.Rate / 10 * 2;
+        if (_stream is null || !SDL_LockAudioStream(_stream)) return;
+        Feed(_stream, samples);
+        SDL_UnlockAudioStream(_stream);
+    }
+
     public void Dispose()
     {
         _mixer.IsHeard = false;

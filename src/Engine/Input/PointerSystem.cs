@@ -28,6 +28,9 @@ public sealed class PointerSystem(World world)
     /// <summary>The last position of the mouse or finger in pixels.</summary>
     public Vector2 Position { get; private set; }
 
+    /// <summary>When the last input arrived, on the clock's real time.</summary>
+    public double LastInput { get; private set; }
+
     /// <summary>The distance in pixels that a finger must move to start a drag.</summary>
     public int DragThreshold
     {
@@ -68,6 +71,7 @@ public sealed class PointerSystem(World world)
         if (!Enabled) CancelPress();
         while (_waiting.TryDequeue(out var happened))
         {
+            LastInput = World.Clock.RealTime;
             switch (happened)
             {
                 case InputEvent.PointerDown down:
