@@ -5,7 +5,10 @@ namespace Vantorial.Bench;
 /// <summary>Finds out what the resident memory of this process consists of. Linux only.</summary>
 internal static class MemoryParts
 {
-    private const string Managed = "managed", Native = "native", Code = "code", Libraries = "libraries", Pictures = "pictures";
+    private const string Managed = "managed", Native = "native", Code = "code", Libraries = "libraries", Driver = "driver", Pictures = "pictures";
+
+    /// <summary>The libraries of the driver that renders on the processor.</summary>
+    private static readonly string[] DriverLibraries = ["/libLLVM", "/dri/", "/libz3"];
 
     /// <returns>The megabytes of each part. Native memory includes textures if the processor renders. The system can drop libraries and pictures.</returns>
     public static IEnumerable<(string Name, double Megabytes)> Read()
@@ -26,6 +29,7 @@ internal static class MemoryParts
     private static string PartOf(string file) =>
         file.Contains("doublemapper", StringComparison.Ordinal) ? Code
         : file.Contains("/pictures/", StringComparison.Ordinal) ? Pictures
+        : DriverLibraries.Any(file.Contains) ? Driver
         : file.StartsWith('/') ? Libraries
         : Native;
 }

@@ -5,7 +5,8 @@ namespace Vantorial.Bench;
 
 /// <summary>
 /// The memory in the main menu, after each round through all places of the game, and what it consists of then. Goals: under 700 MB with software
-/// rendering, and no growth from the second round on.
+/// rendering, no growth from the second round on, and under 400 MB without textures, the driver and its code, which a graphics processor doesn't
+/// need there.
 /// </summary>
 internal static class MemoryUse
 {
@@ -37,7 +38,11 @@ internal static class MemoryUse
             Report($"round{round}");
         }
         if (OperatingSystem.IsLinux())
+        {
             foreach (var (part, megabytes) in MemoryParts.Read()) Print(part, megabytes);
+            game.World.Renderer.Gpu!.GetResourceCacheUsage(out _, out var textures);
+            Print("textures", textures >> 20);
+        }
 
         void Report(string name)
         {

@@ -8,6 +8,8 @@ namespace Vantorial.Bench;
 /// <summary>Plays the game through its input alone: opens all places by turns, scrolls, taps what it finds there, and fights battles to the end.</summary>
 internal sealed partial class RandomPlayer(OffscreenGame game, Random random)
 {
+    private const int Second = 60, PausesBetween = 20;
+
     private const int ActsAtPlace = 8, PlacesBetweenBattles = 4, Looks = 60;
 
     /// <summary>The player wins most missions there.</summary>
@@ -39,7 +41,8 @@ internal sealed partial class RandomPlayer(OffscreenGame game, Random random)
         else if (IsOnWayToBattle && _acts < MostActs) Touch(WayToBattle());
         else if (_acts > ActsAtPlace && !SceneManager.Instance.ProcessingPendingSceneRecords) OpenNext();
         else Explore();
-        Wait(random.Next(10, 60));
+        // Now and then, people read a page.
+        Wait(random.Next(PausesBetween) == 0 ? 5 * Second : random.Next(10, Second));
     }
 
     private void OpenNext()
