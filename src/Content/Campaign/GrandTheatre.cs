@@ -13,7 +13,7 @@ public sealed class GrandTheatre : RegionChapter
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("grand_theatre_2", "The First Row", Dark, level: 51, strength: 60, "The best seats, and somebody has cut them out.")
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 66, "Help yourself: every third turn two earth gems are gilded.")
+        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 74, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "watering_elephant", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 52, strength: 72, "They play without notes, and without mercy.")

@@ -24,7 +24,7 @@ public sealed class ThornGarden : RegionChapter
             .Wave("turnip_bouncer", "pincushion").Wave("sunflower_lion", "turnip_bouncer", "sunflower_lion").WithoutHelper().FirstWin(Currency(Currencies.Gems, 10));
         Mission("thorn_garden_7", "A Lost Sock", Dark, level: 35, strength: 46, "The wolf has found a pair.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "pincushion", "sock_wolf").FirstWin(Relic("music_box"), Currency(Currencies.Gold, 7_000));
-        Mission("thorn_garden_8", "The Greenhouse", Fire, level: 36, strength: 57, "Every other turn the heat turns gems into fire gems.")
+        Mission("thorn_garden_8", "The Greenhouse", Fire, level: 36, strength: 73, "Every other turn the heat turns gems into fire gems.")
             .Wave("stove_boxer", "sunflower_lion").Wave("sunflower_lion", "stove_boxer", "sunflower_lion")
             .Rule("Heat", "Every other turn a few gems turn into fire gems.", "convert_fire", "TurnEnd", Turn("4", Fire), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_9", "Before the Frost", Earth, level: 36, strength: 54, "Frost comes in 20 turns.")
