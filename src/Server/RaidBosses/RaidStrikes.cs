@@ -4,7 +4,7 @@ namespace QV.Server;
 
 /// <summary>
 /// Limits the damage that a client can report for a battle against a raid boss. With lucky boards and the best gear, thousands of simulated
-/// battles stayed below half of the limit.
+/// battles stayed below or near half of the limit.
 /// </summary>
 public static class RaidStrikes
 {
@@ -14,8 +14,10 @@ public static class RaidStrikes
     /// <summary>The bonus that counts for gear that raises no attack, but for example makes power gems.</summary>
     private const double LeastBonus = 1.2;
 
-    /// <summary>The most damage of a single blow, and of each turn in the long run, as multiples of the team's strength.</summary>
-    private const double HardestBlow = 10, HardestTurn = 10;
+    /// <summary>
+    /// The most damage of each turn on average, as a multiple of the team's strength. Harder blows need charged heroes, and so follow weaker ones.
+    /// </summary>
+    private const double HardestTurn = 8;
 
     /// <summary>Returns the team's attack, with part of its health and the bonuses of its gear.</summary>
     public static double StrengthOf(Data data, List<Profile.Hero> heroes, List<Profile.Relic> relics, List<Scroll> scrolls) =>
@@ -27,7 +29,7 @@ public static class RaidStrikes
     /// <param name="reports">The number of reports, of which each turn sends at least one.</param>
     /// <param name="seconds">Since the start of the battle. A turn takes longer than one.</param>
     public static double LimitOf(double strength, int reports, long seconds) =>
-        strength * (HardestBlow + HardestTurn * Math.Min(reports, Math.Max(seconds, 0) + 1));
+        strength * HardestTurn * Math.Min(reports, Math.Max(seconds, 0) + 1);
 
     private static double BonusOf(Data data, Skill[] skills, double power)
     {

@@ -56,7 +56,7 @@ public sealed class RaidStrikesTests
             while (battle.IsWon is null && battle.Battle.MoveCount < Turns)
             {
                 battle.PlayFrame(HeadlessBattle.ChooseBest);
-                var turn = battle.Battle.MoveCount;
+                var turn = Math.Max(1, battle.Battle.MoveCount);
                 closest = Math.Max(closest, battle.Controller.CurrentBattleDamage / RaidStrikes.LimitOf(strength, turn, turn));
             }
             Assert.InRange(closest, 0.001, 0.8);
