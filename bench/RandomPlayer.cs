@@ -19,11 +19,14 @@ internal sealed partial class RandomPlayer(OffscreenGame game, Random random)
     private const int MostActs = 60;
 
     private readonly Queue<string> _places = new();
-    private readonly HashSet<object> _battles = [];
+
+    /// <summary>The last battle that was counted. Weak, since a battle keeps its whole screen in memory.</summary>
+    private readonly WeakReference<object?> _battle = new(null);
+
     private int _acts = ActsAtPlace;
 
     public int Screens { get; private set; }
-    public int Battles => _battles.Count;
+    public int Battles { get; private set; }
     public int Errors { get; private set; }
 
     private World World => game.World;
@@ -81,7 +84,11 @@ internal sealed partial class RandomPlayer(OffscreenGame game, Random random)
 
     private void Fight(BattleController battle)
     {
-        if (battle.HasBattle) _battles.Add(battle.Battle);
+        if (battle.HasBattle && !(_battle.TryGetTarget(out var last) && last == battle.Battle))
+        {
+            _battle.SetTarget(battle.Battle);
+            Battles++;
+        }
         if (battle.BoardRenderController.Live() is not { UserInteractionEnabled: true, TouchInput.RenderCamera: { } camera } board
             || battle.ActiveStateName is not ("GamerWaitForFirstMatch" or "GamerWaitForTimeout"))
         {
