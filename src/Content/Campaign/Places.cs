@@ -24,6 +24,7 @@ public sealed class Places : Chapter
         {
             GuildWarActivityId = BattleOfLamps, Display = Text("Battle of Lamps"), DisplayOrder = 21, EventIds = [Festivals.Masquerade], AttackerSituationIds = [Situations.Duel], DefenderSituationIds = [Situations.Defence],
             TotemAssetId = AssetOf("templates/map/totemWar"), TotemTemplateIds = [war], TotemTemplatePrefetch = prefetch,
+            AttackImageAssetId = AssetOf("pictures/icons/war_energy"),
             PreviousGuildWarActivityId = LastBattleOfLamps, AttackerIconLeft = SkillTypes.Active, DefenderIconLeft = SkillTypes.Defence,
         });
     }

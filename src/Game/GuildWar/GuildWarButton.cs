@@ -18,9 +18,7 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
     [Set] public required DarkenButton Button { get; init; }
     [Set] public required Label Title { get; init; }
 
-    /// <summary>The attacks that are left.</summary>
-    [Set] public required SceneObject SubPanel { get; init; }
-    [Set] public required Label Subtitle { get; init; }
+    [Set] public required GuildWarAttacks Attacks { get; init; }
 
     /// <summary>The time until the next battle.</summary>
     [Set] public required CountdownTimerDisplay Countdown { get; init; }
@@ -41,8 +39,8 @@ public sealed class GuildWarButton : Component, IStaticLocalizer
             : info?.State == GuildWarInfoState.SeasonEnded ? GUILD_WAR_OVERVIEW_WARENDED : GUILD_WAR_OVERVIEW_WAITINGFORWAR;
         Title.Text = $"{title}";
         Button.Disabled = !hasResult && !isRunning;
-        (SubPanel.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now);
-        if (isRunning) Subtitle.Text = Util.Format("{0}/{1}", match!.MyPlayerBattlesRemaining, info!.ConfigActivity!.AttacksPerMatch);
+        (Attacks.Object.Active, Countdown.Object.Active) = (isRunning, isWaiting && next > now);
+        if (isRunning) Attacks.Show(info!.ConfigActivity!, match!.MyPlayerBattlesRemaining);
         if (next is { } time) Countdown.SetupWithTargetDateTime(time);
     }
 }

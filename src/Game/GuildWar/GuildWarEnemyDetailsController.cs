@@ -88,8 +88,7 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             : model.ShowsTeamSelection ? GUILDWAR_ENEMYDETAILS_CHOOSEYOURTEAM : GUILDWAR_ENEMYDETAILS_GUARDIANTEAM;
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), $"{title}");
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
-            NavigationBar.RightContainer.Make(AttacksTemplate).GetBelow<Label>(inactiveToo: true)!.Text =
-                Util.Format("{0}/{1}", match.GetMyRemainingAttacks(), match.GuildWarActivity.AttacksPerMatch);
+            NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
         if (model.IsYourTeamIntel) MatchUpTab.Object.GetBelow<Label>()!.Text = $"{GUILD_WAR_WAR_TEAM}".ToUpperInvariant();
         MatchUpTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.MatchUp));
         IntelTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.TeamIntel));

@@ -92,10 +92,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
             ShowsOpponents ? $"{GUILDWAR_PLAYERLIST_CURRENTWAR}" : Side == GuildWarMatch.Side.Ours ? $"{GUILDWAR_PLAYERLIST_YOURGUILD}" : guild);
         if (ShowsOpponents)
-        {
-            var attacks = NavigationBar.RightContainer.Make(AttacksTemplate);
-            attacks.GetBelow<Label>(inactiveToo: true)!.Text = Util.Format("{0}/{1}", Match.GetMyRemainingAttacks(), Match.GuildWarActivity.AttacksPerMatch);
-        }
+            NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(Match.GuildWarActivity, Match.GetMyRemainingAttacks());
         GuildStats.Object.Active = TeamSelector.Active = ShowsOpponents;
         MembersHead.Active = !ShowsOpponents;
         ChatItem.Object.Active = Model!.IsShowingCurrentMatch;
