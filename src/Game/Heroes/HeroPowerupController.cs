@@ -71,6 +71,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         SetupTutorialFakeHero();
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(), Model!.Title,
             $"{(_sourceRelic is null ? HERO_POWERUP_SUBTITLE : RELIC_POWERUP_SUBTITLE)}", IsTutorial ? null : _ => OnSortButtonPressed(), Sorter.HasSetFilters);
+        // The game after a fusion offers a draw for a video.
+        if (!IsTutorial) AdManager.Instance.PreloadUnlessVip();
         _inUseIds = _sourceRelic is null ? TeamUtil.Instance.GetHeroIdsInUse() : TeamUtil.Instance.GetRelicIdsInUse();
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupPowerUpSlots();

@@ -49,6 +49,12 @@ public sealed class AdManager : Singleton<AdManager>
         Ads.Preload();
     }
 
+    /// <summary>Loads a video for an offer that is free for players with an active VIP status.</summary>
+    public void PreloadUnlessVip()
+    {
+        if (ProfileManager.Player?.VipInfo is not { IsStatusActive: true }) PreloadAdVideo();
+    }
+
     /// <summary>
     /// Shows a video, and waits for one if none is ready. The player is told if there is none. If the reward of an earlier video
     /// was lost, because the program ended before <see cref="RewardReceived"/>, there is no second video.

@@ -125,6 +125,8 @@ public sealed partial class BattleSceneModel
         start.Setup(ConfigManager.Data);
         MissionProvider = start;
         ContinueTracker = new(start.BattleContinueType, ConfigManager.Data);
+        if (ContinueTracker.CanWatchVideo() && !TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.main_1_battle1))
+            AdManager.Instance.PreloadUnlessVip();
     }
 
     private List<string> ScrollIds => Scrolls.ConvertAll(scroll => scroll.ScrollId);

@@ -38,8 +38,7 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
             _ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
         MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
         // Whoever loses the battle may continue it for a video.
-        if (ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled && ProfileManager.Player!.VipInfo is not { IsStatusActive: true })
-            AdManager.Instance.PreloadAdVideo();
+        if (ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled) AdManager.Instance.PreloadUnlessVip();
         StartRoutine(SetupTutorial());
         yield break;
     }
