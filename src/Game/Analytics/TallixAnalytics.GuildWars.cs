@@ -37,7 +37,7 @@ public sealed partial class TallixAnalytics
             foreach (var (index, relic) in team.GetEquippedRelics(me.Relics ?? []).Take(ReportedSlots).Index())
                 (start[$"Relicid{index + 1}"], start[$"Reliclevel{index + 1}"]) = (relic.RelicId, (long)relic.Level);
         }
-        start.Defenderteampowerasdouble = matchDetails.GetPlayer(enemyGamerId, Side.Theirs)?.Heroes.Sum(static hero => (double)hero.Power) ?? 0;
+        start.Defenderteampowerasdouble = matchDetails.GetPlayer(enemyGamerId, Side.Theirs)?.DefenseTeamPower ?? 0;
         start.Waveid = WaveId(battleStartWaveIndex, enemyGamerId, matchDetails);
         LogEvent(WithBattle(start, enemyGamerId, missionProvider), matchDetails);
     }
@@ -124,21 +124,17 @@ public sealed partial class TallixAnalytics
     /// <summary>Adds the state of the match, and reports the event under its id.</summary>
     private void LogEvent(Record record, GuildWarMatchDetails details)
     {
-        var activity = details.GuildWarActivity;
         var (ours, theirs) = (details.OurGuildInfo, details.TheirGuildInfo);
-        (record["Gid"], record["Gtag"], record["Gwot"]) = (ours?.GuildId, ours?.DisplayTag, SeasonScore(ours));
-        (record["Gwtgid"], record["Gwtgtag"], record["Gwtt"]) = (theirs?.GuildId, theirs?.DisplayTag, SeasonScore(theirs));
+        (record["Gid"], record["Gtag"], record["Gwot"]) = (ours?.GuildId, ours?.DisplayTag, details.GetGuildSeasonScore(Side.Ours));
+        (record["Gwtgid"], record["Gwtgtag"], record["Gwtt"]) = (theirs?.GuildId, theirs?.DisplayTag, details.GetGuildSeasonScore(Side.Theirs));
         (record["Gwoa"], record["Gwta"]) = ((long)details.GetRemainingAttacks(Side.Ours), (long)details.GetRemainingAttacks(Side.Theirs));
-        // A guild is credited with the heroes that the other one has lost.
-        (record["Gwok"], record["Gwtk"]) = ((long)details.GetKilledHeroesCount(Side.Theirs), (long)details.GetKilledHeroesCount(Side.Ours));
-        (record["Actid"], record["Gwd"]) = (activity.GuildWarActivityId, $"{activity.Display}");
-        var match = Me?.GuildWars?.GetValueOrDefault(activity.GuildWarActivityId)?.CurrentMatch;
-        if (match?.MatchId != details.GuildWarMatchId) match = null;
-        (record["Mtchstrt"], record["Mtchend"]) = (match is null ? 0 : SecondsOf(match.StartTime), match is null ? 0 : SecondsOf(match.EndTime));
+        (record["Gwok"], record["Gwtk"]) = ((long)details.GetGuildKillCount(Side.Ours), (long)details.GetGuildKillCount(Side.Theirs));
+        (record["Actid"], record["Gwd"]) = (details.GuildWarActivity.GuildWarActivityId, $"{details.GuildWarActivity.Display}");
+        (record["Mtchstrt"], record["Mtchend"]) = (SecondsOf(details.StartTime), SecondsOf(details.EndTime));
         var now = ServerTimeManager.Instance.GetUTC();
-        record["Gwstate"] = match is not null && match.StartTime.ToDateTime() <= now && now < match.EndTime.ToDateTime() ? "MatchReady" : "";
+        record["Gwstate"] = details.StartTime <= now && now < details.EndTime ? "MatchReady" : "";
         _tallix.LogEvent(record, GuildWarSchemaId, details.GuildWarMatchId);
-
-        long SeasonScore(GuildInfo? guild) => guild?.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId)?.YourGuildScore ?? 0;
     }
+
+    private static long SecondsOf(DateTime? time) => time is { } known ? (long)(known - DateTime.UnixEpoch).TotalSeconds : 0;
 }

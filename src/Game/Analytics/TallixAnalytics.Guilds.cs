@@ -108,14 +108,12 @@ public sealed partial class TallixAnalytics
         record["Guildleader"] = Me?.GuildBasicInfo is { } mine && mine.GuildId == guild.GuildId && mine.MemberType == settings.GuildLeaderType ? MyId : "";
         record["Guildmembers"] = (long)guild.MemberCount;
         record["Guildmembersmax"] = (long)settings.MaxMemberCount;
-        record["Guildcreatedts"] = SecondsOf(guild.CreateTime);
+        record["Guildcreatedts"] = SecondsOf(guild.CreateTime.ToDateTime());
         record["Guildtag"] = guild.DisplayTag;
         record["Guildlocation"] = Data.Locations.GetValueOrDefault(guild.LocationId)?.AnalyticsLabel ?? "";
         record["Guildjointype"] = $"{guild.JoinType}";
         LogEvent(record);
     }
-
-    private static long SecondsOf(DateTimeUTC time) => (long)(time.ToDateTime() - DateTime.UnixEpoch).TotalSeconds;
 
     private static string GuildEditDiffs(GuildInfo after, GuildInfo before) =>
         Changed("Name", after.Display, before.Display) + Changed("Tag", after.DisplayTag, before.DisplayTag)
