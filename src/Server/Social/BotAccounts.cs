@@ -50,6 +50,12 @@ internal static class BotAccounts
         guild.Info = info;
         foreach (var (id, type) in home.Members) guild.BringHome(game.Find(id)!, type);
         info.MemberCount = guild.Members.Count;
+        // Earlier versions let a bot that came back lead beside its heir.
+        var settings = game.Config.GuildSettings;
+        foreach (var (id, _) in guild.Members.Where(member => member.Value.MemberType == settings.GuildLeaderType)
+                     .OrderBy(member => game.IsBot(member.Key)).ThenBy(member => home.Members.GetValueOrDefault(member.Key) == settings.GuildLeaderType)
+                     .Skip(1).ToList())
+            guild.SetType(id, settings.GuildCoLeaderType, game);
     }
 
     /// <summary>Lets a bot that has left the guild of a player return to the one from which it came.</summary>

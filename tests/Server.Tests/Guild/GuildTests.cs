@@ -103,6 +103,29 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void Of_two_leaders_that_an_earlier_version_left_in_a_guild_of_bots_the_heir_stays()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-players-");
+        try
+        {
+            var (options, heir) = (TestContent.Options with { Players = Path.Combine(folder.FullName, "players.db") }, "");
+            using (var server = GameServer.Start(options))
+                server.Change(state =>
+                {
+                    var (home, leader) = (state.FindShared<Guild>("house_btns")!, state.Config.GuildSettings.GuildLeaderType);
+                    heir = home.Members.First(member => member.Value.MemberType != leader).Key;
+                    home.SetType(heir, leader, state);
+                    // As if this release had other bots.
+                    state.Shared<BotState>("").Digest = "";
+                });
+            using var updated = GameServer.Start(options);
+            Assert.Equal(heir, updated.Query(static state => state.FindShared<Guild>("house_btns")!.Members.Single(member =>
+                member.Value.MemberType == state.Config.GuildSettings.GuildLeaderType).Key));
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
+    [Fact]
     public void The_same_random_numbers_suggest_the_same_guilds()
     {
         var first = Suggest(seed: 3);
