@@ -12,6 +12,9 @@ internal sealed class Standings(GameState game)
     private const string Columns = "-s.lead, s.reached, s.entrant, p.card, p.active", Table = "FROM standings s LEFT JOIN players p ON p.id = s.entrant",
         InDivision = "WHERE s.leaderboard = ?1 AND s.season = ?2 AND s.league = ?3 AND s.division = ?4";
 
+    /// <summary>Each absent player has to be loaded, which takes some milliseconds.</summary>
+    private const int PaidAtOnce = 10;
+
     private readonly Rivals _rivals = new(game);
     private readonly Dictionary<(string Leaderboard, long Season, string League, int Number, int Entrants), List<Standing>> _found = [];
 
@@ -172,6 +175,7 @@ internal sealed class Standings(GameState game)
     {
         var last = game.Database.Get<long?>("SELECT max(season) FROM divisions WHERE leaderboard = ?1 AND season < ?2", leaderboard.LeaderboardId, season.Id);
         if (last is null) return;
+        PayAbsent(leaderboard, last.Value);
         const string old = """
             leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season FROM standings WHERE leaderboard = ?1 AND season < ?2 AND paid = 0
                 UNION SELECT season FROM contributions WHERE leaderboard = ?1 AND season < ?2 AND paid = 0)
@@ -179,6 +183,16 @@ internal sealed class Standings(GameState game)
         game.Database.Run($"DELETE FROM divisions WHERE {old}", leaderboard.LeaderboardId, last.Value);
         game.Database.Run($"DELETE FROM standings WHERE {old}", leaderboard.LeaderboardId, last.Value);
         game.Database.Run($"DELETE FROM contributions WHERE {old}", leaderboard.LeaderboardId, last.Value);
+    }
+
+    /// <summary>Sends the prizes of earlier seasons to players who stay away, since their seasons are kept until then. Only to a few at a time.</summary>
+    private void PayAbsent(ILeaderboard leaderboard, long before)
+    {
+        foreach (var id in game.Database.All("""
+            SELECT entrant FROM standings WHERE leaderboard = ?1 AND season < ?2 AND paid = 0
+            UNION SELECT player FROM contributions WHERE leaderboard = ?1 AND season < ?2 AND paid = 0 LIMIT ?3
+            """, static row => row.GetString(0), leaderboard.LeaderboardId, before, PaidAtOnce))
+            game.Find(id)?.UpdateStandings();
     }
 
     private List<Standing> RivalsOf(Division division, ILeaderboard leaderboard)

@@ -101,16 +101,24 @@ public sealed class PageTests : IDisposable
     }
 
     [Fact]
-    public void Of_seasons_that_are_over_only_the_last_and_those_of_absent_players_are_stored()
+    public void Of_seasons_that_are_over_only_the_last_is_stored_and_absent_players_get_their_prizes()
     {
-        _game.Server.Change(state => state.Create().ScoreBattle(10, _now));
+        var absent = "";
+        _game.Server.Change(state =>
+        {
+            var player = state.Create();
+            player.ScoreBattle(10, _now);
+            absent = player.Id;
+        });
         for (var week = 0; week < 6; week++)
         {
             _game.Change(player => player.ScoreBattle(10, _now));
             _now += TimeSpan.FromDays(7);
             _game.Poll();
         }
-        Assert.Equal(3L, Run($"SELECT count(DISTINCT season) FROM standings WHERE leaderboard = '{Leaderboards.Masquerade}'"));
+        Assert.Equal(2L, Run($"SELECT count(DISTINCT season) FROM standings WHERE leaderboard = '{Leaderboards.Masquerade}'"));
+        Assert.Single(_game.Server.Query(state => state.Find(absent)!.Profile.InboxMessages!.ToList()),
+            static letter => letter.Title.StartsWith("Masquerade League", StringComparison.Ordinal));
     }
 
     [Theory]
