@@ -29,6 +29,12 @@ public sealed partial class PlayerProfileController
             ShowRequest(FRIEND_REQUEST_HEADER, () => StartRoutine(OnRequestAcceptCR()), () => StartRoutine(OnRequestRejectedCR()));
     }
 
+    /// <summary>The other player may accept the request while the profile is open.</summary>
+    private void OnProfileUpdated(Profile.Player changes)
+    {
+        if (!Model!.IsYou && changes.Friends?.ContainsKey(GamerId) == true) CollectionSectionView.ShowFriendship();
+    }
+
     /// <summary>Shows the strip for the answer, and ends the list above it.</summary>
     private void ShowRequest(LocalizedString header, Action accept, Action reject)
     {

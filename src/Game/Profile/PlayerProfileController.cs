@@ -71,6 +71,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         yield return null;
         SetupTeams();
         SetupFriendActions();
+        ProfileManager.Instance.Updated += OnProfileUpdated;
         SetupChatButton();
         ShowGuild();
         StatsSectionView.Setup(Player);
@@ -108,6 +109,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
 
     protected override void OnDestroyed()
     {
+        ProfileManager.Instance.Updated -= OnProfileUpdated;
         _eventSectionViewObjectPool?.Destroy();
         base.OnDestroyed();
     }

@@ -86,9 +86,11 @@ public sealed class ProfileCollectionView : Component, IStaticLocalizer
     public void SentFriendInvite() => Show(AddFriendButton, AddFriendText, SENT, AddFriendIcon, CheckSprite, isDisabled: true);
     public void SentRemoveFriend() => Show(AddFriendButton, AddFriendText, ADD_FRIEND, AddFriendIcon, AddFriendSprite);
 
+    public void ShowFriendship() => Show(AddFriendButton, AddFriendText, FRIENDS, AddFriendIcon, CheckSprite);
+
     public void ShowSocialButtons()
     {
-        if (You.Friends?.ContainsKey(_profilePlayer.BasicInfo!.GamerId) == true) Show(AddFriendButton, AddFriendText, FRIENDS, AddFriendIcon, CheckSprite);
+        if (You.Friends?.ContainsKey(_profilePlayer.BasicInfo!.GamerId) == true) ShowFriendship();
         else SentRemoveFriend();
         var inviteIcon = CanSendGuildInvites ? GuildInviteSprite : NotAllowedSprite;
         Show(GuildInviteButton, GuildInviteText, GUILD_INVITE, GuildInviteIcon, inviteIcon, isDisabled: !IsInvitePossible());

@@ -80,10 +80,9 @@ public sealed class PlayerProfileTests : ScreenTest
         Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bot));
         Press("ADD FRIEND");
         Assert.True(Shows("SENT"));
-        Return(times: 1);
 
+        // The other player accepts while the profile is open.
         Game.Change(player => Friend(player, bot.GamerId));
-        Open(PlayerProfileSceneModel.ViewProfileWithSocialBasicInfo(bot));
         Press("FRIENDS");
         Press("REMOVE");
         Assert.True(Shows("ADD FRIEND"));
