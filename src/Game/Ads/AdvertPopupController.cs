@@ -61,6 +61,7 @@ public sealed class AdvertPopupController : PopupController<AdvertPopupModel>, I
             RewardImage.Setup(currency.LargeAsset ?? currency.Asset);
             RewardText.Text = Util.Format("{0:N0} {1}", offer.ProductAmount, currency.NameOf(offer.ProductAmount));
         }
+        else if (Model.Reward is { } reward) RewardText.Text = $"{reward}";
         yield break;
     }
 

@@ -4,10 +4,12 @@ namespace QV;
 
 /// <param name="sketch">The template of the sketch.</param>
 /// <param name="offer">What the player gets for watching it, if a shop sells it.</param>
-public sealed class AdvertPopupModel(string sketch, CardOffer? offer = null) : SceneModel
+/// <param name="reward">What the player gets otherwise.</param>
+public sealed class AdvertPopupModel(string sketch, CardOffer? offer = null, LocalizedString? reward = null) : SceneModel
 {
     public string Sketch => sketch;
     public CardOffer? Offer => offer;
+    public LocalizedString? Reward => reward;
 
     /// <summary>Whether the player has watched the whole sketch.</summary>
     public bool IsEarned { get; set; }

@@ -19,6 +19,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
         FORTUNES_FAVOR_BONUS_LEVELS = LocalizedString.Create("FORTUNES_FAVOR_BONUS_LEVELS", "levels"),
         FORTUNES_FAVOR_SUBTITLE_BONUS_XP = LocalizedString.Create("FORTUNES_FAVOR_SUBTITLE_BONUS_XP", "XP"),
         FORTUNES_FAVOR_DRAWING = LocalizedString.Create("FORTUNES_FAVOR_DRAWING", "Drawing Card..."),
+        VideoReward = LocalizedString.CreateString("You draw one more card"),
         FORTUNES_FAVOR_NO_BONUS = LocalizedString.Create("FORTUNES_FAVOR_NO_BONUS", "No Bonus"),
         FORTUNES_FAVOR_XP_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_XP_FORMAT", "+{0}% XP"),
         FORTUNES_FAVOR_LVL_FORMAT = LocalizedString.Create("FORTUNES_FAVOR_LVL_FORMAT", "+{0}% LVL");
@@ -145,7 +146,7 @@ public sealed class FortunesFavorController : SceneController<FortunesFavorModel
     private IEnumerator WatchAdPressed()
     {
         var result = AdVideoResult.NotShown;
-        yield return AdManager.Instance.ShowAdVideo(Model!.Guid, ended => result = ended);
+        yield return AdManager.Instance.ShowAdVideo(Model!.Guid, ended => result = ended, VideoReward);
         if (result == AdVideoResult.Rewarded) yield return Draw(DoFortuneFavorSpin(SpinType.Ad));
         else RefreshButtons();
     }

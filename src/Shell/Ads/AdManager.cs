@@ -61,8 +61,10 @@ public sealed class AdManager : Singleton<AdManager>
     /// </summary>
     /// <param name="instanceId">Identifies the offer in analytics.</param>
     /// <param name="ended">Called once, before the routine ends.</param>
-    public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended)
+    /// <param name="reward">What the player gets. Null if the id of the offer tells it.</param>
+    public IEnumerator ShowAdVideo(string instanceId, Action<AdVideoResult> ended, LocalizedString? reward = null)
     {
+        Ads.Reward = reward;
         var result = AdVideoResult.NotShown;
         if (PlayerId != "" && Settings.GetText(UnpaidVideo) == PlayerId) result = AdVideoResult.Rewarded;
         else if (ConfigManager.Data.ActiveAdProvider is { } provider)

@@ -1,4 +1,5 @@
 using System.Collections;
+using QV.Config;
 
 namespace QV;
 
@@ -16,6 +17,9 @@ public class RewardedAds
 
     /// <summary>How long after a video its reward may still be reported, in seconds.</summary>
     public virtual double RewardDelay => 0;
+
+    /// <summary>What the player gets for the next video. Null if the id of the offer tells it.</summary>
+    public LocalizedString? Reward { get; set; }
 
     /// <summary>Connects to the network of ads. Runs once, after the player has accepted the terms.</summary>
     /// <param name="adUnitId">The place of the ads, as the network names it.</param>

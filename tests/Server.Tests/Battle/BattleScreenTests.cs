@@ -244,6 +244,7 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.True(Shows("WATCH A VIDEO"));
         ads.Result = AdVideoResult.Rewarded;
         Press("WATCH A VIDEO");
+        Assert.Equal("Your team gets up again", $"{ads.Reward}");
         WaitFor("GamerWaitForFirstMatch");
 
         Battle.StateMachine.Send("gamerLose");

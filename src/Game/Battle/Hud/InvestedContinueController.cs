@@ -23,6 +23,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
 
     private static readonly LocalizedString INVESTED_CONTINUE_DEFEATED_HEADER = LocalizedString.Create("INVESTED_CONTINUE_DEFEATED_HEADER", "DEFEATED");
     private static readonly LocalizedString INVESTED_CONTINUE_REVIVING = LocalizedString.Create("INVESTED_CONTINUE_REVIVING", "Reviving...");
+    private static readonly LocalizedString VideoReward = LocalizedString.CreateString("Your team gets up again");
 
     private static readonly List<LootItemType> LootOrder =
     [
@@ -178,7 +179,7 @@ public sealed class InvestedContinueController : ModalController<InvestedContinu
     {
         var result = AdVideoResult.NotShown;
         using (BlockableEventSystem.Instance.ModalInputBlocker())
-            yield return AdManager.Instance.ShowAdVideo(_adVideoAnalyticsInstanceId, ended => result = ended);
+            yield return AdManager.Instance.ShowAdVideo(_adVideoAnalyticsInstanceId, ended => result = ended, VideoReward);
         if (result == AdVideoResult.Rewarded)
         {
             Close(Model!.ContinueForVideo);
