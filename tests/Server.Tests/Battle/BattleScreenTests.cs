@@ -253,6 +253,17 @@ public sealed class BattleScreenTests : BattleScreenTest
         Assert.False(Shows("WATCH A VIDEO"));
     }
 
+    /// <summary>They would keep the whole screen in memory.</summary>
+    [Fact]
+    public void The_enemies_of_a_battle_are_forgotten_when_its_screen_closes()
+    {
+        StartMission();
+        var formation = Battle.Battle.CurrentWave!.EnemyFormationId;
+        Assert.True(BattleEnemySummonSlotsUtil.DoesFormationExist(formation));
+        Open(new MainMenuSceneModel());
+        Assert.False(BattleEnemySummonSlotsUtil.DoesFormationExist(formation));
+    }
+
     [Fact]
     public void The_first_tap_on_a_hero_shows_its_details_and_the_second_fires_its_skill()
     {

@@ -22,6 +22,14 @@ public sealed class BattleEnemySummonSlotsUtil
 
     public static void ClearSlots() => Current._summonedEnemySlots.Clear();
 
+    /// <summary>Removes the enemies of a battle that is over, which would keep its whole screen in memory.</summary>
+    public static void Forget(Battle battle)
+    {
+        var slots = Current._summonedEnemySlots;
+        foreach (var (formation, enemies) in slots)
+            if (Array.Exists(enemies, enemy => enemy?.Battle == battle)) slots.Remove(formation);
+    }
+
     public static bool DoesFormationExist(string formation) => Current._summonedEnemySlots.ContainsKey(formation);
 
     public static int GetSizeOfFormation(string formation) => ConfigManager.Data.EnemyFormations![formation].Count;

@@ -160,6 +160,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     protected override void OnDestroyed()
     {
         if (StageWorld.IsAlive()) StageWorld.Destroy();
+        if (_battle is not null) BattleEnemySummonSlotsUtil.Forget(_battle);
         ReleaseAssets();
     }
 
