@@ -39,6 +39,16 @@ internal sealed class GameHost : IDisposable
         }
     }
 
+    /// <summary>Whether a request is about to be sent.</summary>
+    public bool IsSending
+    {
+        get
+        {
+            using var entered = World.Enter();
+            return ThriftServer.Instance.CurrentRequest is { Attempts.Count: 0 };
+        }
+    }
+
     /// <summary>Creates the world without a scene. May run on any thread.</summary>
     /// <param name="addServices">Adds the services of the platform.</param>
     public GameHost(TimeSource time, Options options, Action<World>? addServices = null)

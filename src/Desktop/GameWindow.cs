@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using SDL;
 using SkiaSharp;
 using Vantorial.Engine;
@@ -17,6 +18,12 @@ internal sealed unsafe class GameWindow(Options options)
 
     /// <summary>In nanoseconds, while the game starts. Leaves the processor to the threads that the start waits for.</summary>
     private const ulong PauseBetweenSteps = 500_000;
+
+    /// <summary>The maximum time in milliseconds that the first frame waits for the sign-in to be sent.</summary>
+    private const int SignInWait = 200;
+
+    /// <summary>The name of the graphics processor, as soon as the window is open. The sign-in contains it.</summary>
+    private readonly TaskCompletionSource<string> _graphics = new();
 
     private SDL_Window* _window;
     private IPainterTarget _target = null!;
@@ -38,34 +45,38 @@ internal sealed unsafe class GameWindow(Options options)
 
     public int Run()
     {
-        using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
+        var libraries = Task.Run(LoadLibraries);
         SoftwareRendering.Configure();
         if (options.IsGame) StartMemory.Reserve();
         // Opening the window takes long, and only the main thread can do it. The world is created on a thread of its own meanwhile, whose
         // current one it is.
-        var creation = Task.Factory.StartNew(() => new GameHost(new SystemTime(), options, AddServices), TaskCreationOptions.LongRunning);
+        var creation = Task.Factory.StartNew(CreateHost, TaskCreationOptions.LongRunning);
         try
         {
-            try { Open(); }
+            try { Open(libraries); }
             catch
             {
+                _graphics.TrySetResult("");
                 creation.GetAwaiter().GetResult().Dispose();
                 throw;
             }
+            _graphics.SetResult(_target.Graphics);
             using var host = _host = creation.GetAwaiter().GetResult();
             using var entered = World.Enter();
+            using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
             if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
             World.Renderer.Gpu = _target.Gpu;
             Fit(World);
             if (options.IsGame) FirstAssets.Load(World);
-            host.LoadFirstScene();
+            if (options.Scene is not null) host.LoadFirstScene();
             using var sound = new SoundDevice(World.Service<Mixer>());
-            using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, HandleSignal);
-            using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, HandleSignal);
             var gestures = new Gestures(World, options.Gestures);
             var limiter = new FrameLimiter(_window);
             _inputMethod = new(_window, World);
             var compaction = new IdleCompaction(World, sound);
+            var begin = Environment.TickCount64;
             var isReady = false;
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
@@ -76,8 +87,9 @@ internal sealed unsafe class GameWindow(Options options)
                 while (links?.TryTake(out var link) == true) OpenLink(link);
                 World.Step();
                 _inputMethod.Follow(_view);
-                // Many steps of the start take a frame each. They don't wait until it is displayed.
-                var isShown = !(options.IsGame && host.IsStarting) || limiter.IsDue;
+                // Many steps of the start take a frame each. They don't wait until it is displayed. The first frame waits for the sign-in to be
+                // sent: the server responds while the driver compiles its programs.
+                var isShown = !(options.IsGame && host.IsStarting) || limiter.IsDue && !(host.IsSending && Environment.TickCount64 < begin + SignInWait);
                 if (isShown && !IsMinimized) Draw();
                 World.EndFrame();
                 if (frame == 1) SetIcon();
@@ -109,9 +121,30 @@ internal sealed unsafe class GameWindow(Options options)
         }
     }
 
-    private void Open()
+    private GameHost CreateHost()
+    {
+        var host = new GameHost(new SystemTime(), options, AddServices);
+        // Other scenes may need the graphics processor when they are created.
+        if (options.Scene is null) host.LoadFirstScene();
+        return host;
+    }
+
+    /// <summary>
+    /// Loads what other threads need while the window opens. The system loads one library at a time, and graphics drivers take 0.1 s.
+    /// </summary>
+    private static void LoadLibraries()
+    {
+        SKGraphics.Init();
+        SQLitePCL.Batteries_V2.Init();
+        RandomNumberGenerator.Fill(stackalloc byte[1]);
+        // The functions of loaded libraries are looked up at their first call, which waits for the driver too.
+        lock (new Lock()) { }
+    }
+
+    private void Open(Task libraries)
     {
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
+        libraries.Wait();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         var (width, height) = options.Size ?? FitToDisplay(Options.DefaultSize);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
@@ -135,7 +168,7 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void AddServices(World world)
     {
-        world.Provide<Device>(new DesktopDevice(() => _target.Graphics));
+        world.Provide<Device>(new DesktopDevice(() => _graphics.Task.Result));
         world.Provide<Clipboard>(new SystemClipboard());
         world.Provide<QV.Quitting>(new Closing(this));
         (world.Renderer.NeverWaits, world.Renderer.WarmsUp) = (true, !options.IsGame);

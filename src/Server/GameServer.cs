@@ -61,16 +61,21 @@ public sealed class GameServer : IDisposable
     private GameServer(ServerOptions options)
     {
         _options = options;
+        // In parallel, since players wait for the server of their own game.
         var content = Task.Run(() => new GameContent(options.Content, Clock, options.Log));
-        _database = new(options.Players, options.Log);
-        _web = Build(options);
-        try { _content = content.GetAwaiter().GetResult(); }
+        var web = Task.Run(() => Build(options));
+        try
+        {
+            _database = new(options.Players, options.Log);
+            _content = content.GetAwaiter().GetResult();
+        }
         catch
         {
-            ((IDisposable)_web).Dispose();
-            _database.Dispose();
+            ((IDisposable)web.GetAwaiter().GetResult()).Dispose();
+            _database?.Dispose();
             throw;
         }
+        _web = web.GetAwaiter().GetResult();
         _api = new(_database, _content, Clock, options);
         _reports = new(options.Players, Clock, options.Log);
         _api.PlayerDeleted += _reports.Forget;
@@ -112,8 +117,7 @@ public sealed class GameServer : IDisposable
 
     private void Listen()
     {
-        Change(BotAccounts.Update);
-        _web.StartAsync().GetAwaiter().GetResult();
+        Task.WhenAll(Task.Run(() => Change(BotAccounts.Update)), _web.StartAsync()).GetAwaiter().GetResult();
         Address = new Uri(_web.Urls.First() + "/");
     }
 

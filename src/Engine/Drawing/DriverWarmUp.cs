@@ -23,12 +23,14 @@ internal sealed class DriverWarmUp : IDisposable
 
     private readonly Painter _painter = new() { Skia = null!, Matrix = Matrix4x4.Identity, PixelsPerUnit = 1 };
     private readonly Queue<Action> _shapes = new();
-    private readonly ConcurrentQueue<Effect> _effects = new();
+    private readonly ConcurrentQueue<Effect> _effects;
 
     public bool HasEnded => _shapes.Count == 0 && _effects.IsEmpty;
 
-    public DriverWarmUp()
+    /// <param name="effects">The loaded effects. Other threads can add more.</param>
+    public DriverWarmUp(ConcurrentQueue<Effect> effects)
     {
+        _effects = effects;
         foreach (var blend in Blends)
             foreach (var picture in _pictures) AddShapes(picture, blend);
         // The shadows of figures, some of which look out of a window.
@@ -38,9 +40,6 @@ internal sealed class DriverWarmUp : IDisposable
         // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
         foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
     }
-
-    /// <summary>Adds an effect that was loaded later. Thread-safe.</summary>
-    public void Add(Effect effect) => _effects.Enqueue(effect);
 
     public void DrawNext(SKCanvas window)
     {

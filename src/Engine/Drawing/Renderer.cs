@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using SkiaSharp;
 
@@ -13,6 +14,7 @@ public sealed class Renderer : IDisposable
     private readonly List<Canvas> _pages = [];
     private readonly Stack<ViewPainter> _painters = new();
     private readonly List<(RenderTarget Target, long Since)> _idle = [];
+    private readonly ConcurrentQueue<Effect> _newEffects = new();
     private DriverWarmUp? _warmUp;
 
     internal World World { get; }
@@ -25,7 +27,7 @@ public sealed class Renderer : IDisposable
         {
             field = value;
             _warmUp?.Dispose();
-            _warmUp = value is null ? null : new();
+            _warmUp = null;
         }
     }
 
@@ -33,7 +35,7 @@ public sealed class Renderer : IDisposable
     public bool WarmsUp { get; set; } = true;
 
     /// <summary>Whether some preparation of the graphics driver is left.</summary>
-    public bool IsWarmingUp => _warmUp is { HasEnded: false };
+    public bool IsWarmingUp => Gpu is not null && _warmUp is not { HasEnded: true };
 
     /// <summary>
     /// Whether workers render pictures that were not prepared. These appear a few frames later, or in a low resolution first, but
@@ -88,7 +90,7 @@ public sealed class Renderer : IDisposable
     private Effect ReadEffect(Assets files, string path)
     {
         var effect = Effect.Read(files, path);
-        _warmUp?.Add(effect);
+        _newEffects.Enqueue(effect);
         return effect;
     }
 
@@ -96,7 +98,7 @@ public sealed class Renderer : IDisposable
     public void Draw(SKCanvas window)
     {
         HasDrawn = true;
-        if (WarmsUp && _warmUp is { HasEnded: false } warmUp) warmUp.DrawNext(window);
+        if (WarmsUp && IsWarmingUp) (_warmUp ??= new(_newEffects)).DrawNext(window);
         FreeIdleTargets();
         SortCameras();
         var place = window.TotalMatrix;

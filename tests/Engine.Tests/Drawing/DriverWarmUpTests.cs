@@ -8,9 +8,11 @@ public class DriverWarmUpTests
     public void The_warm_up_ends_and_leaves_nothing_on_the_window()
     {
         using var window = SKSurface.Create(new SKImageInfo(8, 8));
-        using var warmUp = new DriverWarmUp();
-        warmUp.Add(new Effect("invert", "half4 main(half4 color) { return half4(color.a - color.rgb, color.a); }"));
-        warmUp.Add(new Effect("mirror", "uniform shader picture; half4 main(float2 at) { return picture.eval(1 - at); }"));
+        using var warmUp = new DriverWarmUp(new(
+        [
+            new Effect("invert", "half4 main(half4 color) { return half4(color.a - color.rgb, color.a); }"),
+            new Effect("mirror", "uniform shader picture; half4 main(float2 at) { return picture.eval(1 - at); }"),
+        ]));
         window.Canvas.Clear(SKColors.Black);
         for (var frame = 0; !warmUp.HasEnded; frame++)
         {
