@@ -10,6 +10,7 @@ switch (args)
 {
     case ["battle"]: BattleWindow.Run(); return 0;
     case [BattleWindow.PlayOnce]: BattleWindow.Play(); return 0;
+    case ["start", "record", var file]: StartUp.Record(file); return 0;
     case ["start", .. var others]: StartUp.Run(others); return 0;
     case [StartUp.PlayOnce]: StartUp.Prepare(); return 0;
     case ["memory", .. var others]: MemoryUse.Run(others); return 0;

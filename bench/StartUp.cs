@@ -37,6 +37,28 @@ internal static class StartUp
         }
     }
 
+    /// <summary>
+    /// Records the methods that the start has to compile, so that Release builds contain them. Repeat it after larger changes: missing methods
+    /// are compiled during the start, and those that no longer exist are ignored.
+    /// </summary>
+    public static void Record(string file)
+    {
+        var (program, home) = (Environment.GetCommandLineArgs()[0], Directory.CreateTempSubdirectory("vantorial-start-"));
+        Start(program, home.FullName, PlayOnce).WaitForExit();
+        Measure(GameBeside(program), home.FullName);
+        Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Path.GetFullPath(program));
+        // Otherwise, methods of the previous record would be missing.
+        Environment.SetEnvironmentVariable("DOTNET_ReadyToRunExcludeList", Path.GetFileNameWithoutExtension(GameBeside(program)));
+        Environment.SetEnvironmentVariable(MethodRecorder.File, Path.GetFullPath(file));
+        using var game = Start(GameBeside(program), home.FullName);
+        ReadUntil(game, Menu);
+        // Unlike Process.Kill, it lets the game end by itself.
+        using (var end = Process.Start("kill", $"{game.Id}")) end.WaitForExit();
+        game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        home.Delete(recursive: true);
+    }
+
     /// <summary>Creates the player. The game finds the data in its folder.</summary>
     public static void Prepare()
     {
