@@ -19,7 +19,9 @@ internal sealed class DriverWarmUp : IDisposable
     private static readonly Box Corner = new(0, 0, 2, 2);
 
     /// <summary>The programs also depend on whether the sizes of textures are powers of two.</summary>
-    private readonly Picture[] _pictures = [MakePicture(24, clearEdges: true), MakePicture(32, clearEdges: true), MakePicture(24, clearEdges: false)];
+    private readonly Picture[] _pictures = [MakePicture(24, 24), MakePicture(32, 32), MakePicture(24, 24, clearEdges: false)];
+
+    private readonly Picture[] _uneven = [MakePicture(24, 9), MakePicture(9, 24)];
 
     private readonly Painter _painter = new() { Skia = null!, Matrix = Matrix4x4.Identity, PixelsPerUnit = 1 };
     private readonly Queue<Action> _shapes = new();
@@ -37,6 +39,9 @@ internal sealed class DriverWarmUp : IDisposable
         foreach (var clips in new[] { false, true })
             foreach (var place in new[] { Upright, Rotated, Tilted })
                 foreach (var color in new[] { Half, Color.White }) _shapes.Enqueue(() => DrawShadow(place, color, clips));
+        // Mipmaps of pictures that were drawn without them before. The programs depend on whether width and height are even.
+        foreach (var picture in _uneven)
+            foreach (var size in new[] { 24, 2 }) _shapes.Enqueue(() => _painter.Draw(picture, new(0, 0, size, size), Half));
         // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
         foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
     }
@@ -57,7 +62,7 @@ internal sealed class DriverWarmUp : IDisposable
     public void Dispose()
     {
         _painter.Dispose();
-        foreach (var picture in _pictures) picture.Dispose();
+        foreach (var picture in _pictures.Concat(_uneven)) picture.Dispose();
     }
 
     private void AddShapes(Picture picture, BlendMode blend)
@@ -122,9 +127,9 @@ internal sealed class DriverWarmUp : IDisposable
         _painter.Material = null;
     }
 
-    private static Picture MakePicture(int size, bool clearEdges)
+    private static Picture MakePicture(int width, int height, bool clearEdges = true)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(size, size));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
         surface.Canvas.Clear(SKColors.Gray);
         return new(new ImageSource(new(surface.Snapshot(), 1, clearEdges)), border: new(4, 4, 4, 4));
     }

@@ -12,11 +12,14 @@ public sealed class Painter : IDisposable
     /// <summary>Pictures are enlarged by up to this factor before a larger bitmap is rendered, so that short animations don't need one.</summary>
     private const float Stretch = 1.3f;
 
+    /// <summary>Pictures that are shrunk by more than this factor are drawn with mipmaps, or they would flicker.</summary>
+    private const float Shrink = 2;
+
     /// <summary>In pixels.</summary>
     private const int LargeBitmap = 1 << 19;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    private static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    internal static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    internal static readonly SKSamplingOptions Shrunk = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>The indexes of a rectangle's two triangles.</summary>
     private static ReadOnlySpan<ushort> Quad => [0, 1, 2, 0, 2, 3];
@@ -79,10 +82,14 @@ public sealed class Painter : IDisposable
         get
         {
             var (now, usual) = (PixelsPerUnit, UsualPixelsPerUnit);
-            if (usual <= 0) return now;
-            return now <= usual * Stretch ? usual : usual * MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(now / usual / Stretch)) / 2);
+            return usual <= 0 ? now : Round(now, usual);
         }
     }
+
+    /// <summary>Returns the resolution at which pictures are cached that appear with that number of pixels per unit.</summary>
+    internal static float Round(float pixelsPerUnit, float usual) => pixelsPerUnit <= usual * Stretch
+        ? usual
+        : usual * MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(pixelsPerUnit / usual / Stretch)) / 2);
 
     /// <summary>
     /// Returns a paint with the colour and the drawable's settings, for drawing texts, paths and other shapes with <see
@@ -408,7 +415,12 @@ public sealed class Painter : IDisposable
     /// computes those of large ones for up to 0.1 s, so windows do without.
     /// </summary>
     private SKSamplingOptions SamplingFor(SKImage image, float pixels, float drawnPixels) =>
-        pixels > drawnPixels * Stretch && !(NeverWaits && image.Width * image.Height > LargeBitmap) ? Shrunk : Smooth;
+        pixels > drawnPixels * Shrink && !(NeverWaits && IsLarge(image)) ? Shrunk : Smooth;
+
+    private static bool IsLarge(SKImage image) => image.Width * image.Height > LargeBitmap;
+
+    /// <summary>Whether windows draw the bitmap with mipmaps at that number of pixels per unit.</summary>
+    internal static bool Shrinks(in Bitmap bitmap, float pixelsPerUnit) => bitmap.Scale > pixelsPerUnit * Shrink && !IsLarge(bitmap.Image);
 
     private void DrawQuad(Picture picture, Box region, Box into, Color tint)
     {

@@ -147,6 +147,13 @@ public sealed class Renderer : IDisposable
         return new(point.X / point.W, World.Screen.Height - point.Y / point.W);
     }
 
+    /// <summary>Returns how the drawable will show its picture, as far as it is known before the first frame.</summary>
+    public PictureUse UseOf(Drawable drawable)
+    {
+        var pixels = Painter.Measure(View.ToSkia(drawable.Matrix * ViewOf(drawable.Object).Matrix), default);
+        return new(drawable.ShownPicture!, Painter.Round(pixels, PictureScale) * drawable.PictureStretch, pixels * drawable.PictureStretch);
+    }
+
     /// <summary>Returns a render target from the pool. Give it back with <see cref="Release"/>.</summary>
     public RenderTarget TakeTarget(int width, int height)
     {

@@ -57,7 +57,7 @@ public sealed class StageWindow : Component, IUpdate
             while (!stage.Done) yield return null;
             if (stage.Asset is not { } data) yield break;
             yield return World.Service<PicturePreparation>().Copy(data.Layers.Where(IsShown)
-                .Select(layer => (layer.Picture, layer.Picture.LimitStretch(Zoom) * World.Renderer.PictureScale)));
+                .Select(layer => new PictureUse(layer.Picture, layer.Picture.LimitStretch(Zoom) * World.Renderer.PictureScale)));
             Build(data, bundleId);
         }
         finally { stage.Release(cachePromote: true); }

@@ -32,18 +32,15 @@ internal static class LayerScenes
     public static IEnumerator PreparePictures(World world, SceneObject root, bool isSetUp = true)
     {
         if (!world.Renderer.HasDrawn) yield break;
-        var scale = world.Renderer.PictureScale;
         var drawables = root.GetAllBelow<Drawable>(inactiveToo: true).FindAll(static drawable => drawable.ShownPicture is not null);
         var preparation = world.Service<PicturePreparation>();
         var pages = Hide(root);
-        yield return preparation.Render(drawables.Select(SizeOf));
-        if (isSetUp) yield return preparation.Copy(drawables.Where(IsAboutToAppear).Select(SizeOf));
+        yield return preparation.Render(drawables.Select(world.Renderer.UseOf));
+        if (isSetUp) yield return preparation.Copy(drawables.Where(IsAboutToAppear).Select(world.Renderer.UseOf));
         Show(pages);
 
         // The object itself may only be activated when its pictures are ready.
         bool IsAboutToAppear(Drawable drawable) => drawable.Visible && (drawable.IsRunning || drawable.Object == root);
-
-        (Picture, float) SizeOf(Drawable drawable) => (drawable.ShownPicture!, drawable.PictureStretch * scale);
     }
 
     /// <summary>

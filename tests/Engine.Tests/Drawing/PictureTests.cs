@@ -37,7 +37,7 @@ public sealed class PictureTests : IDisposable
     {
         using var world = new World(new ManualTime());
         using var picture = Picture.FromSvg(Drawing);
-        var preparing = world.Service<PicturePreparation>().Render([(picture, 3), (picture, 3)]);
+        var preparing = world.Service<PicturePreparation>().Render([new(picture, 3), new(picture, 3)]);
         Assert.True(preparing.MoveNext());
         Assert.True(SpinWait.SpinUntil(() => !((IWait)preparing.Current!).KeepWaiting, TimeSpan.FromSeconds(30)));
         Assert.True(picture.IsRendered(3));

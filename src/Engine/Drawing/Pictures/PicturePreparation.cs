@@ -25,35 +25,45 @@ public sealed class PicturePreparation
     private readonly Renderer _renderer = World.Current.Renderer;
     private readonly Workers _workers = World.Current.Service<Workers>();
 
-    /// <summary>The images that were copied. The drawing library may have dropped some textures since then.</summary>
-    private readonly HashSet<uint> _copied = [];
+    /// <summary>The frame in which images were copied last, and the milliseconds that this took.</summary>
+    private (long Frame, double Time) _copying;
+
+    /// <summary>The milliseconds that a byte of the last image took.</summary>
+    private double _timePerByte;
 
     /// <summary>Renders pictures on worker threads.</summary>
-    /// <param name="pictures">The pictures and their numbers of pixels per unit.</param>
-    public IEnumerator Render(IEnumerable<(Picture Picture, float Scale)> pictures)
+    public IEnumerator Render(IEnumerable<PictureUse> pictures)
     {
-        var missing = pictures.Distinct().Where(static shown => !shown.Picture.IsRendered(shown.Scale)).ToList();
-        if (missing.Count > 0) yield return _workers.Run(() => Parallel.ForEach(missing, static shown => shown.Picture.At(shown.Scale)));
+        var missing = pictures.Distinct().Where(static shown => !shown.Picture.IsRendered(shown.Resolution)).ToList();
+        if (missing.Count > 0) yield return _workers.Run(() => Parallel.ForEach(missing, static shown => shown.Picture.At(shown.Resolution)));
     }
 
     /// <summary>Renders pictures and copies them to the graphics processor, a few in each frame.</summary>
-    /// <inheritdoc cref="Render"/>
-    public IEnumerator Copy(IEnumerable<(Picture Picture, float Scale)> pictures)
+    public IEnumerator Copy(IEnumerable<PictureUse> pictures)
     {
         var shown = pictures.Distinct().ToList();
         yield return Render(shown);
         if (_renderer.Gpu is null) yield break;
-        var images = shown.Select(static one => one.Picture.At(one.Scale).Image).Where(image => _copied.Add(image.UniqueId)).ToList();
-        var size = images.Sum(static image => image.Info.BytesSize64);
+        var images = shown.Select(static one => (Bitmap: one.Picture.At(one.Resolution), one.Pixels))
+            .Select(static one => (one.Bitmap.Image, IsShrunk: Painter.Shrinks(one.Bitmap, one.Pixels))).Distinct().ToList();
+        var size = images.Sum(static one => one.Image.Info.BytesSize64);
         if (size > LargeCopy) yield return ReserveMemory(size);
-        var frameStart = Stopwatch.GetTimestamp();
-        foreach (var image in images)
+        foreach (var (image, isShrunk) in images)
         {
-            Copy(image);
-            if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds < CopyingMilliseconds) continue;
-            yield return null;
-            frameStart = Stopwatch.GetTimestamp();
+            while (!HasTimeFor(image)) yield return null;
+            var start = Stopwatch.GetTimestamp();
+            Copy(image, isShrunk);
+            var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            _copying.Time += time;
+            _timePerByte = time / image.Info.BytesSize64;
         }
+    }
+
+    /// <summary>Whether the image can be copied in this frame. Each frame copies one at least.</summary>
+    private bool HasTimeFor(SKImage image)
+    {
+        if (_copying.Frame != _renderer.World.Clock.Frame) _copying = (_renderer.World.Clock.Frame, 0);
+        return _copying.Time == 0 || _copying.Time + _timePerByte * image.Info.BytesSize64 < CopyingMilliseconds;
     }
 
     /// <summary>
@@ -76,10 +86,11 @@ public sealed class PicturePreparation
     /// Draws the image where nobody sees it. The drawing library creates its texture immediately, and drops the drawing itself with the next
     /// clear, so that the driver compiles no program for it.
     /// </summary>
-    private void Copy(SKImage image)
+    /// <param name="isShrunk">Whether it needs mipmaps.</param>
+    private void Copy(SKImage image, bool isShrunk)
     {
         var target = _renderer.TakeTarget(1, 1);
-        target.Begin().DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear));
+        target.Begin().DrawImage(image, new SKRect(0, 0, 1, 1), isShrunk ? Painter.Shrunk : Painter.Smooth);
         target.Clear();
         _renderer.Release(target);
     }

@@ -65,6 +65,8 @@ public sealed class AsyncImage : AsyncAssetView<Picture>
     protected override IEnumerator Appear()
     {
         if (_image.Picture is null) yield break;
+        DarkenButton.Recolor(_image, ClearWhite);
+        yield return World.Service<PicturePreparation>().Copy([World.Renderer.UseOf(_image)]);
         for (var progress = 0f; progress < 1; progress += Clock.Delta / FadeSeconds)
         {
             DarkenButton.Recolor(_image, Color.Lerp(ClearWhite, _startingColor!.Value, progress));
