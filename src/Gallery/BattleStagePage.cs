@@ -44,7 +44,7 @@ public sealed class BattleStagePage : Component
         ConfigManager.Instance.Use(data);
         _observers = [Stage, Hud];
         StartRoutine(Stage.Object.Need<BattleAudio>().Setup());
-        Stage.ShowEnvironment(World.Service<Assets>().Get<ObjectTemplate>($"templates/environments/{Environment}"));
+        StartRoutineFast(Stage.ShowEnvironment(World.Service<Assets>().Get<ObjectTemplate>($"templates/environments/{Environment}")));
         if (Plays) StartRoutine(Play());
     }
 

@@ -55,7 +55,7 @@ public sealed partial class BattleSceneController
         SetupGems();
         Battle.InvokeObservers(observer => observer.SetupWithConfig(Battle.BoardConfig));
         yield return SetupTutorial();
-        ConfigureStage();
+        yield return ConfigureStage();
         yield return WaitAndFlushBundleRefs();
 
         InterruptedBattle.Begin(Model!);
@@ -111,11 +111,11 @@ public sealed partial class BattleSceneController
 
     private BattleAudio? Audio => Object.GetBelow<BattleAudio>();
 
-    private void ConfigureStage()
+    private IEnumerator ConfigureStage()
     {
         if (Battle.BattleView.Live() is { } view && Environment is { } environment
             && AssetLoader.GetSync<ObjectTemplate>(environment.AssetPath) is { } template)
-            view.ShowEnvironment(template);
+            yield return view.ShowEnvironment(template);
     }
 
     /// <summary>All views are optional.</summary>

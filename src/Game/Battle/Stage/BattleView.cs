@@ -115,9 +115,15 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
 
     private BattleEnemyView? FirstEnemyView => _enemyViews.Values.FirstOrDefault(view => view.IsAlive());
 
-    /// <summary>Creates the environment of the battle. Call it before the battle starts.</summary>
-    public void ShowEnvironment(ObjectTemplate environment) =>
+    /// <summary>Creates the environment of the battle. Call it before the battle starts. Ends when its pictures are ready to appear.</summary>
+    public IEnumerator ShowEnvironment(ObjectTemplate environment)
+    {
         EnvironmentManager.Configure(_dolly.Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), environment);
+        BattleCamera.Enabled = false;
+        var pictures = EnvironmentManager.Object.GetAllBelow<Image>().Where(static image => image.ShownPicture is not null);
+        yield return World.Service<PicturePreparation>().Copy(pictures.Select(World.Renderer.UseOf));
+        BattleCamera.Enabled = true;
+    }
 
     /// <summary>Returns the views of enemies on stage. Enemies without a view have no entry.</summary>
     public OrderedMap<BattleEnemy, BattleEnemyView> GetBattleEnemyViews() => _enemyViews;
