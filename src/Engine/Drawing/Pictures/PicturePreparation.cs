@@ -1,26 +1,17 @@
 using System.Collections;
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Vantorial.Engine;
 
 /// <summary>
-/// Prepares pictures, so that the first frame that shows them isn't delayed. Drivers that render on the processor need as much new
-/// memory as the pictures have pixels.
+/// Prepares pictures, so that the first frame that shows them isn't delayed. Drivers that render on the processor need new memory for
+/// each, which takes up to 3 ms for a megabyte on virtual machines.
 /// </summary>
 public sealed class PicturePreparation
 {
     /// <summary>The time in each frame for copying pictures to the graphics processor.</summary>
     private const double CopyingMilliseconds = 8;
-
-    private const int MemoryBlock = 1 << 20, MaxBlocks = 48;
-
-    /// <summary>For what else the first frame needs, such as layers for faded groups.</summary>
-    private const int MoreBlocks = 4;
-
-    /// <summary>In bytes. Fewer are copied faster than a worker thread reserves memory.</summary>
-    private const long LargeCopy = 2 << 20;
 
     private readonly Renderer _renderer = World.Current.Renderer;
     private readonly Workers _workers = World.Current.Service<Workers>();
@@ -46,8 +37,6 @@ public sealed class PicturePreparation
         if (_renderer.Gpu is null) yield break;
         var images = shown.Select(static one => (Bitmap: one.Picture.At(one.Resolution), one.Pixels))
             .Select(static one => (one.Bitmap.Image, IsShrunk: Painter.Shrinks(one.Bitmap, one.Pixels))).Distinct().ToList();
-        var size = images.Sum(static one => one.Image.Info.BytesSize64);
-        if (size > LargeCopy) yield return ReserveMemory(size);
         foreach (var (image, isShrunk) in images)
         {
             while (!HasTimeFor(image)) yield return null;
@@ -64,22 +53,6 @@ public sealed class PicturePreparation
     {
         if (_copying.Frame != _renderer.World.Clock.Frame) _copying = (_renderer.World.Clock.Frame, 0);
         return _copying.Time == 0 || _copying.Time + _timePerByte * image.Info.BytesSize64 < CopyingMilliseconds;
-    }
-
-    /// <summary>
-    /// Lets the C library reserve memory for the next allocations of this thread. The system provides memory when it is first written,
-    /// which takes up to 4 ms for a megabyte on virtual machines, so a worker thread does that.
-    /// </summary>
-    private unsafe Work<bool> ReserveMemory(long size)
-    {
-        // Allocated here, since threads have different heaps.
-        var blocks = new nint[Math.Min(size / MemoryBlock + MoreBlocks, MaxBlocks)];
-        for (var i = 0; i < blocks.Length; i++) blocks[i] = (nint)NativeMemory.Alloc(MemoryBlock);
-        return _workers.Run(() =>
-        {
-            foreach (var block in blocks) NativeMemory.Clear((void*)block, MemoryBlock);
-            foreach (var block in blocks) NativeMemory.Free((void*)block);
-        });
     }
 
     /// <summary>

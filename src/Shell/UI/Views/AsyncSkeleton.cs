@@ -1,3 +1,4 @@
+using System.Collections;
 using Vantorial.Engine;
 
 namespace QV;
@@ -17,4 +18,12 @@ public sealed class AsyncSkeleton : AsyncAssetView<FigureData>
     }
 
     protected override void Clear() => _figure.Data = null;
+
+    protected override IEnumerator Appear()
+    {
+        if (_figure.ShownPicture is null) yield break;
+        _figure.Visible = false;
+        try { yield return World.Service<PicturePreparation>().Copy([World.Renderer.UseOf(_figure)]); }
+        finally { _figure.Visible = true; }
+    }
 }
