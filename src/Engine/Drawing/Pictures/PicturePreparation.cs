@@ -19,7 +19,7 @@ public sealed class PicturePreparation
     /// <summary>The frame in which images were copied last, and the milliseconds that this took.</summary>
     private (long Frame, double Time) _copying;
 
-    /// <summary>The milliseconds that a byte of the last image took.</summary>
+    /// <summary>The milliseconds that a byte of the last new texture took.</summary>
     private double _timePerByte;
 
     /// <summary>Renders pictures on worker threads.</summary>
@@ -36,23 +36,26 @@ public sealed class PicturePreparation
         yield return Render(shown);
         if (_renderer.Gpu is null) yield break;
         var images = shown.Select(static one => (Bitmap: one.Picture.At(one.Resolution), one.Pixels))
-            .Select(static one => (one.Bitmap.Image, IsShrunk: Painter.Shrinks(one.Bitmap, one.Pixels))).Distinct().ToList();
-        foreach (var (image, isShrunk) in images)
+            .Select(static one => (one.Bitmap.Image, one.Bitmap.Image.Info.BytesSize64, Painter.Shrinks(one.Bitmap, one.Pixels))).Distinct().ToList();
+        foreach (var (image, size, isShrunk) in images)
         {
-            while (!HasTimeFor(image)) yield return null;
+            while (!HasTimeFor(size)) yield return null;
+            // The picture may have been unloaded in the meantime.
+            if (image.Handle == 0) continue;
             var start = Stopwatch.GetTimestamp();
             Copy(image, isShrunk);
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             _copying.Time += time;
-            _timePerByte = time / image.Info.BytesSize64;
+            // Images that have a texture already take no time.
+            if (time > 1) _timePerByte = time / size;
         }
     }
 
-    /// <summary>Whether the image can be copied in this frame. Each frame copies one at least.</summary>
-    private bool HasTimeFor(SKImage image)
+    /// <summary>Whether an image of that many bytes can be copied in this frame. Each frame copies one at least.</summary>
+    private bool HasTimeFor(long size)
     {
         if (_copying.Frame != _renderer.World.Clock.Frame) _copying = (_renderer.World.Clock.Frame, 0);
-        return _copying.Time == 0 || _copying.Time + _timePerByte * image.Info.BytesSize64 < CopyingMilliseconds;
+        return _copying.Time == 0 || _copying.Time + _timePerByte * size < CopyingMilliseconds;
     }
 
     /// <summary>

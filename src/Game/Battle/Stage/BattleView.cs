@@ -121,8 +121,8 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         EnvironmentManager.Configure(_dolly.Object.GetAllBelow<CameraRenderSettings>(inactiveToo: true), environment);
         BattleCamera.Enabled = false;
         var pictures = EnvironmentManager.Object.GetAllBelow<Image>().Where(static image => image.ShownPicture is not null);
-        yield return World.Service<PicturePreparation>().Copy(pictures.Select(World.Renderer.UseOf));
-        BattleCamera.Enabled = true;
+        try { yield return World.Service<PicturePreparation>().Copy(pictures.Select(World.Renderer.UseOf)); }
+        finally { BattleCamera.Enabled = true; }
     }
 
     /// <summary>Returns the views of enemies on stage. Enemies without a view have no entry.</summary>
