@@ -61,18 +61,24 @@ public sealed class InboxCampaignTests : ScreenTest
     }
 
     [Fact]
-    public void A_new_campaign_is_presented_once()
+    public void New_campaigns_are_presented_once_and_one_after_another()
     {
         Open(new MainMenuSceneModel());
-        Game.Change(static player => player.Grant(new Reward("tea", LootItemType.InboxCampaign, 1)));
+        Game.Change(static player => player.Grant([new Reward("tea", LootItemType.InboxCampaign, 1), new("bouquet_pass", LootItemType.InboxCampaign, 1)]));
         SceneManager.Instance.ShowDueModalOrRefresh();
-        Driver.Until(static () => ModalManager.Instance.ModalController is InboxCampaignRedeemModalController, "the campaign");
-        Settle();
-        Assert.Contains("Tea in Three Cups", Windows);
-        ModalManager.Instance.ModalController!.OnScrimPressedCallback();
-        Settle();
+        // If the game ended now, the next start would present the second one.
+        Present("Tea in Three Cups", "bouquet_pass");
+        Present("Ten Nights of Gems");
         Assert.False(ModalManager.Instance.ModalIsActive);
-        Assert.Empty(Me.InboxCampaignsToShow!);
+
+        void Present(string name, params string[] waiting)
+        {
+            Driver.Until(() => ModalManager.Instance.ModalController is InboxCampaignRedeemModalController && Windows.Contains(name), name);
+            Settle();
+            Assert.Equal(waiting, Me.InboxCampaignsToShow!);
+            ModalManager.Instance.ModalController!.OnScrimPressedCallback();
+            Settle();
+        }
     }
 
     /// <param name="claims">-1 for a player without a record of claims.</param>
