@@ -2,6 +2,7 @@ using System.Collections;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol;
+using QV.Wire;
 using Vantorial.Engine;
 
 namespace QV;
@@ -10,6 +11,9 @@ public sealed partial class StoreManager
 {
     /// <summary>How long a purchase that wasn't paid waits for earlier ones, in seconds.</summary>
     private const double RestorePatience = 1;
+
+    /// <summary>In seconds. A server may have to ask the platform's store about a receipt, which takes longer than other requests.</summary>
+    private const float RedeemTimeout = 10;
 
     /// <summary>The orders that the server redeems now.</summary>
     private readonly HashSet<string> _redeeming = [];
@@ -77,21 +81,21 @@ public sealed partial class StoreManager
             var offer = IAPProduct.OfferFromPlatformId(Data, bought.ItemId);
             Error? error;
             PurchasePack? pack;
-            var (server, receipt, signature) = (ThriftServer.Instance, bought.OriginalJson, bought.Signature);
+            var (receipt, signature) = (bought.OriginalJson, bought.Signature);
             switch (offer?.OfferType)
             {
                 case null or PurchasableOfferType.LegacyStoreProduct:
-                    var item = server.SendWithErrors(new PurchaseItemRequest { GooglePayload = new(receipt, signature) });
+                    var item = Send(new PurchaseItemRequest { GooglePayload = new(receipt, signature) });
                     yield return item;
                     (error, pack) = (item.Error, PackOf(PurchasableOfferType.Card, item.Payload?.Rewards));
                     break;
                 case PurchasableOfferType.Subscription or PurchasableOfferType.InboxCampaign:
-                    var store = server.SendWithErrors(new StoreBuyOfferRequest(offer.OfferId) { GooglePayload = new(receipt, signature) });
+                    var store = Send(new StoreBuyOfferRequest(offer.OfferId) { GooglePayload = new(receipt, signature) });
                     yield return store;
                     (error, pack) = (store.Error, PackOf(offer.OfferType, store.Payload?.Rewards.Select(static reward => reward.Reward)));
                     break;
                 default:
-                    var iap = server.SendWithErrors(new PurchaseIAPRequest { GooglePayload = new(receipt, signature), OfferId = offer.OfferId });
+                    var iap = Send(new PurchaseIAPRequest { GooglePayload = new(receipt, signature), OfferId = offer.OfferId });
                     yield return iap;
                     (error, pack) = (iap.Error, iap.Payload?.Pack);
                     break;
@@ -102,6 +106,9 @@ public sealed partial class StoreManager
             if (error is null or { ErrorReason: ErrorReason.IAP_ReceiptInvalid }) yield return Consume(bought);
         }
         finally { _redeeming.Remove(bought.OrderId); }
+
+        static ThriftServer.ResponseWithErrors<T> Send<T>(IRequest<T> request) where T : Record, new() =>
+            ThriftServer.Instance.QueueRequestWithErrors(ThriftServer.Request.For(request) with { CustomTimeout = RedeemTimeout });
 
         static PurchasePack? PackOf(PurchasableOfferType type, IEnumerable<Reward>? rewards) =>
             rewards is null ? null : new((OfferType)(int)type) { Rewards = [.. rewards.Select(static reward => reward.AsPurchaseReward())] };

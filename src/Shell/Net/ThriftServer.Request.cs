@@ -41,10 +41,7 @@ public sealed partial class ThriftServer
         /// <summary>The number of attempts in a batch, if it differs from the default.</summary>
         public int? CustomAttempts { get; init; }
 
-        /// <summary>
-        /// The requested timeout of purchases, in seconds. Attempts only time out when no data arrives, however long
-        /// they take.
-        /// </summary>
+        /// <summary>The seconds without data after which the next attempt starts, if they differ from the default.</summary>
         public float? CustomTimeout { get; init; }
     }
 

@@ -168,13 +168,13 @@ public sealed partial class ThriftServer
             LogTraceString($"Request ({RequestNumber(attempt)}) {entry.RequestUrl}", entry.RequestHeaders, entry.Request.Payload, null, null);
 
         var www = attempt.Www = WebRequest.Post(entry.RequestUrl!, entry.RequestBytes).SetRequestHeaders(entry.RequestHeaders).Send();
-        var (sent, received, deadline) = (-1L, -1L, double.MaxValue);
+        var (sent, received, deadline, timeout) = (-1L, -1L, double.MaxValue, entry.Request.CustomTimeout ?? DefaultTimeout);
         while (!www.Done)
         {
             if (attempt.Cancel) yield break;
             if (www.BytesSent != sent || www.BytesReceived != received)
             {
-                (sent, received, deadline) = (www.BytesSent, www.BytesReceived, Clock.RealTime + DefaultTimeout);
+                (sent, received, deadline) = (www.BytesSent, www.BytesReceived, Clock.RealTime + timeout);
                 attempt.State = InternalAttempt.AttemptState.Active;
             }
             else if (Clock.RealTime > deadline) attempt.State = InternalAttempt.AttemptState.Timeout;

@@ -55,15 +55,18 @@ public sealed class FailureTests
         game.Until(() => !game.Transport.RequestQueue.Any() && game.Transport.CurrentRequest is null, "the answer");
     }
 
-    [Fact]
-    public void A_request_without_response_is_retried_and_a_late_response_still_counts()
+    /// <param name="timeout">That of the request, or null for the default.</param>
+    [Theory]
+    [InlineData(null, 4)]
+    [InlineData(10f, 10)]
+    public void A_request_without_response_is_retried_and_a_late_response_still_counts(float? timeout, double seconds)
     {
         using var game = TestGame.Start();
         var first = game.Server.Faults.Inject(FaultKind.Stall, Edit);
         var second = game.Server.Faults.Inject(FaultKind.Stall, Edit);
-        var edit = game.Queue(Bio("late"));
+        var edit = game.Transport.QueueRequest(ThriftServer.Request.For(Bio("late")) with { CustomTimeout = timeout });
         game.Until(() => first.Hits == 1, "the first attempt");
-        game.Pass(3.8);
+        game.Pass(seconds - 0.2);
         Assert.Equal(0, second.Hits);
         game.Pass(0.4);
         game.Until(() => second.Hits == 1, "the second attempt");
