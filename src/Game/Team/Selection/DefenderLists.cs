@@ -8,7 +8,9 @@ public sealed record DefenderLists(List<string> Heroes, List<string> Relics)
 {
     public IEnumerator Save()
     {
-        yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest(Heroes, Relics));
-        Analytics.Instance.GuildWarSetTeam(Heroes, Relics);
+        // Copies, since the lists may change before the request is written.
+        var request = new GuildWarSetTeamRequest([.. Heroes], [.. Relics]);
+        yield return ThriftServer.Instance.Send(request);
+        Analytics.Instance.GuildWarSetTeam(request.HeroIds, request.RelicIds);
     }
 }
