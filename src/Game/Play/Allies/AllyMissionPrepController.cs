@@ -9,8 +9,6 @@ namespace QV;
 /// <summary>Shows the chosen ally and the mission, and sends him. The server's response arrives while the screen is leaving.</summary>
 public sealed class AllyMissionPrepController : SceneController<AllyMissionPrepModel>, IStaticLocalizer
 {
-    /// <summary>Seconds until the loading message appears.</summary>
-
     private const float HopSeconds = 0.3f, HopWay = 300, UnrollSeconds = 0.2f;
 
     private static readonly LocalizedString
