@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.Auth;
 using Vantorial.Engine;
 
 namespace QV;
@@ -75,8 +76,25 @@ public sealed class UserPromptModalController : ModalController<UserPromptModalM
                 break;
             case PromptType.LinkAccount:
                 TutorialManager.ReportHint(overrides.LinkAccountHintId);
-                break;
+                if (!accepted || !AuthManager.IsSupported(LinkedAccountType.GooglePlay)) break;
+                StartRoutine(PerformLinkGooglePlay(force: false));
+                return;
         }
         ModalManager.Instance.PopModal();
+    }
+
+    /// <summary>Links the player to the platform's account. After an error the prompt stays open, so that the player can try again.</summary>
+    /// <param name="force">Whether to link it even if that switches this device to another player.</param>
+    private IEnumerator PerformLinkGooglePlay(bool force)
+    {
+        using (BlockableEventSystem.Instance.ModalInputBlocker())
+        {
+            yield return QKGooglePlay.Instance.RefreshToken();
+            yield return AuthManager.Instance.LinkGooglePlay(force);
+        }
+        var response = AuthManager.Instance.AccountLinkResponse;
+        if (response?.Error is { } error) AccountErrors.ShowForLink(error, () => StartRoutine(PerformLinkGooglePlay(force: true)));
+        else if (response is not null && force) ChromeManager.Instance.RestartApp("");
+        else ModalManager.Instance.PopModal();
     }
 }

@@ -16,7 +16,6 @@ public sealed partial class SettingsSceneController
     private static readonly LocalizedString SETTINGS_LINK_DEVICE = LocalizedString.Create("SETTINGS_LINK_DEVICE", "LINK DEVICE");
     private static readonly LocalizedString SETTINGS_UNLINK_DEVICE = LocalizedString.Create("SETTINGS_UNLINK_DEVICE", "UNLINK DEVICE");
     private static readonly LocalizedString SETTING_SCENE_LINKING = LocalizedString.Create("SETTING_SCENE_LINKING", "Linking...");
-    private static readonly LocalizedString SETTINGS_ARE_YOU_SURE = LocalizedString.Create("SETTINGS_ARE_YOU_SURE", "Are you sure?");
     private static readonly LocalizedString SETTINGS_GOOGLESIGNIN_MODAL_BODY = LocalizedString.Create("SETTINGS_GOOGLESIGNIN_MODAL_BODY",
         "Please sign-in to your Google Play account to enable device linking.");
 
@@ -78,38 +77,23 @@ public sealed partial class SettingsSceneController
             }
             finally { ChromeManager.Instance.SpinnerDone(spinner); }
         }
-        yield return Finish(AuthManager.Instance.AccountLinkResponse, force, PerformLinkGooglePlay,
-            static reason => reason == ErrorReason.LinkAccount_Unauthorized ? LocalizedErrorStrings.LINK_ACCOUNT_UNAUTHORIZED
-                : LocalizedErrorStrings.LINK_ACCOUNT_ERROR);
+        yield return Finish(AuthManager.Instance.AccountLinkResponse, force,
+            error => AccountErrors.ShowForLink(error, () => StartRoutine(PerformLinkGooglePlay(force: true))));
     }
 
     private IEnumerator PerformUnlinkAccount(bool force)
     {
         LinkAccountButton.Disabled = true;
         yield return AuthManager.Instance.UnlinkAccount(force, Account);
-        yield return Finish(AuthManager.Instance.AccountUnlinkResponse, force, PerformUnlinkAccount,
-            static _ => LocalizedErrorStrings.UNLINK_ACCOUNT_ERROR_GOOGLEPLAY);
+        yield return Finish(AuthManager.Instance.AccountUnlinkResponse, force, error => AccountErrors.Show(error,
+            LocalizedErrorStrings.UNLINK_ACCOUNT_ERROR_GOOGLEPLAY, () => StartRoutine(PerformUnlinkAccount(force: true))));
     }
 
     /// <param name="response">Null if nothing was sent.</param>
-    /// <param name="repeat">Does the same again, also if that switches to another player.</param>
-    private IEnumerator Finish(ThriftServer.ResponseWithErrors<AuthResponse>? response, bool force, Func<bool, IEnumerator> repeat,
-        Func<ErrorReason, LocalizedString> explain)
+    private IEnumerator Finish(ThriftServer.ResponseWithErrors<AuthResponse>? response, bool force, Action<Error> showError)
     {
         LinkAccountButton.Disabled = false;
-        if (response?.Error is { ErrorReason: ErrorReason.LinkAccount_GamerIdWillChange })
-        {
-            ErrorPopup.ShowAlertTwo(SETTINGS_ARE_YOU_SURE, LocalizedErrorStrings.LINK_ACCOUNT_CONFIRMATION, LocalizedButtonStrings.CANCEL_UPPERCASE,
-                LocalizedButtonStrings.OK_UPPERCASE, button =>
-                {
-                    if (button == 1) StartRoutine(repeat(true));
-                });
-        }
-        else if (response?.Error is { } error)
-        {
-            World.Log.Error($"the account can't be linked or unlinked: {error.ErrorDetails}");
-            ErrorPopup.ShowAlertOne(LocalizedButtonStrings.ERROR_UPPERCASE, explain(error.ErrorReason), LocalizedButtonStrings.OK_UPPERCASE);
-        }
+        if (response?.Error is { } error) showError(error);
         else if (response is not null && force) ChromeManager.Instance.RestartApp("");
         else if (response is not null) yield return WaitRefreshLinkAccountButton();
     }
