@@ -79,6 +79,7 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         events.OnProductPendingExists += OnProductPendingExists;
         events.OnUnfinishedTransactionsFetched += OnUnfinishedTransactionsFetched;
         events.OnUnfinishedTransactionsFetchFailed += OnUnfinishedTransactionsFetchFailed;
+        ConfigManager.Instance.Changed += RefreshProductDetailsIfNeeded;
         PauseResumeManager.Instance.Returned += () => StartRoutine(RestoreSequence());
         Connect();
     }

@@ -32,6 +32,9 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     /// <summary>Whether ids are shown beside names, for developers.</summary>
     public bool IdsAreOn { get; set; }
 
+    /// <summary>Raised when a new configuration is in use, before the current screen is notified.</summary>
+    public event Action? Changed;
+
     protected override void OnCreated() => LocalizationManager.Instantiate();
 
     /// <summary>
@@ -111,7 +114,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
     }
 
     /// <summary>
-    /// Notifies tutorials, polls and the current screen of a new configuration, in the order in which they depend on
+    /// Notifies tutorials, features, polls and the current screen of a new configuration, in the order in which they depend on
     /// each other. Call it after the profile is linked with that configuration, since screens read both.
     /// </summary>
     public void AnnounceChange()
@@ -119,6 +122,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
         if (_announcedRev == _publishedRev) return;
         _announcedRev = _publishedRev;
         TutorialManager.Instance.ConfigChanged();
+        Changed?.Invoke();
         PollingManager.Instance.ConfigChanged();
         TransportScreens.Current.ConfigChanged();
     }

@@ -38,6 +38,15 @@ public sealed class TillTests : ScreenTest
         Assert.Equal(1, Me.Catalysts!["thread_gold"]);
     }
 
+    [Fact]
+    public void Prices_change_with_the_language_outside_of_the_store_too()
+    {
+        World.Service<StoredSettings>().Set("userLanguageSetting", "German");
+        Game.Poll();
+        var product = Data.IapProducts["gems_20"].VendorProductId;
+        Driver.Until(() => StoreManager.Instance.PriceDisplayForVendorProductId(product) == "0,99 €", "the new price");
+    }
+
     [Theory]
     [InlineData("NOT NOW", null)]
     [InlineData("OWNED", null)]
