@@ -149,6 +149,8 @@ public sealed partial class Treasures : Chapter
                     (Loot.Catalyst, _) => Data.CatalystWhereToFindGachaItems,
                     (Loot.Relic, OfferType.Card) => Data.RelicWhereToFindCardItems,
                     (Loot.Relic, _) => Data.RelicWhereToFindGachaItems,
+                    (Loot.Hero, OfferType.Card) => Data.HeroWhereToFindCardItems ??= [],
+                    (Loot.Hero, _) => Data.HeroWhereToFindGachaItems ??= [],
                     _ => null,
                 };
                 if (places is null) continue;

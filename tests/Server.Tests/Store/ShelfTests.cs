@@ -70,6 +70,19 @@ public sealed class ShelfTests : ScreenTest
         Assert.Equal(steps.Keys.Last(), view.Item!.OfferId);
     }
 
+    /// <summary>The second one is only in packs.</summary>
+    [Theory]
+    [InlineData("r2_earth_warden", OfferType.Card)]
+    [InlineData("r1_fire_seer", OfferType.Gacha)]
+    public void A_template_shows_where_a_hero_is_sold(string hero, OfferType type)
+    {
+        Open(new MainMenuSceneModel());
+        var place = new SceneObject("Offer", SceneManager.Instance.SceneController!.SceneObject, layout: true);
+        var (view, element) = (place.Add(new StoreOfferView()), place.Add(new TemplateHeroWhereToFindStore { HeroId = hero }));
+        element.Setup(null, new LiteralTemplateSource(), element);
+        Assert.Equal(type, view.Item!.OfferType);
+    }
+
     [Theory]
     [InlineData("green_room", "coat_shards", "The artists here want 150 Honour. You need 150 more. Help friends in their missions to earn it.")]
     [InlineData("haberdasher", "haberdasher_shard_r2_fire_warden_frost", "It costs 4 Costume dust. You need 4 more.")]
