@@ -20,7 +20,7 @@ public partial class GemType : IConfigSetup
     {
         Rules = [.. MatchRules.Select(id => data.GemMatchRules[id])];
         IsPowerGem = HasRule(MatchType.PowerSwap);
-        GemPackAsset = data.Assets[GemPackAssetId];
+        GemPackAsset = data.Assets[string.IsNullOrEmpty(GemPackAssetId) ? data.Board.DefaultGemPackAsset : GemPackAssetId];
         UpgradeVfxAsset = Data.Link(data.Assets, UpgradeVfxAssetId);
         CollapseVfxAsset = Data.Link(data.Assets, CollapseVFXAssetId);
         AttackVFX = data.AttackVFXs[AttackVfxId];

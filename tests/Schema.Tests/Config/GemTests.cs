@@ -76,6 +76,20 @@ public class GemTests
             (shape.SortPriority(new(0, 0)), shape.SortPriority(new(1, 0)), shape.SortPriority(new(2, 0)), shape.SortPriority(new(5, 5))));
     }
 
+    [Theory]
+    [InlineData("", "usual pack")]
+    [InlineData("other pack", "other pack")]
+    public void Gems_without_a_pack_use_that_of_the_board(string own, string used)
+    {
+        foreach (var pack in (string[])["usual pack", "other pack"]) (_data.Assets ??= [])[pack] = new(pack, "", "", AssetType.Prefab);
+        (_data.Board.DefaultGemPackAsset, _data.AttackVFXs) = ("usual pack", new() { ["shot"] = new("shot", "") });
+        Family("gems");
+        var gem = Gem(Fire, 0, 3);
+        (gem.GemPackAssetId, gem.FamilyId, gem.AttackVfxId, gem.MatchRules) = (own, "gems", "shot", []);
+        gem.Setup(_data);
+        Assert.Equal(used, gem.GemPackAsset.AssetId);
+    }
+
     private GemFamily Gems()
     {
         var family = Family("gems");
