@@ -45,6 +45,10 @@ public sealed class RecordTests
     }
 
     [Fact]
+    public void Texts_mark_missing_records_but_not_missing_tables() =>
+        Assert.StartsWith("Data(, Settings: <null>, Board: <null>, Currencies: , ExperiencePotions: , ", new Data().ToString());
+
+    [Fact]
     public void Defaults_do_not_replace_missing_required_fields() =>
         Assert.Equal("required field Status not set", Assert.Throws<TProtocolException>(() => Read<VipSubscriptionGate>("150600")).Message);
 

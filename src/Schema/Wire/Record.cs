@@ -138,7 +138,7 @@ public abstract class Record
     private static string? Describe(FieldShape field, object? value) => value switch
     {
         _ when field.Secret => FieldShape.Mask,
-        null => field.Type is "string" ? "" : "<null>",
+        null => field.Kind == TType.Struct ? "<null>" : "",
         string or Record => value.ToString(),
         IEnumerable => field.Type,
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
