@@ -31,7 +31,6 @@ internal sealed partial class RandomPlayer(OffscreenGame game, Random random)
 
     private World World => game.World;
 
-
     private static bool IsOnWayToBattle => SceneManager.Instance.CurrentScene is QV.Scene.HelperSelection or QV.Scene.BattlePreparation;
 
     /// <summary>Does one thing, then waits for a moment.</summary>

@@ -21,7 +21,7 @@ internal static class StartUp
         string[] programs = [Environment.GetCommandLineArgs()[0], .. others];
         var homes = programs.Select(static _ => Directory.CreateTempSubdirectory("vantorial-start-")).ToList();
         var starts = programs.Select(static _ => new List<(double Seconds, double Processor)>()).ToList();
-        foreach (var (program, home) in programs.Zip(homes)) Start(program, home.FullName, PlayOnce).WaitForExit();
+        foreach (var (program, home) in programs.Zip(homes)) CreatePlayer(program, home.FullName);
         // The first start fills the caches.
         for (var run = -1; run < Runs; run++)
             for (var i = 0; i < programs.Length; i++)
@@ -44,7 +44,7 @@ internal static class StartUp
     public static void Record(string file)
     {
         var (program, home) = (Environment.GetCommandLineArgs()[0], Directory.CreateTempSubdirectory("vantorial-start-"));
-        Start(program, home.FullName, PlayOnce).WaitForExit();
+        CreatePlayer(program, home.FullName);
         Measure(GameBeside(program), home.FullName);
         Environment.SetEnvironmentVariable("DOTNET_STARTUP_HOOKS", Path.GetFullPath(program));
         // Otherwise, methods of the previous record would be missing.
@@ -63,6 +63,16 @@ internal static class StartUp
     public static void Prepare()
     {
         using var game = new OffscreenGame(Path.Combine(DesktopDevice.Folder, "players.db"));
+    }
+
+    private static void CreatePlayer(string program, string home)
+    {
+        using var process = Start(program, home, PlayOnce);
+        // A process whose output nobody reads stops when the pipe is full.
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        // Without the player, the game would never reach the main menu.
+        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} ended with code {process.ExitCode}: {output}");
     }
 
     private static (double Seconds, double Processor) Measure(string program, string home)
