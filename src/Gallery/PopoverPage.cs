@@ -29,13 +29,14 @@ public sealed class PopoverPage : Component
 
     private IEnumerator Show(Mission mission, PopoverAnchorGuide anchor)
     {
-        if (!_loader.Done) yield return _loader.WaitForLoad();
+        while (!_loader.IsLoaded) yield return null;
         if (_popover.IsAlive())
         {
             var (previous, wasHere) = (_popover, _popover.Object.Parent == anchor.Object);
             _popover = null;
-            yield return previous.Object.GetBelow<PopoverAnimator>()!.AnimateOut();
-            previous.Object.Destroy();
+            // Another place can be touched meanwhile, which stops this routine.
+            try { yield return previous.Object.GetBelow<PopoverAnimator>()!.AnimateOut(); }
+            finally { previous.Object.Destroy(); }
             if (wasHere) yield break;
         }
         // Draws it in front of the other places.

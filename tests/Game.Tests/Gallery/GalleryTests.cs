@@ -136,6 +136,21 @@ public sealed class GalleryTests : TestWorld
     }
 
     [Fact]
+    public void A_popover_closes_even_if_a_third_place_is_touched_meanwhile()
+    {
+        var page = Open("Popovers").Root.GetBelow<PopoverPage>()!;
+        // Touched before the popovers are loaded.
+        page.Toggle("tower");
+        Assert.True(SpinWait.SpinUntil(() => { World.Run(); return page.Object.GetBelow<TemplateMissionView>().IsAlive(); }, TimeSpan.FromSeconds(60)));
+        World.Run(60);
+        page.Toggle("mill");
+        World.Run(2);
+        page.Toggle("tent");
+        World.Run(60);
+        Assert.Equal("tent", Assert.Single(page.Object.GetAllBelow<TemplateMissionView>()).Object.Parent!.Name);
+    }
+
+    [Fact]
     public void Packed_items_move_to_the_other_list_unless_it_is_closed()
     {
         var scene = Open("ItemLists");
