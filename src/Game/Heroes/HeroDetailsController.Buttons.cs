@@ -300,7 +300,7 @@ public sealed partial class HeroDetailsController
 
     private void OnSelectDefenseHeroButtonPressed(Profile.Hero hero)
     {
-        var (heroes, relics) = (Player.GuildWarDefenderTeamInfo?.HeroIds.ToList() ?? [], Player.GuildWarDefenderTeamInfo?.RelicIds.ToList() ?? []);
+        var (heroes, relics) = DefenderLists.OfPlayer();
         TeamUtil.PutInPlace(heroes, Model!.TeamPosition, hero.HeroId);
         StartRoutine(Equip(hero, new GuildWarSetTeamRequest(heroes, relics), () => Analytics.Instance.GuildWarSetTeam(heroes, relics)));
     }

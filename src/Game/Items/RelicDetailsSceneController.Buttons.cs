@@ -1,7 +1,6 @@
 using System.Collections;
 using QV.Config;
 using QV.Profile;
-using QV.Protocol.GuildWar;
 using Vantorial.Engine;
 using ButtonInfo = QV.RelicDetailsSceneModel.ButtonInfo;
 using ButtonType = QV.RelicDetailsSceneModel.ButtonType;
@@ -118,60 +117,49 @@ public sealed partial class RelicDetailsSceneController
             else Teams.UnequipRelic(group, team, previousPosition);
         }
         Teams.EquipRelic(group, team, position, relic);
-        StartRoutine(PopAfterTeamSync($"{EQUIPPING}"));
+        StartRoutine(PopAfter(Teams.SyncServerIfNeeded()?.Blocking($"{EQUIPPING}")));
     }
 
     private void OnUnequipPressed(Profile.Relic relic)
     {
         Teams.UnequipRelic(Model!.TeamGroupIndex, Model.TeamIndex, PositionInTeam(relic));
-        StartRoutine(PopAfterTeamSync($"{UNEQUIPPING}"));
+        StartRoutine(PopAfter(Teams.SyncServerIfNeeded()?.Blocking($"{UNEQUIPPING}")));
     }
 
     /// <summary>The callback of the button hands the relic to the screen that asked for one.</summary>
     private static void OnSelectRelicPressed(Profile.Relic relic) => SceneManager.Instance.PopScene();
 
-    private static IEnumerator PopAfterTeamSync(string text) => Saving(text, Teams.SyncServerIfNeeded());
-
     // --- Defenders in guild wars
 
     private void OnDefenseSwapPressed(Profile.Relic relic)
     {
-        var (heroes, relics) = Defenders();
-        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroes, relics, DefensePosition);
+        var defenders = DefenderLists.OfPlayer();
+        var selection = TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(defenders.Heroes, defenders.Relics, DefensePosition);
         selection.RelicSelectedCallback = _ => Model!.RemoveFromStack = true;
         SceneManager.Instance.PushScene(selection);
     }
 
     private void OnDefenseEquipPressed(Profile.Relic relic)
     {
-        var (heroes, relics) = Defenders();
-        TeamUtil.PutInPlace(relics, DefensePosition, relic.RelicId);
-        StartRoutine(SyncDefenseTeam(heroes, relics, $"{EQUIPPING}"));
+        var defenders = DefenderLists.OfPlayer();
+        TeamUtil.PutInPlace(defenders.Relics, DefensePosition, relic.RelicId);
+        StartRoutine(PopAfter(defenders.Save($"{EQUIPPING}")));
     }
 
     private void OnDefenseUnequipPressed(Profile.Relic relic)
     {
-        var (heroes, relics) = Defenders();
-        if (relics.IndexOf(relic.RelicId) is >= 0 and var position) relics[position] = ProfileConstants.EmptyString;
-        StartRoutine(SyncDefenseTeam(heroes, relics, $"{UNEQUIPPING}"));
+        var defenders = DefenderLists.OfPlayer();
+        if (defenders.Relics.IndexOf(relic.RelicId) is >= 0 and var position) defenders.Relics[position] = ProfileConstants.EmptyString;
+        StartRoutine(PopAfter(defenders.Save($"{UNEQUIPPING}")));
     }
 
     private int DefensePosition => Math.Max(0, Model!.DefenseTeamPosition);
 
-    /// <summary>Returns copies of the lists, by slot.</summary>
-    private static (List<string> Heroes, List<string> Relics) Defenders() =>
-        ([.. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []], [.. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []]);
-
-    private static IEnumerator SyncDefenseTeam(List<string> heroes, List<string> relics, string text)
+    /// <summary>Closes the screen when the server has the change.</summary>
+    /// <param name="saving">Null if there is nothing to send.</param>
+    private static IEnumerator PopAfter(IEnumerator? saving)
     {
-        yield return Saving(text, ThriftServer.Instance.Send(new GuildWarSetTeamRequest(heroes, relics)));
-        Analytics.Instance.GuildWarSetTeam(heroes, relics);
-    }
-
-    /// <summary>Waits for the server, and closes the screen.</summary>
-    private static IEnumerator Saving(string text, ThriftServer.BaseResponse? response)
-    {
-        if (response is not null) yield return response.Blocking(text);
+        if (saving is not null) yield return saving;
         SceneManager.Instance.PopScene();
     }
 }

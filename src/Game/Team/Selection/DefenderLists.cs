@@ -3,14 +3,24 @@ using QV.Protocol.GuildWar;
 
 namespace QV;
 
-/// <summary>The ids of the defenders in guild wars, and of their relics, by slot. The lists belong to the caller, and are changed in place.</summary>
+/// <summary>The ids of the defenders in guild wars, and of their relics, by slot. Edits apply to these lists alone until they are saved.</summary>
 public sealed record DefenderLists(List<string> Heroes, List<string> Relics)
 {
-    public IEnumerator Save()
+    /// <summary>Returns copies of the player's lists.</summary>
+    public static DefenderLists OfPlayer()
+    {
+        var defenders = ProfileManager.Player!.GuildWarDefenderTeamInfo;
+        return new([.. defenders?.HeroIds ?? []], [.. defenders?.RelicIds ?? []]);
+    }
+
+    /// <summary>Sends the lists. The screen ignores touches until the server has confirmed them.</summary>
+    /// <param name="text">Shown with the spinner.</param>
+    public IEnumerator Save(string text = "")
     {
         // Copies, since the lists may change before the request is written.
         var request = new GuildWarSetTeamRequest([.. Heroes], [.. Relics]);
-        yield return ThriftServer.Instance.Send(request);
-        Analytics.Instance.GuildWarSetTeam(request.HeroIds, request.RelicIds);
+        var response = ThriftServer.Instance.Send(request);
+        yield return response.Blocking(text);
+        if (response.Payload is not null) Analytics.Instance.GuildWarSetTeam(request.HeroIds, request.RelicIds);
     }
 }
