@@ -35,9 +35,6 @@ public sealed class DebugBattleSkip : Component
     private static IEnumerator ClaimAll()
     {
         foreach (var message in ProfileManager.Player!.InboxMessages?.ToList() ?? [])
-        {
-            yield return QuickSetUp.Ask(new ClaimInboxMessageRequest(message.Id), Claiming);
-            Analytics.Instance.InboxClaim(message);
-        }
+            yield return QuickSetUp.Ask(new ClaimInboxMessageRequest(message.Id), Claiming, accepted: () => Analytics.Instance.InboxClaim(message));
     }
 }

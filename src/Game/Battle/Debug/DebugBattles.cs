@@ -9,7 +9,7 @@ namespace QV;
 
 /// <summary>
 /// Creates battles of all modes for developers, with any team and against any opponent. They are real battles with real
-/// results, on a server that was started for developers.
+/// results. Other servers than those for developers refuse them, and no battle is created.
 /// </summary>
 public static class DebugBattles
 {
@@ -42,7 +42,8 @@ public static class DebugBattles
     {
         yield return GiveEnergy(Data.RaidBosses[raidBossId].DerivedAttackCurrencyId);
         if (Find() is null) yield return Ask(new SpawnRaidBossRequest(raidBossId, 1));
-        created(BattleSceneModel.CreateRaidBossModel(new(Find()!), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
+        if (Find() is { } boss)
+            created(BattleSceneModel.CreateRaidBossModel(new(boss), groupIndex: 0, teamIndex: 0, isPowerAttack: false, scrollsList: [], playersToRally: []));
 
         RaidBoss? Find() => ProfileManager.Player!.RaidBosses?.Find(boss => boss.ConfigId == raidBossId && boss.IsOngoing);
     }
@@ -50,7 +51,9 @@ public static class DebugBattles
     /// <summary>Begins a guild war in which nobody was defeated yet. Its defenders are opponents for practice battles too.</summary>
     public static IEnumerator BeginMatch(Action<GuildWarMatchDetails> begun)
     {
-        yield return Ask(new GuildWarResetMatchRequest(War));
+        var reset = Ask(new GuildWarResetMatchRequest(War));
+        yield return reset;
+        if (reset.Payload is null) yield break;
         var details = new GuildWarMatchDetails(ProfileManager.Player!.GuildWars![War].CurrentMatch!.MatchId, Data.GuildWarActivities[War]);
         var match = Ask(new GuildWarMatchDetailsRequest(details.GuildWarMatchId));
         yield return match;
