@@ -9,9 +9,12 @@ public sealed class BattleModeRow : Component
     [Set] public required Button Next { get; init; }
     [Set] public required Button Play { get; init; }
 
+    /// <summary>Hides the row if there is nothing to choose.</summary>
     /// <param name="chosen">Called with the index of each new choice, and with the first one.</param>
     public void Setup(IReadOnlyList<string> choices, int first, Action<int> chosen, Action? play)
     {
+        Object.Active = choices.Count > 0;
+        if (!Object.Active) return;
         Show(first);
         Next.OnClick.Add(() => Show((first + 1) % choices.Count));
         if (play is not null) Play.OnClick.Add(play);

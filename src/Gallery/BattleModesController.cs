@@ -27,7 +27,7 @@ public sealed class BattleModesController : SceneController<BattleModesModel>
 
     public override IEnumerator SetupLayout()
     {
-        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        GalleryMenu.Close(World);
         // Skips the questions for new players.
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);

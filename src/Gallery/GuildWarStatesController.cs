@@ -29,7 +29,7 @@ public sealed class GuildWarStatesController : SceneController<GuildWarStatesMod
 
     public override IEnumerator SetupLayout()
     {
-        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        GalleryMenu.Close(World);
         StartupManager.Instance.LegalizedSetup();
         yield return ThriftServer.Instance.Send(new GuildWarResetMatchRequest(Activity.GuildWarActivityId));
         yield return ThriftServer.Instance.Send(new GuildWarSetTeamRequest([.. ProfileManager.Player!.Heroes!.Keys.Take(5)], []));

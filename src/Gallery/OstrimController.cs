@@ -48,7 +48,7 @@ public sealed class OstrimController : SceneController<OstrimModel>, IUpdate
 
     public override IEnumerator SetupLayout()
     {
-        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        GalleryMenu.Close(World);
         OstrimAnalytics.Configure(LogLevel.Debug);
         yield break;
     }

@@ -18,7 +18,7 @@ public sealed class RaidBossStatesController : SceneController<RaidBossStatesMod
 
     public override IEnumerator SetupLayout()
     {
-        foreach (var scene in World.Scenes.Where(static scene => scene.Name == "Gallery").ToArray()) scene.Unload();
+        GalleryMenu.Close(World);
         // Skips the questions for new players.
         StartupManager.Instance.LegalizedSetup();
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
