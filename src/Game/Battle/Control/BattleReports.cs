@@ -2,6 +2,7 @@ using System.Collections;
 using QV.Config;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
+using QV.Protocol.POW;
 using QV.Protocol.RB;
 using Vantorial.Engine;
 
@@ -44,9 +45,8 @@ internal sealed class BattleReports(BattleController controller) : BattlePart(co
     {
         if (!Controller.HasServer || GameMode != MissionParentType.GuildWar || _reportedWave == Battle.CurrentWaveIdx) yield break;
         _reportedWave = Battle.CurrentWaveIdx;
-        RecordHeroStats();
-        var response = ThriftServer.Instance.SendWithErrors(
-            new GuildWarBattleWaveClearRequest(Battle.MissionInstanceId) { ProofOfWork = Battle.POWChop(), WaveNumber = Wave.WaveNumber });
+        var request = new GuildWarBattleWaveClearRequest(Battle.MissionInstanceId) { ProofOfWork = ChopLedger(), WaveNumber = Wave.WaveNumber };
+        var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response;
         if (response.Error is { } error)
         {
@@ -60,10 +60,8 @@ internal sealed class BattleReports(BattleController controller) : BattlePart(co
 
     public IEnumerator ReportRaidBossDamage(double damage, GemType? gemType)
     {
-        var request = new RBBattleAttackRequest(Battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = Battle.POWChop() };
+        var request = new RBBattleAttackRequest(Battle.MissionInstanceId) { DamageAsDouble = damage, ProofOfWork = ChopLedger() };
         if (gemType is not null) request.AttackType = gemType.GemTypeId;
-        // This report already has its part of the ledger, so the stats are sent with the next one.
-        RecordHeroStats();
         var response = ThriftServer.Instance.SendWithErrors(request);
         yield return response;
         if (response.Error is { } error)
@@ -80,9 +78,12 @@ internal sealed class BattleReports(BattleController controller) : BattlePart(co
         Scene?.RememberPreviousAttack(answer);
     }
 
-    private void RecordHeroStats()
+    /// <summary>Returns the ledger since the last report. The next part begins with the team's stats.</summary>
+    private ProofOfWork ChopLedger()
     {
+        var part = Battle.POWChop();
         foreach (var hero in Battle.TeamHeroes)
             foreach (var stat in (HeroStat[])[HeroStat.ATK, HeroStat.HP, HeroStat.RCV, HeroStat.RES]) Battle.POWEmitStat(stat, hero);
+        return part;
     }
 }
