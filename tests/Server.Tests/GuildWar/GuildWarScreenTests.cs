@@ -39,6 +39,20 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Assert.True(Shows("2/3"));
     }
 
+    /// <summary>The server's clock is days ahead of the device's.</summary>
+    [Fact]
+    public void After_a_cleared_wave_the_ledger_begins_with_the_stats_of_the_team_and_the_time_goes_on()
+    {
+        Begin(MissionParentType.GuildWar);
+        WaitFor("GamerWaitForFirstMatch");
+        WeakenEnemies();
+        var battle = Battle.Battle;
+        while (battle.CurrentWaveIdx == 0) PlayTurn();
+        var stats = battle.Pow.Ledger.TakeWhile(static entry => entry.NewWave is null).Count(static entry => entry.EmitStat is not null);
+        Assert.Equal(4 * battle.TeamHeroes.Count, stats);
+        Assert.InRange((World.Clock.UtcNow - battle.StartTime).TotalMinutes, 0, 10);
+    }
+
     [Fact]
     public void The_opponents_stay_in_place_while_others_attack_them()
     {

@@ -79,7 +79,7 @@ public sealed partial class Battle
     {
         if (newWaves.Count == 0) throw new ArgumentException("a battle needs at least one wave", nameof(newWaves));
         _game = game;
-        StartTime = game.ServerTime();
+        StartTime = game.World.Clock.UtcNow;
         _exprVars = new(Formulas);
         _exprContext = Formulas.PushForAll(this);
         try

@@ -218,7 +218,7 @@ public sealed partial class Battle
 
     // --- Storage
 
-    private long Now => (long)(_game.ServerTime() - DateTime.UnixEpoch).TotalMilliseconds;
+    private long Now => (long)Math.Round((_game.ServerTime() - DateTime.UnixEpoch).TotalMilliseconds);
 
     private ProofOfWork NewLedger() => new([])
     {
