@@ -166,6 +166,7 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Assert.True(Shows("Lantern Menders"));
         Press("YOUR GUILD");
         Assert.True(Shows("1,234"));
+        Assert.Equal(Me.GuildInfo!.MemberCount, Driver.Below<LeaderboardPositionInfoView>().Count());
 
         // Screens of a guild war open the same list with the war's own countdown.
         Assert.Contains("Ends:", Navigation().SubtitleText.Text, StringComparison.Ordinal);
