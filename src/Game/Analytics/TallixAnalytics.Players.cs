@@ -34,7 +34,7 @@ public sealed partial class TallixAnalytics
 
     public override void TutorialStep(string tutorialState) => LogEvent(new TutorialStep { Id = tutorialState });
 
-    public override void ProfileBioEdit(Bio newBio, Bio oldBio) => LogEvent(new PlayerBioEdit { Details = BioEditDiffs(newBio, oldBio) });
+    public override void ProfileBioEdit(Bio newBio, Bio? oldBio) => LogEvent(new PlayerBioEdit { Details = BioEditDiffs(newBio, oldBio) });
 
     public override void VipActivate(bool trial, AnalyticsHistory analyticsHistory) =>
         LogEvent(WithHistory(new VipActivate { Details = trial ? "trial" : "iap" }, analyticsHistory));
@@ -114,9 +114,9 @@ public sealed partial class TallixAnalytics
         return new() { Testbucket1 = slots[0], Testbucket2 = slots[1], Testbucket3 = slots[2], Testbucket4 = slots[3], Tb = string.Join(',', buckets) };
     }
 
-    private static string BioEditDiffs(Bio? newBio, Bio? oldBio)
+    private static string BioEditDiffs(Bio newBio, Bio? oldBio)
     {
-        if (newBio is null || oldBio is null) return "Description|InvitationType|Location|";
+        if (oldBio is null) return "Description|InvitationType|Location|";
         return Changed("Description", newBio.DescriptionDisplay, oldBio.DescriptionDisplay)
             + Changed("InvitationType", newBio.InvitationType, oldBio.InvitationType)
             + Changed("Location", newBio.LocationId, oldBio.LocationId);

@@ -61,7 +61,7 @@ public sealed class ProfileEditSceneController : SceneController<ProfileEditScen
         yield return response.Blocking($"{PROFILE_SAVING}");
         // Without a payload, the request was refused. The player has already read so.
         if (response.Payload is null) yield break;
-        Analytics.Instance.ProfileBioEdit(bio, former ?? new("", "", InvitationType.Allow));
+        Analytics.Instance.ProfileBioEdit(bio, former);
         SceneManager.Instance.PopScene();
     }
 

@@ -215,9 +215,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         // While the platform's store asks for money, nothing else is waited for.
         yield return result.Blocking(offer.IapProductId.Length > 0 ? "" : $"{LocalizedStoreStrings.STORE_CURRENCIES_PURCHASING}");
-        if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
         if (result.Pack is { } granted)
         {
+            if (offer is SubscriptionOffer subscription) Analytics.Instance.PurchaseSubscriptionOffer(subscription, origin, hadVip);
             bought?.Invoke();
             storeView.Live()?.PlayPurchase(offer);
             if (offer is GachaOffer paid)

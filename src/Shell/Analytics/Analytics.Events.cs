@@ -172,7 +172,7 @@ public sealed partial class Analytics
 
     public void GuildWarSetTeam(List<string> profileHeroIds, List<string> relicIds) =>
         HandleAction(module => module.GuildWarSetTeam(profileHeroIds, relicIds));
-    public void ProfileBioEdit(Profile.Bio newBio, Profile.Bio oldBio) => HandleAction(module => module.ProfileBioEdit(newBio, oldBio));
+    public void ProfileBioEdit(Profile.Bio newBio, Profile.Bio? oldBio) => HandleAction(module => module.ProfileBioEdit(newBio, oldBio));
     public void VipActivate(bool trial) => HandleAction(module => module.VipActivate(trial, History));
     public void VipLockedView() => HandleAction(module => module.VipLockedView(History));
     public void AppLaunchAuthSetup() => HandleAction(module => module.AppLaunchAuthSetup());

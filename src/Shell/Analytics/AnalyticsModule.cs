@@ -129,7 +129,7 @@ public abstract class AnalyticsModule
     // --- Others
 
     public virtual void GuildWarSetTeam(List<string> profileHeroIds, List<string> relicIds) { }
-    public virtual void ProfileBioEdit(Profile.Bio newBio, Profile.Bio oldBio) { }
+    public virtual void ProfileBioEdit(Profile.Bio newBio, Profile.Bio? oldBio) { }
     public virtual void VipActivate(bool trial, AnalyticsHistory analyticsHistory) { }
     public virtual void VipLockedView(AnalyticsHistory analyticsHistory) { }
     public virtual void AppLaunchAuthSetup() { }

@@ -19,8 +19,28 @@ public sealed class PurchaseEventTests : ScreenTest
         Assert.Equal(["StoreGems|gem_counter"], origins);
     }
 
+    [Theory]
+    [InlineData("NOT NOW", 0)]
+    [InlineData("RING IT UP", 1)]
+    public void A_subscription_is_reported_when_it_has_been_paid(string answer, int reports)
+    {
+        var origins = new List<string?>();
+        Analytics.Instance.Add(new Recorder(origins));
+        Open(new VipDetailsModel());
+        OffersManager.Instance.Buy(Data.SubscriptionOffers["royal_seat"]);
+        Driver.Until(() => Shows(answer), "the till");
+        Settle();
+        Press(answer);
+        Driver.Until(() => Me.VipInfo!.Active == reports > 0, "the subscription");
+        Driver.UntilAnswered();
+        Settle();
+        Assert.Equal(reports, origins.Count);
+    }
+
     private sealed class Recorder(List<string?> origins) : AnalyticsModule
     {
+        public override void PurchaseSubscriptionOffer(SubscriptionOffer subsOffer, string? screenDetails, bool wasVipActive) => origins.Add(screenDetails);
+
         public override void PurchaseStoreProductWithResponse(StoreProduct product, string purchaseType, string? screenDetails,
             PurchaseItemResponse response) => origins.Add(screenDetails);
     }

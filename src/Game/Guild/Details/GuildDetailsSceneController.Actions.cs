@@ -42,7 +42,7 @@ public sealed partial class GuildDetailsSceneController
         {
             if (Player.InGuild)
             {
-                Analytics.Instance.GuildAutoAccept(guild);
+                if (guild.JoinType == GuildJoinType.AutoJoin) Analytics.Instance.GuildAutoAccept(guild);
                 Model.RemoveFromStack = true;
                 GuildArrival.Welcome(GuildArrival.Joined);
                 return;
