@@ -35,7 +35,9 @@ public static class RaidBosses
     public static SharedRaidBoss RequirePresent(Player player, string id)
     {
         if (Find(player, id) is not { } shared || shared.IsClaimedBy(player)) throw new Refusal(ErrorReason.RaidBoss_BossNotOnList);
-        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now) throw new Refusal(ErrorReason.RaidBoss_BossHasEscaped);
+        if (shared.Boss.EscapeTime.ToDateTime() < player.Game.Now)
+            throw new Refusal(RaidSpawns.IsActive(shared.Boss.ConfigRaidBoss!, player) ? ErrorReason.RaidBoss_BossHasEscaped
+                : ErrorReason.RaidBoss_ActivityIsInactive);
         return shared;
     }
 

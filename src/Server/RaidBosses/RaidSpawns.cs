@@ -198,6 +198,9 @@ public static class RaidSpawns
     private static int LevelOf(Player player) =>
         (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Take(TeamSize).DefaultIfEmpty().Average();
 
+    /// <summary>Whether the player can meet this kind of boss at the moment.</summary>
+    internal static bool IsActive(Config.RaidBoss boss, Player player) => ClosingTime(boss, player) is not null;
+
     /// <returns>Null while the activity is closed to the player.</returns>
     private static DateTime? ClosingTime(Config.RaidBoss boss, Player player)
     {

@@ -1,3 +1,4 @@
+using QV.Protocol;
 using QV.Protocol.RB;
 using QV.Server;
 using RaidBoss = QV.Profile.RaidBoss;
@@ -57,7 +58,14 @@ public sealed class RaidBossTests : IDisposable
         Assert.DoesNotContain(Me.RaidBosses!, static boss => boss.ConfigId == Dragon);
         GoTo(Saturday.AddDays(1.4));
         Poll();
-        Assert.Equal(new DateTime(2026, 1, 12, 0, 0, 0, DateTimeKind.Utc), Boss.EscapeTime.ToDateTime());
+        var end = new DateTime(2026, 1, 12, 0, 0, 0, DateTimeKind.Utc);
+        Assert.Equal(end, Boss.EscapeTime.ToDateTime());
+
+        // Between two festivals there is no other boss to go to.
+        GoTo(end.AddSeconds(1));
+        Assert.Equal(ErrorReason.RaidBoss_ActivityIsInactive, _game.Refusal(Start(Boss)));
+        GoTo(Saturday.AddDays(7));
+        Assert.Equal(ErrorReason.RaidBoss_BossHasEscaped, _game.Refusal(Start(Boss)));
     }
 
     [Fact]
