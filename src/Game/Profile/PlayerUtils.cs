@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Protocol;
+using QV.Server;
 
 namespace QV;
 
@@ -14,7 +15,6 @@ public sealed class PlayerUtils : IStaticLocalizer
         NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT = LocalizedString.Create("NEED_MORE_CURRENCY_TO_DISPATCH_FORMAT",
             "You need {0} {1} to dispatch ally onto this mission."),
         MISSION_CLOSED_TITLE = LocalizedString.Create("MISSION_CLOSED_TITLE", "Mission closed"),
-        MISSION_CLOSED_BODY_FORMAT = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now."),
         PURCHASE_MORE_PROMPT_FORMAT = LocalizedString.Create("PURCHASE_MORE_PROMPT_FORMAT", "Do you want to purchase more {0}?"),
         EXCEED_MAX_RELICS_TITLE = LocalizedString.Create("EXCEED_MAX_RELICS_TITLE", "Relic Inventory Full"),
         EXCEED_MAX_RELICS_BODY = LocalizedString.Create("EXCEED_MAX_RELICS_BODY",
@@ -98,7 +98,7 @@ public sealed class PlayerUtils : IStaticLocalizer
         // Its event may have ended since the screen was opened. The server's refusal would restart the game.
         if (!mission.IsUnlocked())
             ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{MISSION_CLOSED_TITLE}",
-                MISSION_CLOSED_BODY_FORMAT.Format($"{mission.Display}"), OkText, Close));
+                ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText, Close));
         else if (canPay(mission, Mission.CostCurrency.RaidTicket, fromScene) && canPay(mission, Mission.CostCurrency.Currency, fromScene))
             SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(new RaidTicketMissionRequest(missionId)), missionId));
     }

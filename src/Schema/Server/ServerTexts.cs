@@ -38,6 +38,9 @@ public static class ServerTexts
     public static readonly LocalizedString ApplicantGone = LocalizedString.CreateString("This player has found another guild in the meantime.");
     public static readonly LocalizedString InvitationGone = LocalizedString.CreateString("This invitation is no longer valid.");
     public static readonly LocalizedString MemberGone = LocalizedString.CreateString("This player has left the guild.");
+    public static readonly LocalizedString MissionClosed = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now.");
+    public static readonly LocalizedString AllyResting = LocalizedString.CreateString("This ally is still resting. Choose another one.");
+    public static readonly LocalizedString TeamGone = LocalizedString.CreateString("This team no longer exists. Its player has changed it in the meantime.");
     public static readonly LocalizedString TextRefused = LocalizedString.CreateString("Some of these words can't be used here.");
     public static readonly LocalizedString TextLength = LocalizedString.CreateString("This text is too short or too long.");
 }

@@ -1,3 +1,4 @@
+using QV.Protocol;
 using QV.Protocol.Battle;
 
 namespace QV.Server;
@@ -7,10 +8,13 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
 {
     public override PracticeBattleStartResponse Handle(PracticeBattleStartRequest request, Player player)
     {
-        if (player.Game.WalkOns.FindPlayer(request.EnemyGamerId) is not { } enemy) throw new Refusal($"there is no player {request.EnemyGamerId}");
+        var enemy = player.Game.WalkOns.FindPlayer(request.EnemyGamerId);
         if (request.HeroIds.Count is 0 or > Profile.GuildWarTeamInfo.HeroCount)
             throw new Refusal($"{request.HeroIds.Count} heroes are not a team of defenders");
         if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal($"defenders have no {request.RelicIds.Count} relics");
+        // The opponent may have changed the team since the player saw it. The client shows this text.
+        if (enemy is null || !request.HeroIds.TrueForAll(enemy.OwnsHero))
+            throw new Refusal(ErrorReason.Pvp_BattleExpired, player.Translate(ServerTexts.TeamGone));
         var heroes = request.HeroIds.ConvertAll(enemy.RequireHero);
         player.Battles.Close();
         player.Battles.Enter(request.MyGroupIndex, request.MyTeamIndex, scrolls: null, player.Game.Config.PracticeBattleSettings);

@@ -20,7 +20,10 @@ public sealed partial class Player
     /// <summary>Returns a hero of this player.</summary>
     /// <exception cref="Refusal">The player doesn't own it, or the current release doesn't know its kind.</exception>
     public Profile.Hero RequireHero(string heroId) =>
-        Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null ? hero : throw new Refusal($"the player has no hero {heroId}");
+        OwnsHero(heroId) ? Heroes[heroId] : throw new Refusal($"the player has no hero {heroId}");
+
+    /// <summary>Whether the player owns a hero, and the current release knows its kind.</summary>
+    public bool OwnsHero(string heroId) => Heroes.TryGetValue(heroId, out var hero) && hero.ConfigHero is not null;
 
     /// <summary>Returns a relic or gambit of this player.</summary>
     /// <inheritdoc cref="RequireHero"/>

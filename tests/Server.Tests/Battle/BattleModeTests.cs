@@ -182,7 +182,7 @@ public sealed class BattleModeTests : IDisposable
         var waves = _game.Send(new PracticeBattleStartRequest(enemy, 0, heroes, [])).MissionWaves;
         Assert.Equal(heroes.Count, waves.Count);
         Assert.All(waves, wave => Assert.True(wave.Enemies.Single() is { HealthAsDouble: > 0, Attack: > 0 }));
-        Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, ["nobody"], [])));
+        Assert.Equal(ErrorReason.Pvp_BattleExpired, _game.Refusal(new PracticeBattleStartRequest(enemy, 0, ["sold"], [])));
         Assert.NotNull(_game.Refusal(new PracticeBattleStartRequest(enemy, 0, [.. Enumerable.Repeat(heroes[0], 6)], [])));
     }
 

@@ -45,8 +45,10 @@ public sealed class DungeonQuestTests : BattleScreenTest
         Press("Mind the Step");
         ChooseHelper();
         Game.Server.Change(state => state.Config.DungeonQuests[Dungeon].Gate2 = new() { Rank = new() { Unlock = 99 } });
+        // The server explains it, in the player's language.
+        LocalizationManager.ActiveLanguage = "German";
         Press("BATTLE");
-        Driver.Until(() => Shows("Mind the Step is closed now."), "the reason");
+        Driver.Until(() => Shows("Vorsicht, Stufe: jetzt geschlossen."), "the reason");
         Press("OK");
         Assert.Equal((Scene.DungeonQuest, 30), (SceneManager.Instance.CurrentScene, Me.Currencies!["stamina"].Amount));
     }

@@ -42,6 +42,9 @@ public sealed partial class BattleSceneController
         popup.ShowKillCount(kills);
     }
 
-    private static void HandlePracticeBattleResponseError(Error error, Action<int>? callback) =>
+    private static void HandlePracticeBattleResponseError(Error error, Action<int>? callback)
+    {
+        if (error.ErrorReason == ErrorReason.Pvp_BattleExpired) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
         ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", error.ErrorDetails, OkText, callback ?? (static _ => SceneManager.Instance.PopScene()));
+    }
 }
