@@ -8,12 +8,8 @@ namespace QV.Config;
 public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextProvider
 {
     private readonly VariableStore _store;
-    private readonly Stack<ExpressionContext> _contextCache = new();
     private readonly ExpressionContext _bottom;
-    private ExpressionContext? _stackTop;
-
-    /// <summary>The providers below all stacks.</summary>
-    private ExpressionContext? _common;
+    private Stacks _stacks = new();
 
     /// <summary>The variables of the current configuration.</summary>
     public OrderedMap<string, ExprVar> ExpressionVars { get; private set; } = [];
@@ -32,45 +28,52 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
 
     public void Setup(Data data) => ExpressionVars = data.ExpressionVars;
 
+    /// <summary>
+    /// Shares all providers with the context of the previous configuration, since a battle that has begun with that one still
+    /// evaluates its formulas.
+    /// </summary>
+    public void Continue(SharedExpressionContext previous) => _stacks = previous._stacks;
+
     public double RandomRange(double minimum, double maximum) => (maximum - minimum) * Random.NextDouble() + minimum;
 
     /// <summary>Pushes a provider and its parents. Dispose the result to remove them.</summary>
     public ExpressionContext Push(IExpressionContextProvider? provider)
     {
         var parent = provider?.ParentSource is { } source ? Push(source) : null;
-        var context = _contextCache.TryPop(out var kept) ? kept : new();
-        return _stackTop = context.Reset(provider, this, _stackTop, parent);
+        var context = _stacks.Unused.TryPop(out var kept) ? kept : new();
+        return _stacks.Top = context.Reset(provider, this, _stacks.Top, parent);
     }
 
     /// <summary>Pushes a provider for a single value.</summary>
     public ExpressionContext Push(ExprOp key, double value) => Push(new TempContext(this, key, value));
 
     /// <summary>Adds a provider below all stacks. Dispose the result to remove it.</summary>
-    public ExpressionContext PushForAll(IExpressionContextProvider provider) => _common = new ExpressionContext().Reset(provider, this, _common, null);
+    public ExpressionContext PushForAll(IExpressionContextProvider provider) =>
+        _stacks.Common = new ExpressionContext().Reset(provider, this, _stacks.Common, null);
 
     /// <summary>Returns the current stack, as the base for the stack of a new routine.</summary>
     public object? Inherit()
     {
-        for (var context = _stackTop; context is { IsInherited: false }; context = context.Previous) context.IsInherited = true;
-        return _stackTop;
+        for (var context = _stacks.Top; context is { IsInherited: false }; context = context.Previous) context.IsInherited = true;
+        return _stacks.Top;
     }
 
     /// <summary>Replaces the current stack and returns the previous one. Null is an empty stack.</summary>
     public object? Exchange(object? stack)
     {
-        var previous = _stackTop;
-        _stackTop = (ExpressionContext?)stack;
+        var previous = _stacks.Top;
+        _stacks.Top = (ExpressionContext?)stack;
         return previous;
     }
 
     /// <summary>Removes an entry but keeps those above it. Does nothing if it isn't on the stack.</summary>
     internal void Pop(ExpressionContext context)
     {
-        if (!Remove(context, ref _stackTop) && !Remove(context, ref _common)) return;
+        if (!Remove(context, ref _stacks.Top) && !Remove(context, ref _stacks.Common)) return;
         // Other stacks may still contain this entry, so it can't be reused.
         if (context.IsInherited) return;
         context.Forget();
-        _contextCache.Push(context);
+        _stacks.Unused.Push(context);
     }
 
     private static bool Remove(ExpressionContext context, ref ExpressionContext? top)
@@ -92,9 +95,9 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
     {
         get
         {
-            for (var context = _stackTop; context is not null; context = context.Previous)
+            for (var context = _stacks.Top; context is not null; context = context.Previous)
                 if (context.Source?.TryGetValue(key, out var value) == true) return value;
-            for (var context = _common; context is not null; context = context.Previous)
+            for (var context = _stacks.Common; context is not null; context = context.Previous)
                 if (context.Source?.TryGetValue(key, out var value) == true) return value;
             return 0;
         }
@@ -102,7 +105,7 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
 
     public double GetVar(ExprVar exprVar) => GetContext(exprVar.ContextOwner).Source!.GetVar(exprVar.ExprVarId);
 
-    public ExpressionContext GetContext(ExprVarType owner) => Find(_stackTop, owner) ?? Find(_common, owner) ?? _bottom;
+    public ExpressionContext GetContext(ExprVarType owner) => Find(_stacks.Top, owner) ?? Find(_stacks.Common, owner) ?? _bottom;
 
     private static ExpressionContext? Find(ExpressionContext? context, ExprVarType owner)
     {
@@ -128,4 +131,15 @@ public sealed class SharedExpressionContext : IConfigSetup, IExpressionContextPr
         ExprVarType.Skill => owner is ExprVarType.Skill or ExprVarType.SubSkill,
         _ => provider == owner,
     };
+
+    private sealed class Stacks
+    {
+        /// <summary>The top of the current routine's stack.</summary>
+        public ExpressionContext? Top;
+
+        /// <summary>The providers below all stacks.</summary>
+        public ExpressionContext? Common;
+
+        public readonly Stack<ExpressionContext> Unused = new();
+    }
 }

@@ -159,6 +159,7 @@ public sealed class ConfigManager : Singleton<ConfigManager>
 
     private void Publish(Loaded loaded)
     {
+        if (_now is { } previous) loaded.Data.SharedExpressionContext.Continue(previous.Data.SharedExpressionContext);
         _now = loaded;
         loaded.Data.Context = new GameDataContext();
         // With a seeded world, battles are repeatable too.

@@ -5,6 +5,7 @@ using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.POW;
 using QV.Protocol.RB;
+using QV.Wire;
 
 namespace QV.Tests;
 
@@ -66,6 +67,27 @@ public sealed class HeadlessBattleTests : IDisposable
         var first = Play(3);
         Assert.Equal(first, Play(3));
         Assert.NotEqual(first, Play(4));
+    }
+
+    [Fact]
+    public void A_battle_goes_on_unchanged_when_a_new_release_arrives()
+    {
+        for (var seed = 0; seed < 8; seed++) Assert.Equal(Play(seed, newReleaseAt: int.MaxValue), Play(seed, newReleaseAt: 60));
+
+        string Play(int seed, int newReleaseAt)
+        {
+            _battle.Begin(() =>
+            {
+                ProfileManager.Instance.ApplyUpdate(AnyPlayer(new(seed)));
+                return Mission(level: 2 * seed, 3, 2);
+            }, seed);
+            while (_battle.IsWon is null)
+            {
+                if (_battle.Frames == newReleaseAt) PublishAgain();
+                _battle.PlayFrame(HeadlessBattle.ChooseBest);
+            }
+            return string.Join('\n', _battle.Battle.Pow.Ledger);
+        }
     }
 
     [Fact]
@@ -240,6 +262,20 @@ public sealed class HeadlessBattleTests : IDisposable
             Assert.True(battle.Play(() => Mission(level: 0, 3), seed));
             Assert.Equal([0, 1, 2], battle.Battle.Pow.Ledger.Select(static entry => (int?)entry.EnemyDeath?.EnemyIdx).OfType<int>().Order());
         }
+    }
+
+    /// <summary>Loads the same content again. Only the random numbers continue, so that the battle stays comparable.</summary>
+    private void PublishAgain()
+    {
+        using var entered = _battle.Enter();
+        var file = new TTinyProtocol();
+        _book.Data.Write(file);
+        var (data, random) = (new Data(), HeadlessBattle.Random);
+        data.Read(new TTinyProtocol(file.Written.ToArray()));
+        data.Setup();
+        ConfigManager.Instance.Use(data);
+        data.SharedExpressionContext.Random = random;
+        ProfileManager.Instance.ApplyUpdate(new());
     }
 
     /// <summary>Starts a battle against a raid boss that does no damage.</summary>
