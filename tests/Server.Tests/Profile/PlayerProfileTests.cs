@@ -180,8 +180,11 @@ public sealed class PlayerProfileTests : ScreenTest
         }
     }
 
-    [Fact]
-    public void A_practice_battle_starts_on_the_page_of_the_defenders()
+    /// <param name="hasChanged">Whether the opponent loses the heroes before the attack.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_practice_battle_starts_on_the_page_of_the_defenders(bool hasChanged)
     {
         var opponent = CardOfBot(static (_, bot) => bot.Profile.GuildWarDefenderTeamInfo =
             new(Server.Player.Slots([.. bot.Heroes.Keys.Take(2)], DefenderTeamInfo.HeroCount, bot.Heroes.ContainsKey), []));
@@ -190,8 +193,14 @@ public sealed class PlayerProfileTests : ScreenTest
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
         Settle();
         Press("PRACTICE");
+        if (hasChanged) Game.Server.Change(state => state.Find(opponent.GamerId)!.Heroes.Clear());
         Press("ATTACK");
-        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+        if (hasChanged)
+        {
+            Assert.True(Shows("This team no longer exists. Its player has changed it in the meantime."));
+            Press("OK");
+        }
+        Assert.Equal(hasChanged ? Scene.PlayerProfile : Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
     }
 
     /// <summary>Presses a button with the same text as the title of its dialog.</summary>
