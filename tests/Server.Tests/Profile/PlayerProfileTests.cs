@@ -180,7 +180,7 @@ public sealed class PlayerProfileTests : ScreenTest
         }
     }
 
-    /// <param name="hasChanged">Whether the opponent loses the heroes before the attack.</param>
+    /// <param name="hasChanged">Whether the opponent loses one of the heroes before the attack.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -193,14 +193,16 @@ public sealed class PlayerProfileTests : ScreenTest
         Driver.Below<ScrollableTeamView>().Single().ScrollRect.GoToPage(0, snap: true);
         Settle();
         Press("PRACTICE");
-        if (hasChanged) Game.Server.Change(state => state.Find(opponent.GamerId)!.Heroes.Clear());
-        Press("ATTACK");
         if (hasChanged)
         {
+            Game.Server.Change(state => state.Find(opponent.GamerId)!.RemoveHero(state.Find(opponent.GamerId)!.Heroes.Keys.First()));
+            Press("ATTACK");
             Assert.True(Shows("This team no longer exists. Its player has changed it in the meantime."));
             Press("OK");
+            Press("PRACTICE");
         }
-        Assert.Equal(hasChanged ? Scene.PlayerProfile : Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
+        Press("ATTACK");
+        Assert.Equal(Scene.BattleTraversal, SceneManager.Instance.CurrentScene);
     }
 
     /// <summary>Presses a button with the same text as the title of its dialog.</summary>

@@ -44,7 +44,12 @@ public sealed partial class BattleSceneController
 
     private static void HandlePracticeBattleResponseError(Error error, Action<int>? callback)
     {
-        if (error.ErrorReason == ErrorReason.Pvp_BattleExpired) LeaveScreenBelow(Scene.GuildWarEnemyDetails);
+        if (error.ErrorReason == ErrorReason.Pvp_BattleExpired)
+        {
+            LeaveScreenBelow(Scene.GuildWarEnemyDetails);
+            // The player returns to the opponent's profile, which still has the former team.
+            SceneManager.Instance.NavigationStack.Select(static record => record.Model).OfType<PlayerProfileSceneModel>().LastOrDefault()?.Refresh();
+        }
         ErrorPopup.ShowAlertOne($"{LocalizedButtonStrings.ERROR}", error.ErrorDetails, OkText, callback ?? (static _ => SceneManager.Instance.PopScene()));
     }
 }
