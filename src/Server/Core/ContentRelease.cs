@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Collections.Frozen;
+using System.Globalization;
 using QV.Config;
 
 namespace QV.Server;
@@ -37,6 +38,10 @@ internal sealed class ContentRelease(Release release, Func<string[], Data> load,
     public string FileFor(string? language) => language is not null && release.Files.TryGetValue(language, out var file) ? file : release.Files.GetAt(0).Value;
 
     public bool Speaks(string language) => release.Files.ContainsKey(language);
+
+    /// <summary>Returns how that language writes numbers.</summary>
+    public CultureInfo CultureOf(string? language) =>
+        LanguageCultures.Find(language is not null && Speaks(language) ? language : release.Files.GetAt(0).Key) ?? CultureInfo.InvariantCulture;
 
     /// <summary>Returns a text in that language, or in the default language.</summary>
     public string Translate(string? language, LocalizedString text)

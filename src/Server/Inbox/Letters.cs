@@ -1,4 +1,3 @@
-using System.Globalization;
 using QV.Config;
 using QV.Profile;
 
@@ -20,7 +19,7 @@ public static class Letters
         var game = player.Game;
         if (!game.Rules.Letters.TryGetValue(id, out var letter)) throw new ArgumentException($"there is no letter {id}", nameof(id));
 
-        var language = player.Notes.Language;
+        var (language, culture) = (player.Notes.Language, game.Content.CultureOf(player.Notes.Language));
         var words = new object[values.Length];
         for (var i = 0; i < words.Length; i++) words[i] = values[i] switch
         {
@@ -43,7 +42,7 @@ public static class Letters
             player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
         return message;
 
-        string Write(LocalizedString text) => string.Format(CultureInfo.CurrentCulture, game.Content.Translate(language, text), words);
+        string Write(LocalizedString text) => string.Format(culture, game.Content.Translate(language, text), words);
     }
 
     /// <summary>Remembers the language of a client, unless the release lacks it.</summary>

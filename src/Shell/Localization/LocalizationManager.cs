@@ -44,7 +44,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
         set
         {
             field = value;
-            if (value is not null) CultureInfo.CurrentCulture = CultureOf(value.Language) ?? CultureInfo.InvariantCulture;
+            if (value is not null) CultureInfo.CurrentCulture = LanguageCultures.Find(value.Language) ?? CultureInfo.InvariantCulture;
             foreach (var scene in World.Scenes)
                 foreach (var label in scene.Root.GetAllBelow<Label>(inactiveToo: true))
                     _ = label.Text;
@@ -57,10 +57,7 @@ public sealed class LocalizationManager : Singleton<LocalizationManager>, ITextT
     /// Returns "Deutsch" for "German". Languages that the system doesn't know keep their English name.
     /// </summary>
     public static string NativeNameForLanguage(string englishName) =>
-        CultureOf(englishName) is { } found ? found.TextInfo.ToTitleCase(found.NativeName) : englishName;
-
-    private static CultureInfo? CultureOf(string englishName) =>
-        CultureInfo.GetCultures(CultureTypes.AllCultures).FirstOrDefault(culture => culture.EnglishName == englishName);
+        LanguageCultures.Find(englishName) is { } found ? found.TextInfo.ToTitleCase(found.NativeName) : englishName;
 
     public bool TryGet(string key, out string? text)
     {

@@ -14,6 +14,8 @@ public sealed class LetterTests
         game.Poll();
         game.Change(player => player.SendLetter("guild-kicked", "Die Mitternachtsbühne"));
         Assert.Equal("Die Mitternachtsbühne, ohne dich", Me.InboxMessages![0].Title);
+        game.Change(static player => player.SendLetter("season-good", 2, 30, 12_345, "", ""));
+        Assert.Contains("12.345", Me.InboxMessages[0].Body);
     }
 
     [Fact]
