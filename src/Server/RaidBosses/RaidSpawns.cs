@@ -1,3 +1,4 @@
+using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.RB;
@@ -175,7 +176,8 @@ public static class RaidSpawns
         foreach (var boss in game.Config.RaidBosses.Values.Where(static boss => boss.GuildOnly))
         {
             if (ClosingTime(boss, player) is not { } end) continue;
-            var id = $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}";
+            // Some cultures have another calendar.
+            var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
             var shared = game.FindShared<SharedRaidBoss>(id) ?? FindFor(guild, Create(game, id, boss.RaidBossId, LevelOf(player), end), player);
             if (shared.FindParticipant(player.Id) is null && shared.CatchUp(game)) shared.Invite(player, shared.Boss.FirstStrikeGamer!);
         }
