@@ -170,29 +170,23 @@ internal sealed class Standings(GameState game)
             .Select(static rival => rival.Item.Entrant)];
     }
 
-    /// <summary>Deletes earlier seasons that are paid to everybody, except the last one, which may still be on screens.</summary>
+    /// <summary>
+    /// Deletes earlier seasons, except the last one, which may still be on screens. Players who stay away get their prizes first, a few at a time;
+    /// until then, their seasons are kept.
+    /// </summary>
     private void Forget(ILeaderboard leaderboard, Season season)
     {
         var last = game.Database.Get<long?>("SELECT max(season) FROM divisions WHERE leaderboard = ?1 AND season < ?2", leaderboard.LeaderboardId, season.Id);
         if (last is null) return;
-        PayAbsent(leaderboard, last.Value);
-        const string old = """
-            leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season FROM standings WHERE leaderboard = ?1 AND season < ?2 AND paid = 0
-                UNION SELECT season FROM contributions WHERE leaderboard = ?1 AND season < ?2 AND paid = 0)
-            """;
-        game.Database.Run($"DELETE FROM divisions WHERE {old}", leaderboard.LeaderboardId, last.Value);
-        game.Database.Run($"DELETE FROM standings WHERE {old}", leaderboard.LeaderboardId, last.Value);
-        game.Database.Run($"DELETE FROM contributions WHERE {old}", leaderboard.LeaderboardId, last.Value);
-    }
-
-    /// <summary>Sends the prizes of earlier seasons to players who stay away, since their seasons are kept until then. Only to a few at a time.</summary>
-    private void PayAbsent(ILeaderboard leaderboard, long before)
-    {
-        foreach (var id in game.Database.All("""
-            SELECT entrant FROM standings WHERE leaderboard = ?1 AND season < ?2 AND paid = 0
-            UNION SELECT player FROM contributions WHERE leaderboard = ?1 AND season < ?2 AND paid = 0 LIMIT ?3
-            """, static row => row.GetString(0), leaderboard.LeaderboardId, before, PaidAtOnce))
+        // Guilds are not paid themselves, only the members who have scored for them.
+        var (table, player) = leaderboard is Config.GuildLeaderboard ? ("contributions", "player") : ("standings", "entrant");
+        var unpaid = $"FROM {table} WHERE leaderboard = ?1 AND season < ?2 AND paid = 0";
+        foreach (var id in game.Database.All($"SELECT DISTINCT {player} {unpaid} LIMIT ?3", static row => row.GetString(0), leaderboard.LeaderboardId,
+            last.Value, PaidAtOnce))
             game.Find(id)?.UpdateStandings();
+        foreach (var stored in (string[])["divisions", "standings", "contributions"])
+            game.Database.Run($"DELETE FROM {stored} WHERE leaderboard = ?1 AND season < ?2 AND season NOT IN (SELECT season {unpaid})",
+                leaderboard.LeaderboardId, last.Value);
     }
 
     private List<Standing> RivalsOf(Division division, ILeaderboard leaderboard)

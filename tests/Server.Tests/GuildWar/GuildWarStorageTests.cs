@@ -73,11 +73,28 @@ public sealed class GuildWarStorageTests : IDisposable
         Assert.InRange(SizeOfDatabase() - size, long.MinValue, (long)(MostBytesAYear * (seasons - 4) / WeeksOfYear) + 100_000);
     }
 
-    private long SizeOfDatabase()
+    [Fact]
+    public void Seasons_in_which_nobody_has_fought_are_forgotten_too()
+    {
+        using var server = Start("");
+        var id = "";
+        server.Change(game => id = game.Create().Id);
+        server.Change(game => Join(game.Find(id)!));
+        for (var season = 0; season < Seasons; season++)
+        {
+            _now = Begins.AddDays(7 * season);
+            server.Change(game => game.Find(id)!.UpdateGuildWars());
+        }
+        Assert.Equal(2, Read("SELECT count(DISTINCT season) FROM standings"));
+    }
+
+    private long SizeOfDatabase() => Read("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+
+    private long Read(string query)
     {
         using var database = new SqliteConnection($"Data Source={Path.Combine(_folder, "players.db")};Pooling=False");
         database.Open();
-        return (long)new SqliteCommand("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size", database).ExecuteScalar()!;
+        return (long)new SqliteCommand(query, database).ExecuteScalar()!;
     }
 
     private static void Join(Server.Player player) => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1);
