@@ -83,7 +83,9 @@ internal static class BotLife
         return [.. bots.Take(count)];
     }
 
-    private static void PlanLine(this Guild guild, GameState game, string speaker, LocalizedString text, params string[] values) =>
-        game.Plan(guild.Info.GuildId,
-            new(new SayLine().Kind, game.UnixSeconds + game.Random.Next(5, 26)) { Actor = speaker, Text = text, Values = [.. values] });
+    private static void PlanLine(this Guild guild, GameState game, string speaker, LocalizedString text, params string[] values)
+    {
+        var plan = game.Plan<SayLine>(guild.Info.GuildId, earliest: 5, latest: 25, speaker);
+        (plan.Text, plan.Values) = (text, [.. values]);
+    }
 }

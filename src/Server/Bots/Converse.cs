@@ -27,7 +27,7 @@ public sealed class Converse : Act
         if (speakers.Count <= lines.Max(static line => line.Speaker)) return;
         foreach (var line in lines)
         {
-            game.Plan(guild.Info.GuildId, new(new SayLine().Kind, time) { Actor = speakers[line.Speaker], Text = line.Text });
+            game.PlanAt<SayLine>(guild.Info.GuildId, time, speakers[line.Speaker]).Text = line.Text;
             time += game.Random.Next(FastestLine, SlowestLine);
         }
     }

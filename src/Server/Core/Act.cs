@@ -1,7 +1,7 @@
 namespace QV.Server;
 
 /// <summary>
-/// Something that happens at a certain time, such as an answer of a bot. <see cref="GameState.Plan"/> stores it, and
+/// Something that happens at a certain time, such as an answer of a bot. <see cref="GameState.Plan{T}"/> stores it, and
 /// <see cref="GameState.PerformDue"/> performs it with the first request after that time. Derived classes are found automatically.
 /// </summary>
 public abstract class Act

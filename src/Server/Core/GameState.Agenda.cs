@@ -15,12 +15,26 @@ public sealed partial class GameState
         select (Act)Activator.CreateInstance(type)!).ToFrozenDictionary(static act => act.Kind);
 
     /// <summary>Plans an act in the agenda of a guild, player or other thing with an id.</summary>
-    public void Plan(string owner, PlannedAct act) => Shared<Agenda>(owner).Acts.Add(act);
-
-    /// <inheritdoc cref="Plan(string, PlannedAct)"/>
     /// <param name="earliest">Seconds from now.</param>
-    public void Plan<T>(string owner, int earliest, int latest, string actor = "", string target = "") where T : Act, new() =>
-        Plan(owner, new(new T().Kind, UnixSeconds + Random.Next(earliest, latest + 1)) { Actor = actor, Target = target });
+    /// <returns>The plan, for further settings such as <see cref="PlannedAct.Text"/>.</returns>
+    public PlannedAct Plan<T>(string owner, int earliest, int latest, string actor = "", string target = "") where T : Act, new() =>
+        PlanAt<T>(owner, UnixSeconds + Random.Next(earliest, latest + 1), actor, target);
+
+    /// <inheritdoc cref="Plan{T}"/>
+    /// <param name="due">Unix seconds.</param>
+    public PlannedAct PlanAt<T>(string owner, long due, string actor = "", string target = "") where T : Act, new()
+    {
+        var plan = new PlannedAct(new T().Kind, due) { Actor = actor, Target = target };
+        Shared<Agenda>(owner).Acts.Add(plan);
+        return plan;
+    }
+
+    /// <summary>Removes all such acts from an agenda.</summary>
+    public void Cancel<T>(string owner) where T : Act, new()
+    {
+        var kind = new T().Kind;
+        FindShared<Agenda>(owner)?.Acts.RemoveAll(act => act.Kind == kind);
+    }
 
     /// <summary>Whether such an act is planned, by anybody and for anybody unless given.</summary>
     public bool IsPlanned<T>(string owner, string? actor = null, string? target = null) where T : Act, new()

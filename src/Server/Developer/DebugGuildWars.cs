@@ -19,9 +19,8 @@ internal static class DebugGuildWars
         var (game, (id, match)) = (player.Game, RequireMatch(player, activityId));
         var end = game.Now + delay;
         match.EndTime = DateTimeUTC.FromDateTime(end);
-        var kind = new EndGuildWarMatch().Kind;
-        game.Shared<Agenda>(id).Acts.RemoveAll(act => act.Kind == kind);
-        game.Plan(id, new(kind, GuildWarCalendar.Seconds(end)));
+        game.Cancel<EndGuildWarMatch>(id);
+        game.PlanAt<EndGuildWarMatch>(id, GuildWarCalendar.Seconds(end));
         game.PerformDue(id);
         player.Show(id, match);
     }

@@ -21,13 +21,11 @@ internal static class GuildWarBots
         var final = end - FinalHours * Hour;
         foreach (var player in match.Sides.SelectMany(static side => side.Players).Where(player => game.IsBot(player.SocialBasicInfo.GamerId)))
             for (var attack = 0; attack < player.RemainingAttacks; attack++)
-                Plan(new AttackInGuildWar(), attack == 0 ? game.Random.NextInt64(final, end - LongestAttack) : game.Random.NextInt64(start, final),
+                game.PlanAt<AttackInGuildWar>(id, attack == 0 ? game.Random.NextInt64(final, end - LongestAttack) : game.Random.NextInt64(start, final),
                     player.SocialBasicInfo.GamerId);
-        Plan(new EndGuildWarMatch(), end);
+        game.PlanAt<EndGuildWarMatch>(id, end);
         foreach (var (news, time) in new[] { (GuildNews.WarBegins, start), (GuildNews.WarHalfTime, (start + end) / 2), (GuildNews.WarLastHour, end - Hour) })
-            if (time >= game.UnixSeconds || news == GuildNews.WarBegins) game.Plan(id, new(new AnnounceGuildWarTime().Kind, time) { Target = news });
-
-        void Plan(Act act, long due, string actor = "") => game.Plan(id, new(act.Kind, due) { Actor = actor });
+            if (time >= game.UnixSeconds || news == GuildNews.WarBegins) game.PlanAt<AnnounceGuildWarTime>(id, time, target: news);
     }
 
     /// <summary>Lets a bot attack soon, since a player is looking.</summary>
@@ -52,7 +50,7 @@ internal static class GuildWarBots
         }
         defender.Attacker = attacker.SocialBasicInfo;
         match.OpponentsOf(bot).LockedUntil[defender.SocialBasicInfo.GamerId] = end;
-        game.Plan(id, new(new EndGuildWarAttack().Kind, end) { Actor = bot, Target = defender.SocialBasicInfo.GamerId });
+        game.PlanAt<EndGuildWarAttack>(id, end, bot, defender.SocialBasicInfo.GamerId);
         if (!game.IsBot(defender.SocialBasicInfo.GamerId)) SayInGuildWar.PlanWordTo(defender, match, id, BotLines.DefendersAttacked, game);
     }
 

@@ -54,9 +54,9 @@ public sealed class SayInGuildWar : Act
     private static string? PickBot(IEnumerable<GuildWarPlayerInfo> players, GameState game) =>
         players.Select(static player => player.SocialBasicInfo.GamerId).Where(game.IsBot).ToList() is { Count: > 0 } bots ? game.Pick(bots) : null;
 
-    private static void Plan(string id, string bot, Config.LocalizedString text, int delay, string about, GameState game, string target = "") =>
-        game.Plan(id, new("warSay", game.UnixSeconds + delay + game.Random.Next(Slowest - Fastest))
-        {
-            Actor = bot, Target = target, Text = text, Values = [about],
-        });
+    private static void Plan(string id, string bot, Config.LocalizedString text, int delay, string about, GameState game, string target = "")
+    {
+        var plan = game.Plan<SayInGuildWar>(id, delay, delay + Slowest - Fastest - 1, bot, target);
+        (plan.Text, plan.Values) = (text, [about]);
+    }
 }

@@ -34,7 +34,7 @@ public static class RaidAllies
             var battles = 1 + game.Random.Next(MostBattles);
             for (var i = 0; i < battles; i++)
             {
-                game.Plan(shared.Boss.Id, new(new FightRaidBoss().Kind, time) { Actor = bot.GamerId, Amount = shared.DamageOf(bot, game) });
+                game.PlanAt<FightRaidBoss>(shared.Boss.Id, time, bot.GamerId).Amount = shared.DamageOf(bot, game);
                 time += game.Random.Next(ShortestBattleSeconds, LongestBattleSeconds + 1);
             }
         }

@@ -110,7 +110,7 @@ public sealed class BotLifeTests : IDisposable
         {
             var owls = state.FindShared<Server.Guild>(guild)!;
             owls.Add(state.Find("bot_mo")!, GuildMemberType.Member1);
-            state.Plan(guild, new("say", state.UnixSeconds + 5) { Actor = "bot_mo", Text = LocalizedString.CreateString("Zzz") });
+            state.PlanAt<SayLine>(guild, state.UnixSeconds + 5, "bot_mo").Text = LocalizedString.CreateString("Zzz");
         });
         var others = Enumerable.Range(0, 3).Select(_ => TestGame.Start(_server)).ToList();
         foreach (var other in others) _server.Change(state => state.FindShared<Server.Guild>(guild)!.Add(state.Find(In(other))!, GuildMemberType.Member1));
