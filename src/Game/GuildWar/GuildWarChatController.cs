@@ -15,9 +15,8 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
 
     private static readonly LocalizedString GUILDWAR_CHAT_TITLE_FORMAT = LocalizedString.Create("GUILDWAR_CHAT_TITLE_FORMAT", "{0} VS {1}");
 
-    private readonly Dictionary<string, ObjectPool> _pools = [];
-    private readonly Dictionary<string, float> _extraHeights = [];
     private GuildChatList _messages = new([]);
+    private ChatRows _rows = null!;
     private bool _isSetup;
 
     [Set] public required TableRect TableRect { get; init; }
@@ -46,19 +45,9 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         NavigationBar.SetupNavigationItems(_ => BackButtonCallback(),
             GUILDWAR_CHAT_TITLE_FORMAT.Format(Match.OurGuildInfo?.DisplayTag ?? "", Match.TheirGuildInfo?.DisplayTag ?? ""));
-        _messages = new(Match.ChatMessages);
+        (_rows, _messages) = (new(Store), new(Match.ChatMessages));
         Match.UnseenChatCount = 0;
-        MessageField.Limit = ConfigManager.Data.GuildSettings.MaxChatMessageLength;
-        MessageField.Validator = TextInputFilter.ValidateInputAllowEmoji;
-        MessageField.OnEnded.Add(why =>
-        {
-            if (why == EditEnd.Enter) SendMessage();
-        });
-        ChatButton.Setup(_ =>
-        {
-            if (string.IsNullOrWhiteSpace(MessageField.Text)) MessageField.Edit();
-            else SendMessage();
-        });
+        ChatInput.Setup(MessageField, ChatButton, SendMessage);
         Input.Active = Match.IsMyPlayerInMatch() && !Match.IsExpired();
         TableRect.DataSource = this;
         Reload(toEnd: true);
@@ -84,31 +73,25 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
 
     public Vector2 SizeForItem(TableRect tableRect, int section, int index)
     {
-        if (_messages.Count == 0) return PoolFor(EmptyTemplate).ReferencedObject!.Rect.Size;
+        if (_messages.Count == 0) return new(tableRect.Rect.Width, _rows.HeightOf(EmptyTemplate));
         var message = _messages.GetAtIndex(index);
-        var row = PoolFor(TemplateFor(message)).ReferencedObject!;
-        if (!_extraHeights.TryGetValue(message.ClientGuid, out var extra))
-            _extraHeights[message.ClientGuid] = extra = row.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
-        return new(tableRect.Rect.Width, row.Rect.Height + extra);
+        return new(tableRect.Rect.Width, _rows.HeightOf(TemplateFor(message), message));
     }
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
-        if (_messages.Count == 0) return PoolFor(EmptyTemplate).SpawnObject();
+        if (_messages.Count == 0) return _rows.Make(EmptyTemplate);
         var message = _messages.GetAtIndex(index);
-        var row = PoolFor(TemplateFor(message)).SpawnObject();
-        var view = row.Need<GuildChatMessageView>();
-        view.Setup(message, AssetLoader, []);
-        view.ShowPending(_messages.IsPending(message));
-        if (view.AvatarRoot.Live() is { } avatar) avatar.Enabled = false;
-        return row;
+        var row = _rows.Make(TemplateFor(message), message, _messages.IsPending(message), AssetLoader);
+        if (row.AvatarRoot.Live() is { } avatar) avatar.Enabled = false;
+        return row.Object;
     }
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
 
     protected override void OnDestroyed()
     {
-        foreach (var pool in _pools.Values) pool.Destroy();
+        _rows?.Destroy();
         base.OnDestroyed();
     }
 
@@ -116,12 +99,6 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         GuildChatMessageView.IsFromSystem(message) ? SystemTemplate
         : message.Member?.GamerId == ProfileManager.Player?.BasicInfo?.GamerId ? OwnTemplate
         : Match.IsOnSameTeam(message.Member?.GamerId, GuildWarMatch.Side.Theirs) ? EnemyTemplate : GuildTemplate;
-
-    private ObjectPool PoolFor(string template)
-    {
-        if (!_pools.TryGetValue(template, out var pool)) _pools[template] = pool = ObjectPool.Of(template, Store);
-        return pool;
-    }
 
     private void Reload(bool toEnd)
     {
@@ -144,11 +121,7 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
 
     private void SendMessage()
     {
-        var text = MessageField.Text.Trim();
-        MessageField.Text = "";
-        if (text == "") return;
-        var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
-        StartRoutine(Submit(new(now, ProfileManager.Player!.GetSocialBasicInfo()!, text, $"{Guid.NewGuid()}")));
+        if (ChatInput.Take(MessageField) is { } message) StartRoutine(Submit(message));
     }
 
     /// <summary>Shows the message at once. If the server refuses it, it returns to the field.</summary>
@@ -163,7 +136,7 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         if (response.Payload is null)
         {
             _messages.RemovePendingMessage(message);
-            if (MessageField.Text == "") MessageField.Text = message.Message;
+            ChatInput.Return(MessageField, message);
         }
         else _messages.UpdateMessages(Match.ChatMessages);
         Match.UnseenChatCount = 0;

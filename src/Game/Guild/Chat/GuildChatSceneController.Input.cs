@@ -24,22 +24,10 @@ public sealed partial class GuildChatSceneController
     /// <summary>The number of characters that still fit.</summary>
     [Set] public required Label CharactersLeft { get; init; }
 
-    private static int MaxLength => Data.GuildSettings.MaxChatMessageLength;
-
     private void SetupInput()
     {
-        MessageField.Limit = MaxLength;
-        MessageField.Validator = TextInputFilter.ValidateInputAllowEmoji;
+        ChatInput.Setup(MessageField, ChatButton, SendMessage);
         MessageField.OnChanged.Add(_ => ShowInputState());
-        MessageField.OnEnded.Add(why =>
-        {
-            if (why == EditEnd.Enter) SendMessage();
-        });
-        ChatButton.Setup(_ =>
-        {
-            if (string.IsNullOrWhiteSpace(MessageField.Text)) MessageField.Edit();
-            else SendMessage();
-        });
         ShowInputState();
     }
 
@@ -47,17 +35,12 @@ public sealed partial class GuildChatSceneController
     {
         var length = MessageField.LetterCount;
         (WriteIcon.Active, SendIcon.Active, CharactersLeft.Object.Active) = (length == 0, length > 0, length > 0);
-        CharactersLeft.Text = Util.Format("{0:N0}", MaxLength - length);
+        CharactersLeft.Text = Util.Format("{0:N0}", MessageField.Limit - length);
     }
 
     private void SendMessage()
     {
-        var text = MessageField.Text.Trim();
-        MessageField.Text = "";
-        if (text == "") return;
-        var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
-        var message = new GuildChatMessage(now, Player.GetSocialBasicInfo()!, text, $"{Guid.NewGuid()}");
-        StartRoutine(SubmitChatAndRefresh(message));
+        if (ChatInput.Take(MessageField) is { } message) StartRoutine(SubmitChatAndRefresh(message));
     }
 
     /// <summary>Shows the message at once. If the server doesn't take it, it returns to the field.</summary>
@@ -73,7 +56,7 @@ public sealed partial class GuildChatSceneController
         if (response.Payload is null)
         {
             ChangeMessages(() => _activeMessages.RemovePendingMessage(message));
-            if (MessageField.Text == "") MessageField.Text = message.Message;
+            ChatInput.Return(MessageField, message);
         }
         TakeNewMessages();
     }

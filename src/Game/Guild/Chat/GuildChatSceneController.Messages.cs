@@ -14,11 +14,7 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     /// <summary>The ages of messages are in minutes.</summary>
     private const double AgeSeconds = 60;
 
-    private readonly Dictionary<string, ObjectPool> _pools = [];
-
-    /// <summary>By how much each message exceeds its template's height, by its GUID. Measured once.</summary>
-    private readonly Dictionary<string, float> _messageSizeGuides = [];
-
+    private ChatRows _rows = null!;
     private GuildChatList _activeMessages = new([]);
     private float _lastUpdateRealTimeSeconds;
     private double _agesShownAt;
@@ -39,35 +35,28 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     {
         if (_activeMessages.Count == 0) return new(tableRect.Rect.Width, tableRect.Rect.Height - ChatTable.TopMargin);
         var message = _activeMessages.GetAtIndex(index);
-        var pool = PoolFor(PrefabFor(message));
-        if (!_messageSizeGuides.TryGetValue(message.ClientGuid, out var extra))
-            _messageSizeGuides[message.ClientGuid] = extra =
-                pool.ReferencedObject!.GetBelow<GuildChatMessageSizingText>(inactiveToo: true)!.ExtraHeight(message.Message);
-        return new(tableRect.Rect.Width, pool.ReferencedObject!.Rect.Height + extra);
+        return new(tableRect.Rect.Width, _rows.HeightOf(PrefabFor(message), message));
     }
 
     public SceneObject Item(TableRect tableRect, int section, int index)
     {
         if (_activeMessages.Count == 0) return EmptyChat();
         var message = _activeMessages.GetAtIndex(index);
-        var row = PoolFor(PrefabFor(message)).SpawnObject();
-        row.Name = $"Message_{index}";
-        var view = row.Need<GuildChatMessageView>();
-        view.Setup(message, AssetLoader, []);
-        view.ShowPending(_activeMessages.IsPending(message));
-        if (view.AvatarRoot.Live() is not { } avatar) return row;
+        var row = _rows.Make(PrefabFor(message), message, _activeMessages.IsPending(message), AssetLoader);
+        row.Object.Name = $"Message_{index}";
+        if (row.AvatarRoot.Live() is not { } avatar) return row.Object;
         var canOpen = message.Member?.InSameGuild(Player) == true && message.Member.GamerId != Player.BasicInfo?.GamerId
             && !GuildChatMessageView.IsFromSystem(message);
         avatar.Setup(canOpen ? OnAvatarPressed : null, message.Member);
         avatar.Enabled = canOpen;
-        return row;
+        return row.Object;
     }
 
     public void RecycleItem(TableRect tableRect, int section, int index, SceneObject obj) => PoolableObject.Release(obj);
 
     protected override void OnDestroyed()
     {
-        foreach (var pool in _pools.Values) pool.Destroy();
+        _rows?.Destroy();
         base.OnDestroyed();
     }
 
@@ -86,22 +75,16 @@ public sealed partial class GuildChatSceneController : ITableDataSource, IUpdate
     private void SetupMessages()
     {
         Player.GuildChatUnseen.Count = 0;
-        _activeMessages = new(Model!.Messages);
+        (_rows, _activeMessages) = (new(PrefabContainer), new(Model!.Messages));
         _lastUpdateRealTimeSeconds = Player.GuildChatLastUpdateRealTimeSeconds;
         Model.OnlineMemberCounter.UpdateWithMembers(Player.GuildMembers);
         Model.OnlineMemberCounter.UpdateWithMessages(_activeMessages.ToList());
     }
 
-    private ObjectPool PoolFor(string prefab)
-    {
-        if (!_pools.TryGetValue(prefab, out var pool)) _pools[prefab] = pool = ObjectPool.Of(prefab, PrefabContainer);
-        return pool;
-    }
-
     private SceneObject EmptyChat()
     {
         var isAlone = Player.GuildMembers is not { Count: > 1 };
-        var row = PoolFor(isAlone ? EmptyChatInviteFriendsPrefab : EmptyChatPrefab).SpawnObject();
+        var row = _rows.Make(isAlone ? EmptyChatInviteFriendsPrefab : EmptyChatPrefab);
         row.GetBelow<DarkenButton>()?.Setup(static _ => Navigate(new GuildInviteFriendModel()));
         return row;
     }
