@@ -72,6 +72,27 @@ public abstract class StandingsSource<TPage, TRow>(ILeaderboard leaderboard) whe
         ParsedInitialResponse = true;
     }
 
+    /// <summary>Whether a requested page is still on its way.</summary>
+    public bool IsFetching => Responses.Any(static response => !response.Done);
+
+    /// <summary>Reads the pages that have arrived.</summary>
+    public void ParseResponses()
+    {
+        foreach (var response in Responses) response.Payload?.Parse();
+    }
+
+    /// <summary>Requests the page that the player is about to scroll to, unless the known rows are enough.</summary>
+    /// <param name="middle">The position in the middle of the view.</param>
+    public void FetchAround(int middle)
+    {
+        // A refused page would be refused again.
+        if (Responses.Any(static response => response.Failed)) return;
+        var pages = Responses.Select(static response => response.Payload).OfType<ILeaderboardPage<TRow>>().ToList();
+        if (PageChoice.Find(pages, middle) is not { } next) return;
+        Responses.Add(Responses.First(response => response.Payload == (object)next.Neighbour));
+        FetchByPage(next.Id);
+    }
+
     public void FetchByPage(string page)
     {
         if (!IsProvisionalLeague) Responses.Add(ThriftServer.Instance.Send(RequestPage(page)));

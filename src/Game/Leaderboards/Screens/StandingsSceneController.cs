@@ -230,7 +230,7 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     private void Fetch(StandingsSource<TPage, TRow> source)
     {
         if (!_isFetching && _checkedPosition == TableRect.VerticalNormalizedPosition) return;
-        if (source.Responses.Any(static response => !response.Done))
+        if (source.IsFetching)
         {
             _isFetching = true;
             return;
@@ -238,20 +238,15 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         if (_isFetching)
         {
             _isFetching = false;
-            foreach (var response in source.Responses) response.Payload?.Parse();
+            source.ParseResponses();
             foreach (var path in TableRect.VisibleIndexPaths(includeOffscreen: true, fullyContained: false))
                 if (TableRect.ItemAt(path) is { } row) SetupRow(row, source, PositionAt(path, source), hasAppeared: false);
         }
         _checkedPosition = TableRect.VerticalNormalizedPosition;
-        // A refused page would be refused again.
-        if (source.Responses.Any(static response => response.Failed)) return;
         var middle = TableRect.IndexPathForPointInTable(TableRect.Rect.Size / 2, includeClosestIfNotFound: true);
         if (middle.Index < 0) return;
-        var pages = source.Responses.Select(static response => response.Payload).OfType<ILeaderboardPage<TRow>>().ToList();
-        if (PageChoice.Find(pages, PositionAt(middle, source)) is not { } next) return;
-        source.Responses.Add(source.Responses.First(response => response.Payload == (object)next.Neighbour));
-        source.FetchByPage(next.Id);
-        _isFetching = true;
+        source.FetchAround(PositionAt(middle, source));
+        _isFetching = source.IsFetching;
     }
 
     private static int PositionAt(TableRect.IndexPath path, StandingsSource<TPage, TRow> source) =>
