@@ -8,6 +8,8 @@ const string BillingPurchaseUrl = "billing/purchase"
 const string BillingOrdersUrl = "billing/orders"
 const string BillingConsumeUrl = "billing/consume"
 
+const i32 BillingWeeklyAllowance = 500  // in cents
+
 struct BillingProduct {
   1: required string productId
   2: required i32 cents

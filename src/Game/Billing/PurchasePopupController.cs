@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -26,9 +27,6 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
     private static readonly LocalizedString Greeting =
         LocalizedString.CreateString("No card, no account, no bill.<br>What you get is real, as far as this theatre goes.");
     private static readonly LocalizedString TooDear = LocalizedString.CreateString("That is more than your pocket money. You get {0} more every week.");
-
-    /// <summary>In cents.</summary>
-    private const int WeeklyAllowance = 500;
 
     /// <summary>The receipt is printed in jerks.</summary>
     private const int Jerks = 4;
@@ -135,7 +133,7 @@ public sealed class PurchasePopupController : PopupController<PurchasePopupModel
         Price.Text = LocalBilling.Write(model.Price);
         AllowanceLine.Active = model.Allowance is not null;
         Allowance.Text = LocalBilling.Write(model.Allowance ?? 0);
-        Remark.Text = isTooDear ? TooDear.Format(LocalBilling.Write(WeeklyAllowance)) : $"{Greeting}";
+        Remark.Text = isTooDear ? TooDear.Format(LocalBilling.Write(ProtocolConstants.BillingWeeklyAllowance)) : $"{Greeting}";
         foreach (var article in Article.Object.Parent!.GetAllBelow<PurchaseArticle>()) article.ShowState(state);
 
         Buttons.Active = state != PurchaseState.Pending;

@@ -1,3 +1,5 @@
+using QV.Protocol;
+
 namespace QV.Server;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace QV.Server;
 /// </summary>
 internal sealed class Allowance
 {
-    private const int Weekly = 500, Largest = 2000;
+    private const int Weekly = ProtocolConstants.BillingWeeklyAllowance, Largest = 2000;
 
     private const long Week = 7 * 24 * 60 * 60;
 
