@@ -4,8 +4,8 @@ using QV.Profile;
 namespace QV.Server;
 
 /// <summary>
-/// What players have to do with leaderboards: they score, see their place, and are paid after each season. Everything
-/// follows from the clock when a player sends a request.
+/// How players score on leaderboards and see their places. Everything follows from the clock when a player sends a request, also
+/// the <see cref="SeasonPayments"/>.
 /// </summary>
 public static class Competition
 {
@@ -92,50 +92,6 @@ public static class Competition
             game.Rules.Leaderboards.GetValueOrDefault(leaderboard.LeaderboardId) is { } rules && rules.Source == source
                 && (rules.RaidBossId ?? raidBoss) == raidBoss
             && Season.Find(leaderboard, game.Config, began) is { } season && began < season.Ends && game.Now < season.Closes ? season : null;
-    }
-
-    private static void PaySeasons(this Player player)
-    {
-        var game = player.Game;
-        foreach (var (id, seasonId, leagueId, number) in game.Database.All("""
-            SELECT s.leaderboard, s.season, s.league, s.division FROM standings s
-            JOIN divisions d ON d.leaderboard = s.leaderboard AND d.season = s.season AND d.league = s.league AND d.number = s.division
-            WHERE s.entrant = ?1 AND s.paid = 0 AND d.closes <= ?2 ORDER BY s.season
-            """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetInt32(3)), player.Id, game.UnixSeconds))
-        {
-            game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3", id, seasonId, player.Id);
-            if (!game.Config.Leaderboards.TryGetValue(id, out var leaderboard)
-                || game.Standings.FindDivision(leaderboard, Season.Endless with { Id = seasonId }, leagueId, number) is not { } division) continue;
-            var standing = game.Standings.FindStanding(division, leaderboard, player.Id)!.Value;
-            var (position, entrants) = (game.Standings.PositionOf(standing, division, leaderboard), game.Standings.CountEntrants(division, leaderboard));
-            var usual = player.Notes.UsualScores.GetValueOrDefault(id);
-            var league = (LeaderboardLeague)game.FindNearestLeague(leaderboard, leagueId, usual);
-            player.ProvisionalLeagues[id] = Next(leaderboard, league, position, entrants, out var ending);
-            player.Notes.UsualScores[id] = usual == 0 ? standing.Score : (usual + standing.Score) / 2;
-            player.SendSeasonLetter(leaderboard, league, position, league.RibbonForPosition(position)?.Rewards ?? [], position + 1, entrants, standing.Score,
-                leaderboard.Display, ending);
-        }
-    }
-
-    /// <summary>Returns the league of the next season.</summary>
-    /// <param name="ending">What the letter says about it.</param>
-    internal static string Next(ILeaderboard leaderboard, ILeaderboardLeague league, int position, int entrants, out LocalizedString ending)
-    {
-        var index = Array.IndexOf(leaderboard.LeagueIds, league.LeaderboardLeagueId);
-        var next = league.Promotes(position, entrants) ? Math.Max(0, index - 1) : league.Demotes(position, entrants)
-            ? Math.Min(leaderboard.LeagueIds.Length - 1, index + 1) : index;
-        ending = next < index ? ServerTexts.SeasonUp : next > index ? ServerTexts.SeasonDown : ServerTexts.SeasonStay;
-        return leaderboard.LeagueIds[next];
-    }
-
-    internal static void SendSeasonLetter(this Player player, ILeaderboard leaderboard, ILeaderboardLeague league, int position,
-        IEnumerable<ILeaderboardReward> rewards, params ReadOnlySpan<object> values)
-    {
-        var letters = player.Game.Standings.RulesOf(leaderboard).LetterIds;
-        if (letters.Count == 0) return;
-        var ribbon = league.RibbonAt(position) is { } found ? Array.IndexOf(league.RibbonIds, found.LeaderboardRibbonId) : 0;
-        player.SendLetter(letters[Math.Clamp(ribbon, 0, letters.Count - 1)],
-            rewards.Select(static reward => Reward.FromConfig(reward.RewardType, reward.RewardId, reward.RewardAmount)), values);
     }
 
     private static void ShowStandings(this Player player)
