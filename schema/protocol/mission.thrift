@@ -42,8 +42,8 @@ struct MissionWaveEnemy {
   1: required string enemyId
   3: required i32 level
   4: required i32 initialTurn
-  5: optional i32 enemyInstanceId
   6: required list<rewards.Reward> rewards
+  5: optional i32 enemyInstanceId
 }
 
 struct EndMissionRequest {

@@ -29,17 +29,17 @@ struct PvPEnemy {
   12: required string deathFxAssetId
   13: optional string skinId
   20: required i32 turn
-  21: optional i32 attackDEPRECATED
-  22: optional i32 defenseDEPRECATED
-  23: optional i32 healthDEPRECATED
-  24: required i32 initialTurn
-  30: required list<string> skillIds
-  31: required list<i32> heroTypeIds
-  32: required list<rewards.Reward> rewards
   33: required i64 attack
   34: required i64 defense
   35: optional i64 health
   36: optional double healthAsDouble
+  24: required i32 initialTurn
+  30: required list<string> skillIds
+  31: required list<i32> heroTypeIds
+  32: required list<rewards.Reward> rewards
+  21: optional i32 attackDEPRECATED
+  22: optional i32 defenseDEPRECATED
+  23: optional i32 healthDEPRECATED
 }
 
 enum BattleContinueType {

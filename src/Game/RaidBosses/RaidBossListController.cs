@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.RB;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 
@@ -57,7 +58,7 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         foreach (var look in Data.RaidBosses.Values.Select(static boss => boss.ListAssetId).Distinct()) AssetLoader.AddSync<ObjectTemplate>(Data.Assets[look]);
         // The first poll of a session may not have ended yet.
         if (ProfileManager.Player!.RaidBosses is not { Count: > 0 })
-            yield return ThriftServer.Instance.Send(RaidBossRequests.ForList(Model!.RaidBossActivityId));
+            yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(Model!.RaidBossActivityId));
     }
 
     public override IEnumerator SetupLayout()

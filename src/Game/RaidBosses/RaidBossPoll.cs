@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol.RB;
 using Vantorial.Engine;
 using RaidBoss = QV.Profile.RaidBoss;
 using World = Vantorial.Engine.World;
@@ -79,7 +80,7 @@ public sealed class RaidBossPoll : IPollingModule
     /// <summary>The response updates the profile. Failures are ignored, since the next poll follows soon.</summary>
     private IEnumerator Poll(string? activityId)
     {
-        yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(RaidBossRequests.ForList(activityId)) with
+        yield return ThriftServer.Instance.QueueRequest(ThriftServer.Request.For(RBListRequest.RequestWithPlayerRevisions(activityId)) with
         {
             Trace = ThriftServer.TraceLevel.Debug, MuteError = true, CustomAttempts = 1,
         });

@@ -13,19 +13,22 @@ internal static class RaidBossRequests
         foreach (var boss in ConfigManager.Data.RaidBosses.Values.Where(static boss => !boss.IsMultiBoss))
             yield return ThriftServer.Instance.Send(new SpawnRaidBossRequest(boss.RaidBossId, level: 1));
         // Adds the series.
-        yield return ThriftServer.Instance.Send(ForList(null));
+        yield return ThriftServer.Instance.Send(RBListRequest.RequestWithPlayerRevisions(null));
     }
 
-    /// <summary>Requests the player's raid bosses, and sends the versions that the client has.</summary>
-    /// <param name="activityId">The activity whose list is shown, or null.</param>
-    public static RBListRequest ForList(string? activityId)
+    extension(RBListRequest)
     {
-        var request = new RBListRequest { RecalculateList = activityId is not null };
-        if (activityId is not null) request.RecalculateForActivityId = activityId;
-        if (ProfileManager.Player?.RaidBosses is not { } bosses) return request;
-        request.Revisions = [];
-        foreach (var boss in bosses) request.Revisions[boss.Id] = boss.Revision;
-        return request;
+        /// <summary>Requests the player's raid bosses, and sends the versions that the client has.</summary>
+        /// <param name="recalculateForActivityId">The activity whose list is shown, or null.</param>
+        public static RBListRequest RequestWithPlayerRevisions(string? recalculateForActivityId)
+        {
+            var request = new RBListRequest { RecalculateList = recalculateForActivityId is not null };
+            if (recalculateForActivityId is not null) request.RecalculateForActivityId = recalculateForActivityId;
+            if (ProfileManager.Player?.RaidBosses is not { } bosses) return request;
+            request.Revisions = [];
+            foreach (var boss in bosses) request.Revisions[boss.Id] = boss.Revision;
+            return request;
+        }
     }
 
     extension(RaidBoss boss)
