@@ -71,6 +71,15 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
+    public void Lists_contain_the_records_of_the_current_configuration()
+    {
+        Assert.NotEmpty(CardFilterManager.Instance.GetSkinFilterSpec().FilterSkins());
+        World.Service<StoredSettings>().Set("userLanguageSetting", "German");
+        Game.Poll();
+        Assert.All(CardFilterManager.Instance.GetSkinFilterSpec().FilterSkins(), static skin => Assert.Same(Data.Skins[skin.SkinId], skin));
+    }
+
+    [Fact]
     public void Gear_with_the_same_description_is_one_filter_entry()
     {
         var spec = CardFilterSpec.SpecForRelics([.. Data.Relics.Keys.Select(id => Profile.Relic.TempRelic(Data, id, 0, 0))]);
