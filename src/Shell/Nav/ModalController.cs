@@ -29,7 +29,7 @@ public abstract class ModalController<T> : Controller<T>, IModalController where
     public virtual void OnRefresh(object? param, bool forced)
     {
         var previous = (LastUsedConfig, LastUsedPlayerVersion);
-        (LastUsedConfig, LastUsedPlayerVersion) = (ConfigManager.Version, ProfileManager.PlayerRevision);
+        (LastUsedConfig, LastUsedPlayerVersion) = (ConfigManager.Rev, ProfileManager.PlayerRevision);
         if (!forced && previous == (LastUsedConfig, LastUsedPlayerVersion)) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());

@@ -29,7 +29,7 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _lastUsedConfig = ConfigManager.Version;
+        _lastUsedConfig = ConfigManager.Rev;
         yield return RefreshAssetLoader.WaitForLoad();
         yield return RefreshLayout();
         StartRoutine(SetupTutorial());
@@ -49,9 +49,9 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
     {
         if (!_hasAppeared) return;
         _refresh?.Stop();
-        if (ConfigManager.Version == _lastUsedConfig) Show(ScrollRect.VerticalNormalizedPosition);
+        if (ConfigManager.Rev == _lastUsedConfig) Show(ScrollRect.VerticalNormalizedPosition);
         else _refresh = StartRoutine(RefreshAssetsAndLayout());
-        _lastUsedConfig = ConfigManager.Version;
+        _lastUsedConfig = ConfigManager.Rev;
     }
 
     public override IEnumerator SetupTutorial()

@@ -25,10 +25,10 @@ public sealed partial class ChromeController
         }
         // A tutorial highlights the tab at this point.
         if (TutorialManager.Instance.IsTutorialState("gacha_1_open")) yield break;
-        if (_lastConfigUsed != ConfigManager.Version)
+        if (_lastConfigUsed != ConfigManager.Rev)
         {
             DropMainMenuTab();
-            _lastConfigUsed = ConfigManager.Version;
+            _lastConfigUsed = ConfigManager.Rev;
             yield return MakeMainMenuTab(prefab, asset);
         }
         if (!_mainMenuTabView.IsAlive()) yield break;

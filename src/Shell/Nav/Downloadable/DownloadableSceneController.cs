@@ -36,7 +36,7 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     public override IEnumerator SetupLayout()
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _lastUsedConfig = ConfigManager.Version;
+        _lastUsedConfig = ConfigManager.Rev;
         if (!RefreshAssetLoader.Done) yield return RefreshAssetLoader.WaitForLoad();
         yield return RefreshLayout();
         StartRoutine(SetupTutorial());
@@ -59,9 +59,9 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
         if (!_setupComplete || !Model!.IsViewable()) return;
         _refreshRoutine?.Stop();
         _refreshRoutine = null;
-        if (_lastUsedConfig == ConfigManager.Version) SetupNavigationAndContent();
+        if (_lastUsedConfig == ConfigManager.Rev) SetupNavigationAndContent();
         else _refreshRoutine = StartRoutineFast(RefreshAssetsAndLayout());
-        _lastUsedConfig = ConfigManager.Version;
+        _lastUsedConfig = ConfigManager.Rev;
     }
 
     public override IEnumerator SetupTutorial()
