@@ -93,7 +93,7 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
         Change.Text = Util.Format(delta > 0 ? "+{0:N0}" : "{0:N0}", delta);
         var isAnimated = delta != 0 && Model!.AnimateResults && !Model.IsSeen;
         ShowTrophies(isAnimated ? final - delta : final);
-        if (isAnimated) StartRoutine(CountTrophies(final - delta, final));
+        if (isAnimated) CountTrophies(final - delta, final);
         OurGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Ours), null, "viewours");
         TheirGuildButton.Setup(_ => ShowGuild(GuildWarMatch.Side.Theirs), null, "viewtheirs");
         ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
@@ -113,16 +113,10 @@ public sealed class GuildWarMatchResultController : SceneController<GuildWarMatc
 
     private void ShowTrophies(long count) => YourTrophyCount.Text = Util.Format("{0:N0}", count);
 
-    private IEnumerator CountTrophies(long from, long to)
+    private void CountTrophies(long from, long to)
     {
         Model!.AnimateResults = false;
-        yield return Wait.Seconds(AnimationDelay);
-        for (var start = World.Clock.Time; World.Clock.Time - start < AnimationDuration;)
-        {
-            ShowTrophies(from + (long)((to - from) * (World.Clock.Time - start) / AnimationDuration));
-            yield return null;
-        }
-        ShowTrophies(to);
+        this.Count(0, 1, AnimationDuration, part => ShowTrophies(from + (long)((to - from) * part)), delay: AnimationDelay);
     }
 
     private void ShowGuild(GuildWarMatch.Side side) => SceneManager.Instance.PushScene(new GuildWarPlayerListModel(Match, side, isShowingCurrentMatch: false));

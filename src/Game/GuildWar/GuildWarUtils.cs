@@ -129,12 +129,4 @@ public static class GuildWarUtils
            orderby phase is null, phase?.StartTime ?? UnlockUtils.FindForwardEvent(events, EventPhases.PreviewMainRecap, unionPhases: false)
            select season,
     ];
-
-    /// <summary>Shows the emblem of a guild, or the one for none.</summary>
-    public static void ShowEmblem(this AsyncImage image, GuildInfo? guild)
-    {
-        var data = ConfigManager.Data;
-        var emblem = data.GuildEmblems.GetValueOrDefault(guild?.GuildEmblemId is { Length: > 0 } id ? id : data.GuildSettings.NoEmblemId);
-        image.Setup(data.Assets.GetValueOrDefault(emblem?.ImageAssetId ?? ""));
-    }
 }
