@@ -172,13 +172,17 @@ internal sealed class ShapedText
         Letters.Add(letter with { Look = Looks.Count - 1, Level = LevelAt(letter.Start) });
     }
 
-    /// <summary>Lines break after spaces and hyphens. Scripts without spaces break anywhere except next to punctuation.</summary>
+    /// <summary>
+    /// Lines break after spaces, and after hyphens unless only one or two letters would stay behind. Scripts without spaces break
+    /// anywhere except next to punctuation.
+    /// </summary>
     private bool EndsWord(int start, int end)
     {
         var letter = Text[end - 1];
         if (letter is ' ' or '\t' or '\u200b') return true;
         if (end == Text.Length) return false;
         var next = Text[end];
+        if (letter is '-' && (start < 3 || !char.IsLetter(Text[start - 2]) || !char.IsLetter(Text[start - 3]))) return false;
         if (letter is '-' or '–' or '—') return start > 0 && char.IsLetter(Text[start - 1]) && char.IsLetter(next);
         return (IsIdeograph(Text[start]) || IsIdeograph(next)) && !IsOpeningCharacter(letter) && !IsClosingCharacter(next);
     }

@@ -157,10 +157,8 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
     public SceneObject? FooterItem(TableRect tableRect, int section)
     {
         if (!IsEmpty(section)) return null;
-        var note = _notes.SpawnObject();
-        note.GetBelow<Label>(inactiveToo: true)!.Text = Sections[section].Spec is { HasCards: true }
-            ? $"{CARD_TABLE_NO_MATCH}"
-            : Sections[section].NothingOwned;
+        var (note, shown) = (_notes.SpawnObject(), Sections[section]);
+        note.Need<CardTableNote>().Show(shown.Spec is { HasCards: true } ? $"{CARD_TABLE_NO_MATCH}" : shown.NothingOwned, shown.Spec?.Type ?? default);
         return note;
     }
 

@@ -45,7 +45,7 @@ public sealed class CraftingUtil : IStaticLocalizer
 
         if (!isModal && rewards.Count == 1 && ShowReveals()) yield break;
         if (recipe.Popup != CraftingRecipePopup.NoPopup) Modals.PushModal(Result(recipe, rewards, closesModals: isModal));
-        else if (!isModal) SceneManager.Instance.RefreshCurrentScene(recipe);
+        else if (!isModal) SceneManager.Instance.RefreshAndShowDueModal(recipe);
     }
 
     private static IEnumerator PerformCraftAll(IReadOnlyList<CraftingRecipe> recipes, bool isModal)

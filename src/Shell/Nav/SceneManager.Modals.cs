@@ -31,15 +31,29 @@ public sealed partial class SceneManager : IModalManagerListener
     /// </summary>
     public void ShowDueModalOrRefresh()
     {
-        if (SceneController?.SceneModel is not { } model) return;
+        if (SceneController?.SceneModel is not null && !TryShowDueModal()) RefreshCurrentScene();
+    }
+
+    /// <summary>Refreshes the screen, which may present the change itself. If it doesn't, opens the first due modal.</summary>
+    /// <param name="param">Tells the screen what has changed.</param>
+    public void RefreshAndShowDueModal(object param)
+    {
+        RefreshCurrentScene(param);
+        // Otherwise the transition to the next screen shows the due modals.
+        if (!ProcessingPendingSceneRecords) TryShowDueModal();
+    }
+
+    private bool TryShowDueModal()
+    {
         // What is due after an open modal is shown when that is dismissed.
-        foreach (var due in ModalManager.Instance.ModalStackEmpty ? AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack) : [])
+        if (SceneController?.SceneModel is not { } model || !ModalManager.Instance.ModalStackEmpty) return false;
+        foreach (var due in AutomaticModals.Due(ModalMoment.Dismissed, model, ModalManager.Instance.ModalStack))
         {
             if (due.Create(model).ToList() is not { Count: > 0 } modals) continue;
             ModalManager.Instance.PushModals(modals);
-            return;
+            return true;
         }
-        RefreshCurrentScene();
+        return false;
     }
 
     /// <summary>Repeats until nothing is due any more, since one modal can trigger another.</summary>

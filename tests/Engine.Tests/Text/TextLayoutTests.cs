@@ -22,6 +22,7 @@ public sealed class TextLayoutTests : TextLayoutFixture
     [InlineData("剪纸剧院剪纸", "剪纸剧", 3)]
     [InlineData("剪纸剧。院", "剪纸剧", 2)]
     [InlineData("hand-cut", "hand-", 5)]
+    [InlineData("an in-game gift", "an in-", 3)]
     [InlineData("gain -5 now", "gain -", 5)]
     public void Line_breaks_follow_the_rules_of_the_script(string text, string room, int end)
     {

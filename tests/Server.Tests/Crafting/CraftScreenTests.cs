@@ -37,6 +37,20 @@ public sealed class CraftScreenTests : ScreenTest
         Assert.Equal(1, Of("thread_gold"));
     }
 
+    [Fact]
+    public void A_craft_without_a_result_window_still_announces_quests_at_once()
+    {
+        World.Service<Features>().SignedIn();
+        Have(new("thread_silk", LootItemType.Catalyst, 5), new("glue_pot", LootItemType.Catalyst, 2));
+        Data.CraftingRecipes["make_thread_gold"].Popup = CraftingRecipePopup.NoPopup;
+        Open(new CatalystDetailsModel("thread_gold", 3));
+        World.Service<AutomaticModals>().Muted.Remove(ModalOrder.QuestNews);
+        // The client learns of it with the response.
+        Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.Quests["first_light"].Progress = 1);
+        Press("CRAFT");
+        Assert.True(Shows("QUEST COMPLETE"));
+    }
+
     /// <summary>Orders are crafted once, one after another. Relics are kept even if there is no room for them.</summary>
     [Fact]
     public void Orders_follow_one_another_and_their_relic_fits_into_full_storage()
