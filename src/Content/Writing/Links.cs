@@ -101,7 +101,36 @@ internal static class Links
         if (record is GuildLeaderboard or GuildLeaderboardLeague or GuildLeaderboardRibbon or GuildLeaderboardReward && name is "LeaderboardId" or "TopLeaderboardId")
             return nameof(Data.GuildLeaderboards);
         if (name == "LootTableId") return nameof(Rules.LootTables);
-        return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table;
+        return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table ?? TableOfOthers(record, name);
+    }
+
+    /// <summary>Returns the table of members whose names don't tell it.</summary>
+    private static string? TableOfOthers(Record record, string name)
+    {
+        return record switch
+        {
+            VipSettings when Ends("Prefab", "PrefabId") => nameof(Data.VipPrefabs),
+            _ when Ends("Prefab", "PrefabId") => nameof(Data.TemplatePrefabs),
+            _ when Ends("MusicId") => nameof(Data.MusicAssets),
+            LootBox when Ends("PopupId") => nameof(Data.PopupMessages),
+            MessageCenterSettings when Ends("NewsRecipe") => nameof(Data.CraftingRecipes),
+            MessageCenterSettings when Ends("MessageItem") => nameof(Data.TemplatePrefabs),
+            GuildSettings when Ends("KickPresetMessage", "KickPresetMessageDefaultId") => nameof(Data.PresetMessages),
+            GuildSettings when Ends("NoEmblemId") => nameof(Data.GuildEmblems),
+            ShareSheetSettings when Ends("BodyId", "SubjectId", "TitleId") => nameof(Data.ShareTexts),
+            TutorialOverrides when Ends("Mission") => nameof(Data.Missions),
+            RaidBoss or RaidBossObjective or RaidBossReward when Ends("CurveId") => nameof(Data.RaidBossCurves),
+            RaidBoss when Ends("ObjectiveId") => nameof(Data.RaidBossObjectives),
+            RaidBoss when Ends("RewardId") => nameof(Data.RaidBossRewards),
+            _ => null,
+        };
+
+        bool Ends(params ReadOnlySpan<string> endings)
+        {
+            foreach (var ending in endings)
+                if (name.EndsWith(ending, StringComparison.Ordinal)) return true;
+            return false;
+        }
     }
 
     private static IEnumerable<string> Singulars(string plural)

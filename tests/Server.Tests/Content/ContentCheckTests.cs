@@ -19,6 +19,7 @@ public class ContentCheckTests
         ["there is no \"defend_fire\" in Skills"] = data => Add(data, "NewSkill(defend_fire)"),
         ["there is no \"nobody\" in Skills"] = data =>
             Lantern(data).SkillTriggers!.AddRange(Shorthand.Triggers("HeroExists(forSkill=nobody), IfEnemySkill(-curse)")),
+        ["there is no \"order_kord\" in CraftingRecipes"] = data => data.MessageCenterSettings.NewsRecipes = ["order_kord"],
         ["there is no \"moth_queen\" in EnemySkills"] = data =>
             data.EnemySkills["defend_fire"].SkillTriggers!.AddRange(Shorthand.EnemyTriggers("EnemyExists(forSkill=moth_queen)")),
         ["names {7}, which Ninth Lantern doesn't have"] = data => Lantern(data).Description.Value = "Burns {7}",
