@@ -16,6 +16,8 @@ public sealed class QuestsFeature : Feature
         {
             if (delta.Quests is not null) QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
         };
+        // A new release may lack quests whose messages are waiting.
+        ConfigManager.Instance.Changed += static () => QuestUtils.UpdateQuestInfos(ProfileManager.Player!.Quests);
     }
 
     public override void Restarted() => QuestUtils.Reset();

@@ -66,7 +66,7 @@ public sealed class RaidBossToasts : IStaticLocalizer
 
     private static bool IsRallyOver(RaidBoss boss) =>
         IsShown(boss) || ProfileManager.Player?.RaidBosses?.Find(other => other.Id == boss.Id) is { } now
-            && (now.Participants >= now.ConfigRaidBoss!.MaxParticipants || now.CurrentHealthAsDouble == 0);
+            && (now.ConfigRaidBoss is not { } config || now.Participants >= config.MaxParticipants || now.CurrentHealthAsDouble == 0);
 
     /// <summary>Whether the player sees the boss already, or is in a battle.</summary>
     private static bool IsShown(RaidBoss boss) =>

@@ -30,7 +30,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     private DateTime _nextRefresh = DateTime.MaxValue;
     private AssetLoader? _loader;
 
-    /// <summary>Has the assets of <see cref="_loadedItems"/>, if they are loaded on demand.</summary>
+    /// <summary>Has the assets of <see cref="_loadedItems"/>, unless the screen has loaded them.</summary>
     private AssetLoader? _itemLoader;
 
     private HashSet<ItemKey> _loadedItems = [];
@@ -83,6 +83,7 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
     public void Setup(Store store, AssetLoader? loader)
     {
         (Store, _loader) = (store, loader);
+        if (!LoadsOnDemand) _loadedItems = [.. (ConfigManager.Data.StoreInventories.GetValueOrDefault(store.StoreId) ?? []).Select(ItemKey.Of)];
         if (Table.IsAlive()) Table.DataSource = this;
         StoreManager.Instance.RefreshProductDetailsIfNeeded();
         RefreshView();
@@ -100,7 +101,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             .Concat(items.Select(static item => item.FindEventPhase()?.EndTime ?? DateTime.MaxValue)).Where(due => due > now)
             .Append(StoreUtil.TimeIn(StoreUtil.GetSecondsToNextRefresh(store))).Min();
         _loading?.Stop();
-        if (LoadsOnDemand && items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item))))
+        // A new release may have added items.
+        if (items.Exists(item => item.AssetId is { Length: > 0 } && !_loadedItems.Contains(ItemKey.Of(item))))
             _loading = StartRoutine(LoadAndShow(store, items));
         else Show(store, items);
     }
