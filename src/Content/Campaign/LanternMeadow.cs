@@ -24,7 +24,7 @@ public sealed class LanternMeadow : RegionChapter
         Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 9, "A warm wind. Every third turn it brings hearts.")
             .Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
             .Luck("Warm Wind", "Every third turn the wind turns a few gems into hearts.", "convert_health", "TurnEnd", Turn("3", Health), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 1_000));
-        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 6, "The whole umbrella stand is awake.")
+        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 7, "The whole umbrella stand is awake.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 10, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));

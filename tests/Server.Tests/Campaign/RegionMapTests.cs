@@ -51,6 +51,7 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
         Assert.True(Shows("BUY STAMINA?"));
+        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), static label => label.Text.StartsWith("Or wait", StringComparison.Ordinal));
         var gems = Me.Currencies!["gems"].Amount;
         Press("20");
         Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));

@@ -76,7 +76,10 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
         NavigationBar.SetupNavigationItems(null, Model!.Title);
         NavigationBar.RightContainer.Transform.DestroyChildren();
         if (Settings.InfoSceneLocation is { Length: > 0 } info)
+        {
             NavigationBar.RightContainer.Make(InfoButtonPrefab).Need<DarkenButton>().Setup(_ => OpenInfo(info));
+            NavigationBar.LeftDecoration.Object.Active = NavigationBar.RightDecoration.Object.Active = false;
+        }
         foreach (var banner in Settings.GuildLandingPrefabs) GuildPromoView.SetupPrefab(banner, RefreshAssetLoader, ScrollRect.Content.Object);
         World.Layout.Rebuild(ScrollRect.Content);
         ScrollRect.VerticalNormalizedPosition = position;
