@@ -22,8 +22,8 @@ internal sealed record GuildWarCalendar(string Season, DateTime Start, int Days,
     /// <summary>The number of matches that are over.</summary>
     public int DaysPlayed => Day < 0 ? 0 : IsMatchTime ? Day : Day + 1;
 
-    /// <summary>When the match after that of today begins.</summary>
-    public DateTime NextStart => HasEnded ? End : StartOf(Day + 1 < Days ? Math.Max(0, Day + 1) : Day);
+    /// <summary>When the match after that of today begins. During the last one and after it, the end of the season.</summary>
+    public DateTime NextStart => Day + 1 < Days ? StartOf(Math.Max(0, Day + 1)) : End;
 
     public static GuildWarCalendar? At(GuildWarActivity activity, GameState game) =>
         game.Config.GetEventInfo(activity.EventIds, EventPhases.PreviewMainRecap, unionPhases: true) is { Phase: not EventPhase.NonEvent } info

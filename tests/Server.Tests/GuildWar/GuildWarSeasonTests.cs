@@ -79,6 +79,15 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(1, Prizes);
     }
 
+    [Fact]
+    public void The_countdown_leads_to_the_next_match_and_at_last_to_the_end_of_the_season()
+    {
+        Join(_game);
+        Assert.True(War.ExpectedNextMatchTime.ToDateTime() > War.CurrentMatch!.EndTime.ToDateTime());
+        Pass(TimeSpan.FromDays(4));
+        Assert.Equal(War.CurrentMatch!.EndTime.ToDateTime(), War.ExpectedNextMatchTime.ToDateTime());
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(21)]
