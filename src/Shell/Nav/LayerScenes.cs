@@ -62,9 +62,10 @@ internal static class LayerScenes
     /// </summary>
     public static List<Canvas> Hide(IController controller) => Hide(controller.SceneObject.Scene.Root);
 
+    /// <summary>Keeps pages in the world enabled: screens copy some of them during their setup, and the copies would stay hidden.</summary>
     private static List<Canvas> Hide(SceneObject root)
     {
-        var pages = root.GetAllBelow<Canvas>(inactiveToo: true).FindAll(static page => page.Enabled);
+        var pages = root.GetAllBelow<Canvas>(inactiveToo: true).FindAll(static page => page is { Enabled: true, InWorld: false });
         foreach (var page in pages) page.Enabled = false;
         return pages;
     }

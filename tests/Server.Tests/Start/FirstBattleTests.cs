@@ -56,6 +56,16 @@ public sealed class FirstBattleTests : IDisposable
         }, "the main menu");
     }
 
+    /// <summary>The board copies its texts while the loading screen still hides the battle.</summary>
+    [Fact]
+    public void The_first_battle_shows_the_texts_of_combos()
+    {
+        Begin();
+        var texts = _game.World.Scenes.SelectMany(static scene => scene.Root.GetAllBelow<BoardFxText>(inactiveToo: true)).ToList();
+        Assert.NotEmpty(texts);
+        Assert.All(texts, static text => Assert.True(text.Object.GetBelow<Canvas>(inactiveToo: true)!.Enabled));
+    }
+
     [Fact]
     public void The_first_lesson_continues_after_a_move_that_matches_nothing()
     {
