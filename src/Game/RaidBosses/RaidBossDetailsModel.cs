@@ -20,4 +20,7 @@ public sealed class RaidBossDetailsModel : SceneModel
     public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleAndSubtitle;
     public override string NavigationBarContext => $"RAIDBOSSDETAILS_{RaidBossInstance.RaidBoss.MultiBossParentId}";
     public override string AnalyticsDetails => RaidBossInstance.RaidBoss.AnalyticsSerializeRaidBossListEntry();
+
+    /// <summary>A new release may have removed the boss.</summary>
+    public override bool IsViewable() => base.IsViewable() && RaidBossInstance.RaidBoss.ConfigRaidBoss is not null;
 }

@@ -5,8 +5,12 @@ namespace QV;
 /// <summary>The player's raid bosses of one activity.</summary>
 public sealed class RaidBossListModel(string raidBossActivityId) : SceneModel
 {
+    private RaidBossActivity? _activity;
+
     public string RaidBossActivityId => raidBossActivityId;
-    public RaidBossActivity RaidBossActivity => ConfigManager.Data.RaidBossActivities[raidBossActivityId];
+
+    /// <summary>If a new release has removed the activity while its list is open, the former one.</summary>
+    public RaidBossActivity RaidBossActivity => _activity = ConfigManager.Data.RaidBossActivities.GetValueOrDefault(raidBossActivityId) ?? _activity!;
 
     /// <summary>The rows in the order of the list. They stay while another screen covers it.</summary>
     public List<RaidBossListRow> RaidBossRows { get; set; } = [];

@@ -43,7 +43,7 @@ public sealed class RaidBossToasts : IStaticLocalizer
             SpriteAssetId = ConfigManager.Data.RaidBossRarities.GetValueOrDefault(config.RaidBossRarityId)?.AvatarFrameId,
                 PortraitAssetPath = look?.GetPortraitAssetPath(), PortraitBundleId = look?.BundleId,
             Title = title, Body = body, ButtonText = buttonText, ShowButton = pressed is not null, ButtonCallback = _ => pressed?.Invoke(),
-                ExcludeScenes = Quiet, ShouldDiscardCallback = _ => isOver?.Invoke() == true,
+                ExcludeScenes = Quiet, ShouldDiscardCallback = _ => boss.ConfigRaidBoss is null || isOver?.Invoke() == true,
         };
     }
 
@@ -74,7 +74,7 @@ public sealed class RaidBossToasts : IStaticLocalizer
 
     private static void Open(RaidBoss boss, string action, SceneModel model)
     {
-        if (IsShown(boss)) return;
+        if (IsShown(boss) || boss.ConfigRaidBoss is null) return;
         Analytics.Instance.NavigationButtonPress("RaidBossToast", action, $"{model.Scene}", boss.AnalyticsSerializeRaidBossListEntry());
         ModalManager.Instance.ClearAllDismissibleModals();
         ModalManager.Instance.PopModal();
