@@ -209,6 +209,8 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         foreach (var boss in ProfileManager.Player!.RaidBosses ?? [])
             if (!boss.Claimed && ShouldShow(boss)) shown.TryAdd(boss.MultiBossParentId, boss);
         var order = Rows.ToList();
+        // A new release may have removed bosses while another screen covered the list.
+        Rows.RemoveAll(static row => row.Boss.ConfigRaidBoss is null);
         foreach (var row in Rows)
         {
             if (shown.Remove(row.Key, out var boss)) row.Update(boss);

@@ -278,20 +278,22 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Empty(Game.Errors());
     }
 
-    [Fact]
-    public void The_page_of_a_boss_closes_and_its_list_stays_when_a_new_release_lacks_them()
+    [Theory]
+    [InlineData(false, Scene.RaidBossList)]
+    [InlineData(true, Scene.MainMenu)]
+    public void The_page_of_a_boss_closes_when_a_new_release_lacks_it(bool lacksActivity, Scene then)
     {
         OpenBoss(Boss);
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Open(new RaidBossDetailsModel { RaidBossInstance = new(Me.RaidBosses!.Single()) });
         Data.RaidBosses.Remove(Boss);
-        Data.RaidBossActivities.Remove("paper_dragon");
+        if (lacksActivity) Data.RaidBossActivities.Remove("paper_dragon");
         ConfigManager.Instance.Use(Data);
         ProfileManager.Instance.ApplyUpdate(new());
         SceneManager.Instance.ConfigChanged();
         SceneManager.Instance.RefreshProfile();
         Settle();
-        Assert.NotEqual(Scene.RaidBossDetails, SceneManager.Instance.CurrentScene);
+        Assert.Equal(then, SceneManager.Instance.CurrentScene);
         Assert.Empty(Game.Errors());
     }
 
