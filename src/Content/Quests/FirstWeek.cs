@@ -9,6 +9,9 @@ public sealed class FirstWeek : QuestChapter
     /// <summary>After this quest, the daily and weekly ones begin.</summary>
     public const string Rehearsed = "four_lamps";
 
+    /// <summary>Stands beside the others, since nobody has to join a guild.</summary>
+    public const string Guild = "find_a_guild";
+
     private const string Finale = "first_week", Dungeon = "brass_key", NewFace = "new_face";
 
     private readonly List<Quest> _steps = [];
@@ -50,10 +53,9 @@ public sealed class FirstWeek : QuestChapter
         JoinGuild();
     }
 
-    /// <summary>Stands beside the others, since nobody has to join a guild.</summary>
     private void JoinGuild()
     {
-        var guild = Quest("find_a_guild", "guild", "A hook of your own", "Every guild has a wardrobe, and in every wardrobe there is one free hook. I have counted them.",
+        var guild = Quest(Guild, "guild", "A hook of your own", "Every guild has a wardrobe, and in every wardrobe there is one free hook. I have counted them.",
             "Join a guild, or found one", QuestType.GuildJoin, 1, [Gift("bouquet", 3), Gift("ticket", 2), Currency(Currencies.Gems, 10)]);
         (guild.ClaimType, guild.Gate2) = (QuestClaimType.Solo, After(Rehearsed));
         AnnounceEnd(guild, QuestNotificationType.Toast);

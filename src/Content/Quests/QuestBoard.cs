@@ -13,7 +13,9 @@ public sealed class QuestBoard : QuestChapter
         var quests = Data.Quests.Values.Where(static quest => quest.Priority >= 0).ToList();
         var (today, week) = (quests.FindAll(static quest => Belongs(quest, Festivals.Today)), quests.FindAll(static quest => Belongs(quest, Festivals.ThisWeek)));
         var story = quests.Except(today).Except(week).ToList();
-        foreach (var (index, step) in story.Index()) Data.Templates[TemplateOf(step.QuestId)].Add(new("number", $"{index + 1} / {story.Count}"));
+        var series = story.FindAll(static quest => quest.QuestId != FirstWeek.Guild);
+        foreach (var step in story)
+            Data.Templates[TemplateOf(step.QuestId)].Add(new("number", series.Contains(step) ? $"{series.IndexOf(step) + 1} / {series.Count}" : ""));
 
         AddTemplate(Id,
             ("quests", IdsOf(quests)), ("errandsAfter", $"<{FirstWeek.Rehearsed}>"), ("left", "{0}"), ("story", Views(story, "step", isKept: false)),

@@ -78,6 +78,18 @@ public sealed class HelperSelectionTests : ScreenTest
         Assert.Equal(Scene.PlayerProfile, Current);
     }
 
+    [Fact]
+    public void A_list_without_a_free_friend_says_why_it_is_empty()
+    {
+        var friend = Game.Server.Query(static state => state.Bots.First().Card!.Clone());
+        var now = DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC());
+        friend.LastActivity = now;
+        Me.Friends = new([KeyValuePair.Create(friend.GamerId, friend)]);
+        Me.FriendLastTakenTimes = new() { [friend.GamerId] = now };
+        Open(new HelperSelectionModel(Mission));
+        Assert.True(Shows("FRIENDS (0/1)") && Shows("They are all resting, or hidden by the filter."));
+    }
+
     private void Win(int moves) => Game.Change(player =>
     {
         (player.Profile.CompletedMissionMoves ??= [])[Mission] = moves;

@@ -23,6 +23,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         HELPER_SELECTION_FRIENDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_FRIENDS_GET_FORMAT", "Friends get {currencyAmount:N0} {currencyName}."),
         HELPER_SELECTION_GUILDS_GET_FORMAT = LocalizedString.Create("HELPER_SELECTION_GUILDS_GET_FORMAT",
             "Guild Members get {currencyAmount:N0} {currencyName}."),
+        HELPER_SELECTION_NOBODY_FREE = LocalizedString.Create("HELPER_SELECTION_NOBODY_FREE", "They are all resting, or hidden by the filter."),
         HELPER_SELECTION_GUILD_HEADER_FORMAT = LocalizedString.CreateString("GUILD MEMBERS ({0}/{1})"),
         HELPER_SELECTION_FRIENDS_HEADER_FORMAT = LocalizedString.CreateString("FRIENDS ({0}/{1})"),
         HELPER_SELECTION_ADVENTURERS_HEADER = LocalizedString.CreateString("ADVENTURERS");
@@ -68,13 +69,13 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         if (saved is not null) _masterHeroSorter.CopySettings(saved);
         var settings = Data.Settings;
         _guildSection = Section("Guildmember", GuildHeaderString, FooterText(HELPER_SELECTION_GUILDS_GET_FORMAT, settings.GuildHonorPoints), OnAllyTapped,
-            _allGuildMembers.Count > 0 ? null : GuildAd.Create(loader, store));
+            _allGuildMembers, _allGuildMembers.Count > 0 ? null : GuildAd.Create(loader, store));
         _friendSection = Section("Friend", FriendHeaderString,
             FooterText(_allFriends.Count == 0 ? HELPER_SELECTION_ADD_FRIENDS_FORMAT : HELPER_SELECTION_FRIENDS_GET_FORMAT, settings.FriendHonorPoints),
-            OnAllyTapped);
+            OnAllyTapped, _allFriends);
         if (strangers is not null)
             _adventurerSection = Section("Adventurer", static () => $"{HELPER_SELECTION_ADVENTURERS_HEADER}",
-                FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, suppressOverlays: true);
+                FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, everybody: [], suppressOverlays: true);
         ResortHeroes(position);
     }
 
@@ -95,13 +96,16 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         foreach (var pool in new[] { _cards, _headers, _notes }) pool.Destroy();
     }
 
-    private HeroListSection Section(
-        string name, Func<string> header, string footer, Action<SocialBasicInfo> tapped, SceneObject? footerObject = null, bool suppressOverlays = false)
+    /// <param name="everybody">Includes those whom the filter hides.</param>
+    private HeroListSection Section(string name, Func<string> header, string footer, Action<SocialBasicInfo> tapped, HashSet<SocialBasicInfo> everybody,
+        SceneObject? footerObject = null, bool suppressOverlays = false)
     {
-        return new(name, _cards, Show, store)
+        HeroListSection section = null!;
+        return section = new(name, _cards, Show, store)
         {
             Spacing = SectionSpacing, HeaderString = header, HeaderObjectPool = _headers,
-            FooterString = () => footer, FooterObjectPool = _notes, FooterObject = footerObject,
+            FooterString = () => section.Heroes.Count == 0 && everybody.Count > 0 ? $"{HELPER_SELECTION_NOBODY_FREE}" : footer,
+            FooterObjectPool = _notes, FooterObject = footerObject,
         };
 
         void Show(SceneObject item, SocialBasicInfo ally)
