@@ -18,6 +18,18 @@ public sealed class LeaderboardScreenTests : ScreenTest
     }
 
     [Fact]
+    public void A_leaderboard_closes_when_a_new_release_lacks_it()
+    {
+        Open(new MainMenuSceneModel());
+        Open(LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!);
+        Data.Leaderboards.Remove(Leaderboards.HallOfMasks);
+        SceneManager.Instance.ConfigChanged();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_long_list_is_fetched_page_by_page_while_the_player_scrolls()
     {
         Game.Server.Change(static state =>

@@ -22,4 +22,8 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     public override string Title => $"{leaderboard.Display}";
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string AnalyticsDetails => leaderboard.LeaderboardId;
+
+    /// <summary>A new release may have removed the leaderboard.</summary>
+    public override bool IsViewable() => base.IsViewable() && ConfigManager.Data is var data
+        && (data.Leaderboards.ContainsKey(leaderboard.LeaderboardId) || data.GuildLeaderboards.ContainsKey(leaderboard.LeaderboardId));
 }
