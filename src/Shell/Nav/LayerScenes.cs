@@ -36,7 +36,12 @@ internal static class LayerScenes
         var preparation = world.Service<PicturePreparation>();
         var pages = Hide(root);
         yield return preparation.Render(drawables.Select(world.Renderer.UseOf));
-        if (isSetUp) yield return preparation.Copy(drawables.Where(IsAboutToAppear).Select(world.Renderer.UseOf));
+        if (isSetUp)
+        {
+            yield return preparation.Copy(drawables.Where(IsAboutToAppear).Select(world.Renderer.UseOf));
+            // The set-up took much of this frame, and the first drawing takes long as well.
+            yield return null;
+        }
         Show(pages);
 
         // The object itself may only be activated when its pictures are ready.
@@ -57,8 +62,8 @@ internal static class LayerScenes
     }
 
     /// <summary>
-    /// Hides a layer that isn't set up yet, since players would see empty texts and bars. Returns its pages for <see
-    /// cref="Show"/>. What cameras render is always behind pages.
+    /// Hides a layer that isn't set up yet: players would see empty texts and bars, and drawing it would delay the set-up. Returns its
+    /// pages for <see cref="Show"/>. What cameras render is always behind pages.
     /// </summary>
     public static List<Canvas> Hide(IController controller) => Hide(controller.SceneObject.Scene.Root);
 

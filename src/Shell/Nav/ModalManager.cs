@@ -204,10 +204,10 @@ public sealed partial class ModalManager : Singleton<ModalManager>
         yield return controller.RefreshAssetLoader.WaitForLoad();
         while (SceneManager.Instance.IsCovered || (controller.WaitForAnimatingOutSceneController && SceneManager.Instance.AnimatingOutSceneController))
             yield return null;
-        LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         yield return controller.RefreshLayout();
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
+        LayerScenes.Show(pages);
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;
         model.LogAnalyticsScreenView($"_{controller.GetName()}");

@@ -172,9 +172,9 @@ public sealed class PopupManager : Singleton<PopupManager>
         controller.SetModel(model);
         yield return controller.SetupAssetDependencies();
         yield return controller.AssetLoader.WaitForLoad();
-        LayerScenes.Show(pages);
         yield return controller.SetupLayout();
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
+        LayerScenes.Show(pages);
         ChromeManager.Instance.SpinnerDone(_spinner);
         _spinner = null;
         model.LogAnalyticsScreenView($"_{controller.GetName()}");

@@ -22,7 +22,7 @@ public sealed partial class SceneManager
     private InputBlocker? _inputBlocker;
     private WaitSpinner.Request? _spinner;
 
-    /// <summary>The pages of the next screen until its set-up.</summary>
+    /// <summary>The pages of the next screen until it appears.</summary>
     private List<Canvas> _hiddenPages = [];
 
     public bool ProcessingPendingSceneRecords { get; private set; }
@@ -148,15 +148,10 @@ public sealed partial class SceneManager
         }
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
-        // Drawing pages behind the former screen would take time from their setup.
-        if (!deferred) LayerScenes.Show(_hiddenPages);
         yield return controller.SetupLayout();
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
-        if (deferred)
-        {
-            LayerScenes.Show(_hiddenPages);
-            Uncover(leaving!, pending);
-        }
+        LayerScenes.Show(_hiddenPages);
+        if (deferred) Uncover(leaving!, pending);
         UnloadUnusedAssets();
 
         Routine? scrim = null;
