@@ -41,12 +41,17 @@ internal static class BotAccounts
     private static void Update(BotGuild home, GameState game)
     {
         var info = home.Info.CopySelf();
+        var isTaken = game.IsGuildNameTaken(info.Display, info.GuildId) || game.IsGuildTagTaken(info.DisplayTag, info.GuildId);
         if (game.FindShared<Guild>(info.GuildId) is not { } guild)
         {
-            if (game.IsGuildNameTaken(info.Display, info.GuildId) || game.IsGuildTagTaken(info.DisplayTag, info.GuildId)) return;
+            if (isTaken) return;
             guild = game.AddShared(info.GuildId, new Guild { Info = info, Members = [], Chat = [], Applications = [], LootBoxDraws = [] });
         }
+        // The release may give it a name that a player has already chosen.
+        if (isTaken) (info.Display, info.DisplayTag) = (guild.Info.Display, guild.Info.DisplayTag);
+        // What it owns and has won stays.
         (info.Currencies, info.GuildLeaderboards) = (guild.Info.Currencies, guild.Info.GuildLeaderboards);
+        (info.ProvisionalGuildLeaderboardPlacements, info.FrameAssetId) = (guild.Info.ProvisionalGuildLeaderboardPlacements, guild.Info.FrameAssetId);
         guild.Info = info;
         foreach (var (id, type) in home.Members) guild.BringHome(game.Find(id)!, type);
         info.MemberCount = guild.Members.Count;

@@ -126,6 +126,35 @@ public sealed class GuildTests
     }
 
     [Fact]
+    public void A_release_leaves_a_guild_of_bots_what_it_has_won_and_players_the_names_of_theirs()
+    {
+        var folder = Directory.CreateTempSubdirectory("vantorial-players-");
+        try
+        {
+            var (options, name) = (TestContent.Options with { Players = Path.Combine(folder.FullName, "players.db") }, "");
+            using (var server = GameServer.Start(options))
+            {
+                server.Change(state =>
+                {
+                    var info = state.FindShared<Guild>("house_btns")!.Info;
+                    (info.FrameAssetId, info.ProvisionalGuildLeaderboardPlacements) = ("won", new() { ["masquerade_troupes"] = "gold" });
+                    // As if the former release had another name for it.
+                    (name, info.Display) = (info.Display, "The Hooks and Eyes");
+                    state.Shared<BotState>("").Digest = "";
+                });
+                var mine = Info("mine");
+                mine.Display = name;
+                server.Change(state => Membership.Create(state.Create(), mine));
+            }
+            using var updated = GameServer.Start(options);
+            var kept = updated.Query(static state => state.FindShared<Guild>("house_btns")!.Info);
+            Assert.Equal(("The Hooks and Eyes", "won", "gold"), (kept.Display, kept.FrameAssetId,
+                kept.ProvisionalGuildLeaderboardPlacements!["masquerade_troupes"]));
+        }
+        finally { folder.Delete(recursive: true); }
+    }
+
+    [Fact]
     public void The_same_random_numbers_suggest_the_same_guilds()
     {
         var first = Suggest(seed: 3);
