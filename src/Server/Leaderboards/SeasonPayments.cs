@@ -30,15 +30,19 @@ internal static class SeasonPayments
         }
     }
 
-    /// <summary>Pays the player's part of the seasons of guilds. Those who lead the guild then get the leader's rewards too.</summary>
+    /// <summary>
+    /// Pays the player's part of the seasons of guilds. Those who have changed guilds are paid for the one to which they have contributed most.
+    /// Whoever leads the guild then gets the leader's rewards too, once.
+    /// </summary>
     public static void PayGuildSeasons(this Player player)
     {
         var game = player.Game;
+        HashSet<(string, long)> paid = [];
         foreach (var (id, season, guildId, league, division) in game.Database.All("""
             SELECT c.leaderboard, c.season, c.guild, s.league, s.division FROM contributions c
             JOIN standings s ON s.leaderboard = c.leaderboard AND s.season = c.season AND s.entrant = c.guild
             JOIN divisions d ON d.leaderboard = s.leaderboard AND d.season = s.season AND d.league = s.league AND d.number = s.division
-            WHERE c.player = ?1 AND c.paid = 0 AND d.closes <= ?2 ORDER BY c.season
+            WHERE c.player = ?1 AND c.paid = 0 AND d.closes <= ?2 ORDER BY c.season, c.score DESC, c.reached
             """, static row => (row.GetString(0), row.GetInt64(1), row.GetString(2), row.GetString(3), row.GetInt32(4)), player.Id, game.UnixSeconds))
         {
             game.Database.Run("UPDATE contributions SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3 AND player = ?4", id, season,
@@ -56,7 +60,11 @@ internal static class SeasonPayments
                 (guild.Info.ProvisionalGuildLeaderboardPlacements ??= [])[id] = next;
                 if (isWar && ribbon?.RewardFrameAssetId is { Length: > 0 } frame) guild.Info.FrameAssetId = frame;
             }
-            var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType;
+            if (!paid.Add((id, season))) continue;
+            // The members may hand the guild over before all of them are paid.
+            var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType
+                && game.Database.Run("UPDATE standings SET paid = 2 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid < 2", id, season,
+                    guildId) > 0;
             player.SendLetter(result, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []], ending);
         }
     }

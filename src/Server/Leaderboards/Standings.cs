@@ -120,6 +120,10 @@ internal sealed class Standings(GameState game)
             leaderboard.LeaderboardId, season.Id, division.League, division.Number);
     }
 
+    /// <summary>Returns the players who have a part in a season of the guild, running or over, and have no prize yet.</summary>
+    public List<string> FindUnpaidContributors(string guild) =>
+        game.Database.All("SELECT DISTINCT player FROM contributions WHERE guild = ?1 AND paid = 0", static row => row.GetString(0), guild);
+
     /// <summary>Removes a player or guild from all leaderboards. Rivals take the seats.</summary>
     public void Remove(string entrant)
     {

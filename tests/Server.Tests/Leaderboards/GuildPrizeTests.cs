@@ -1,0 +1,79 @@
+using QV.Config;
+using QV.Profile;
+using QV.Protocol.Guild;
+using QV.Server;
+using Player = QV.Server.Player;
+
+namespace QV.Tests;
+
+/// <summary>Tests the prizes of guild seasons when members change places before everybody is paid.</summary>
+public sealed class GuildPrizeTests : IDisposable
+{
+    private const string First = "first", Second = "second";
+
+    /// <summary>The masquerade begins on Mondays at noon, and lasts six days.</summary>
+    private static readonly DateTime Begins = new(2027, 1, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly GameServer _server = GameServer.Start(TestContent.Options);
+    private readonly string _leader, _member;
+    private DateTime _now = Begins.AddHours(1);
+
+    public GuildPrizeTests()
+    {
+        _server.Clock.Source = () => _now;
+        (_leader, _member) = _server.Query(state =>
+        {
+            var (leader, member) = (state.Create(), state.Create());
+            leader.Stats.Level = member.Stats.Level = 30;
+            Found(First, leader).Add(member, GuildMemberType.CoLeader);
+            foreach (var player in new[] { leader, member }) player.ScoreBattle(400_000, _now);
+            return (leader.Id, member.Id);
+        });
+    }
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public void Only_one_leader_of_a_guild_gets_the_prize_for_leaders()
+    {
+        _now = Begins.AddDays(7);
+        Assert.Contains("raid_tickets", PrizesOf(_leader).Single());
+        _server.Change(state => new EditMemberType().Handle(new(_member, GuildMemberType.Leader), state.Find(_leader)!));
+        Assert.DoesNotContain("raid_tickets", PrizesOf(_member).Single());
+    }
+
+    [Fact]
+    public void Who_changes_the_guild_during_a_season_gets_one_prize()
+    {
+        _server.Change(state =>
+        {
+            var member = state.Find(_member)!;
+            member.LeaveGuild();
+            Found(Second, state.Create()).Add(member, GuildMemberType.Member1);
+            member.ScoreBattle(10, _now);
+        });
+        _now = Begins.AddDays(7);
+        Assert.Contains("old_crate", PrizesOf(_member).Single());
+    }
+
+    [Fact]
+    public void Who_was_away_when_the_guild_was_closed_gets_the_prize_of_its_last_season()
+    {
+        _now = Begins.AddDays(7);
+        _server.Change(state => new KickMember().Handle(new() { GamerId = _member }, state.Find(_leader)!));
+        _server.Change(state => new LeaveGuild().Handle(new(), state.Find(_leader)!));
+        Assert.Contains("old_crate", PrizesOf(_member).Single());
+    }
+
+    private static Guild Found(string id, Player leader) =>
+        Membership.Create(leader, new(id, DateTimeUTC.Epoc, $"The {id} troupe", id, "", GuildJoinType.AutoJoin, 0, "", "", "", [], []));
+
+    /// <summary>Returns the rewards of each letter about the season of guilds.</summary>
+    private List<string[]> PrizesOf(string id) => _server.Query(state =>
+    {
+        var player = state.Find(id)!;
+        new PollSocialData().Handle(new(), player);
+        return player.Profile.InboxMessages!.FindAll(static letter => letter.Title.StartsWith("Masquerade of the Troupes", StringComparison.Ordinal))
+            .ConvertAll(static letter => letter.Rewards.Select(static reward => reward.Id).ToArray());
+    });
+}
