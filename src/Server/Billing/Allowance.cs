@@ -43,7 +43,9 @@ internal sealed class Allowance
         var rows = _game.Database.All("SELECT cents, since FROM allowances WHERE account = ?1",
             static row => (Cents: row.GetInt32(0), Since: row.GetInt64(1)), _owner);
         if (rows is not [var saved]) return (_initial, now);
-        var weeks = Math.Max(0, (now - saved.Since) / Week);
+        // The machine's clock was ahead. The allowance grows again from now on.
+        if (saved.Since > now) _game.Database.Run("UPDATE allowances SET since = ?2 WHERE account = ?1", _owner, saved.Since = now);
+        var weeks = (now - saved.Since) / Week;
         return ((int)Math.Min(Largest, saved.Cents + weeks * Weekly), saved.Since + weeks * Week);
     }
 }

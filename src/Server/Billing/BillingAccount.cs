@@ -8,6 +8,9 @@ namespace QV.Server;
 /// </summary>
 internal sealed class BillingAccount
 {
+    /// <summary>The longest delay of a payment, in seconds.</summary>
+    public const int LongestDelay = 60 * 60;
+
     private readonly Player _player;
     private readonly string _id;
 
@@ -75,7 +78,10 @@ internal sealed class BillingAccount
     /// <param name="orInclude">An order that is listed even if it was consumed.</param>
     private List<Order> ListOpen(string orInclude = "") => Game.Database.All(
         "SELECT id, product, paid, ends FROM orders WHERE account = ?1 AND (consumed = 0 OR id = ?2) ORDER BY paid, id",
-        static row => new Order(row.GetString(0), row.GetString(1), row.GetInt64(2), row.IsDBNull(3) ? null : row.GetInt64(3)), _id, orInclude);
+        row => new Order(row.GetString(0), row.GetString(1), CorrectClock(row.GetInt64(2)), row.IsDBNull(3) ? null : row.GetInt64(3)), _id, orInclude);
+
+    /// <summary>What was bought while the machine's clock was ahead is paid, and not pending until then.</summary>
+    private long CorrectClock(long paid) => paid > Game.UnixSeconds + LongestDelay ? Game.UnixSeconds : paid;
 
     /// <param name="Paid">Unix seconds. Pending orders are paid in the future.</param>
     /// <param name="Ends">The same, for subscriptions.</param>

@@ -7,7 +7,7 @@ public sealed class BuyBillingProduct : Handler<BillingPurchaseRequest, BillingP
 {
     public override BillingPurchaseResponse Handle(BillingPurchaseRequest request, Player player)
     {
-        var delay = player.Game.IsDeveloper ? Math.Clamp(request.Delay, 0, 3600) : 0;
+        var delay = player.Game.IsDeveloper ? Math.Clamp(request.Delay, 0, BillingAccount.LongestDelay) : 0;
         var (outcome, order) = new BillingAccount(request.Account, player).Buy(request.ProductId, request.PurchaseId, delay);
         return new(outcome) { Order = order };
     }

@@ -46,7 +46,7 @@ internal static class GuildRights
         var (settings, joined) = (player.Game.Config.GuildSettings, player.Notes.GuildsJoined);
         var since = player.Game.UnixSeconds - settings.UniqueGuildJoinLimitCooldownHours * 3600L;
         foreach (var (id, time) in joined.ToArray())
-            if (time < since) joined.Remove(id);
+            if (time < since || time > player.Game.UnixSeconds) joined.Remove(id);
         return settings.UniqueGuildJoinLimit > 0 && joined.Count >= settings.UniqueGuildJoinLimit && !joined.ContainsKey(guildId);
     }
 }

@@ -132,6 +132,25 @@ public sealed class ReceiptTests : IDisposable
     }
 
     [Fact]
+    public void What_was_bought_while_the_clock_was_a_year_ahead_arrives_and_the_allowance_grows_again()
+    {
+        using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false }, now: _now);
+        game.Server.Clock.Source = () => _now;
+        _now += TimeSpan.FromDays(366);
+        game.SignIn();
+        Buy(game, "vantorial.gems_110");
+        _now -= TimeSpan.FromDays(366);
+        game.SignIn();
+        Redeem(game, Orders(game, withSubscriptions: false).Single());
+        var left = Allowance();
+        _now += TimeSpan.FromDays(8);
+        game.SignIn();
+        Assert.Equal(left + 500, Allowance());
+
+        int Allowance() => game.Send(new BillingProductsRequest(Account)).Allowance;
+    }
+
+    [Fact]
     public void The_allowance_grows_by_five_a_week_up_to_twenty()
     {
         using var game = new TestGame(options: TestContent.Options with { IsDeveloper = false }, now: _now);
