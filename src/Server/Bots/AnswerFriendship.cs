@@ -7,7 +7,9 @@ public sealed class AnswerFriendship : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.Find(owner) is not { } player || plan.Actor is not { } id || game.Find(id) is not { } bot || player.Friends.ContainsKey(id)) return;
+        // A release may have removed the bot meanwhile.
+        if (game.Find(owner) is not { } player || plan.Actor is not { } id || !game.IsBot(id) || game.Find(id) is not { } bot
+            || player.Friends.ContainsKey(id)) return;
         game.Touch(id, game.Now);
         if (game.IsShy(id)) player.SendLetter("friend-declined", bot.Name, game.PickLine(BotLines.Shy));
         else if (player.HasRoom()) Friendships.Begin(player, bot);

@@ -7,7 +7,9 @@ public sealed class AnswerGuildInvitation : Act
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
     {
-        if (game.FindShared<Guild>(owner) is not { } guild || plan.Actor is not { } id || guild.Members.ContainsKey(id) || game.Find(id) is not { } bot) return;
+        // A release may have removed the bot meanwhile.
+        if (game.FindShared<Guild>(owner) is not { } guild || plan.Actor is not { } id || guild.Members.ContainsKey(id) || !game.IsBot(id)
+            || game.Find(id) is not { } bot) return;
         game.Touch(id, game.Now);
         if (game.WouldMove(id) && !guild.IsFull(game)) guild.Welcome(bot);
         else game.Find(plan.Target ?? "")?.SendLetter("guild-invitation-declined-note", guild.Info.Display, bot.Name, game.PickLine(BotLines.StaysInGuild));

@@ -16,6 +16,9 @@ internal static class BotAccounts
         var digest = Convert.ToHexStringLower(SHA256.HashData(Stored.Write(game.Rules)));
         if (state.Digest == digest) return;
         state.Digest = digest;
+        // Bots that the release no longer has would lead their guilds for ever. Their friends keep them.
+        foreach (var id in game.Database.All("SELECT id FROM players WHERE bot = 1", static row => row.GetString(0)))
+            if (!game.IsBot(id)) game.Find(id)?.LeaveGuild();
         foreach (var bot in game.Rules.Bots) Update(bot, game);
         foreach (var guild in game.Rules.Guilds) Update(guild, game);
     }

@@ -1,6 +1,8 @@
 using QV.Config;
+using QV.Content;
 using QV.Protocol;
 using QV.Protocol.Guild;
+using QV.Server;
 
 namespace QV.Tests;
 
@@ -54,6 +56,39 @@ public sealed class BotTests
             Assert.InRange(ages.Count(static age => age < TimeSpan.FromMinutes(15)), 2, 5);
             Assert.Single(ages, static age => age > TimeSpan.FromDays(30));
         }
+    }
+
+    [Fact]
+    public void A_release_without_a_bot_neither_locks_out_who_waits_for_its_answer_nor_leaves_its_guild_without_a_leader()
+    {
+        const string device = "mine", guild = "house_btns";
+        var folder = Directory.CreateTempSubdirectory("vantorial-players-");
+        try
+        {
+            var options = TestContent.Options with { Players = Path.Combine(folder.FullName, "players.db") };
+            var leader = "";
+            using (var server = GameServer.Start(options))
+            using (var game = new TestGame(server, device: device))
+            {
+                game.SignIn();
+                leader = LeaderOf(guild, server);
+                game.Send(new InviteFriendRequest(leader));
+            }
+            var book = Book.Write();
+            book.Rules.Bots.RemoveAll(bot => bot.BasicInfo!.GamerId == leader);
+            book.Rules.Guilds.Find(static home => home.Info.GuildId == guild)!.Members.Remove(leader);
+            using var updated = GameServer.Start(options with
+            {
+                Content = TestContent.Pack(book), Clock = new() { Source = static () => TestContent.Noon().AddHours(1) },
+            });
+            using var again = new TestGame(updated, device: device);
+            again.SignIn();
+            Assert.Contains(LeaderOf(guild, updated), book.Rules.Bots.Select(static bot => bot.BasicInfo!.GamerId));
+        }
+        finally { folder.Delete(recursive: true); }
+
+        static string LeaderOf(string guild, GameServer server) => server.Query(state => state.FindShared<Server.Guild>(guild)!.Members
+            .Single(member => member.Value.MemberType == state.Config.GuildSettings.GuildLeaderType).Key);
     }
 
     [Fact]
