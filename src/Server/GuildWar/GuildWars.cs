@@ -69,9 +69,10 @@ internal static class GuildWars
             side.LockedUntil.Remove(defenderId);
         }
 
-        /// <summary>Counts the kills as clients do.</summary>
+        /// <summary>Counts the kills as clients do, also in matches whose activity a release has removed.</summary>
         public int KillsOf(GuildWarSide side, GameState game) => GuildWarKills.Count(side.Players, match.Sides.Find(other => other != side)!.Players,
-            game.Config.GuildSettings.MaxMemberCount, game.Config.GuildWarActivities[match.ActivityId!].GuardianHeroesMax);
+            game.Config.GuildSettings.MaxMemberCount,
+            game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId!)?.GuardianHeroesMax ?? DefenderTeamInfo.HeroCount);
 
         /// <summary>Returns what the client doesn't know yet, and updates the match in the player's profile.</summary>
         /// <param name="known">The tags of the last response, if any.</param>
