@@ -77,6 +77,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         Cards.OptimizeAllPoolsForUI(3, MainPanel!);
         SetupPowerUpSlots();
         SetupStats();
+        // The list takes a frame of its own.
+        yield return null;
         Resort();
         Table.DataSource = this;
         Table.ReloadDataAndUI();
