@@ -25,7 +25,7 @@ internal static partial class SoftwareRendering
     private const int MaxBlock = 256 * Kilobyte;
 
     /// <summary>Below this size, the game keeps freed memory: asking the system for it again would hold up the first frames of each screen.</summary>
-    private const long MuchMemory = 650L * Megabyte;
+    private const long MuchMemory = 600L * Megabyte;
 
     /// <summary>How much the heap grows at once, first for the start and then later.</summary>
     private const int StartMemory = 48 * Megabyte, Growth = 16 * Megabyte;

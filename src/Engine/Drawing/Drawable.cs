@@ -51,6 +51,9 @@ public abstract class Drawable : Component
     /// <summary>The size of the shown picture in relation to its own, as far as it is known before the first frame.</summary>
     public virtual float PictureStretch => 1;
 
+    /// <summary>Whether pictures get no finer bitmaps while a camera is closer than usual.</summary>
+    internal virtual bool StaysCoarse => false;
+
     /// <summary>The bounds of everything that is drawn, in local space.</summary>
     public abstract Box Bounds { get; }
 

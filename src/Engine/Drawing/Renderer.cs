@@ -151,6 +151,7 @@ public sealed class Renderer : IDisposable
     public PictureUse UseOf(Drawable drawable)
     {
         var pixels = Painter.Measure(View.ToSkia(drawable.Matrix * ViewOf(drawable.Object).Matrix), default);
+        if (drawable.StaysCoarse) pixels = MathF.Min(pixels, PictureScale);
         return new(drawable.ShownPicture!, Painter.Round(pixels, PictureScale) * drawable.PictureStretch, pixels * drawable.PictureStretch);
     }
 

@@ -377,6 +377,7 @@ internal sealed class ViewPainter : IDisposable
             _skia.SetMatrix(View.ToSkia(matrix));
         }
         (_painter.Softness, _painter.IsCut) = (layered ? 0 : softness, sight == Sight.Cut);
+        if (drawable.StaysCoarse) _painter.PixelsPerUnit = MathF.Min(_painter.PixelsPerUnit, _painter.UsualPixelsPerUnit);
         try { drawable.Draw(_painter); }
         catch (Exception error) { _renderer.World.Report(error, drawable); }
         _skia.RestoreToCount(saved);

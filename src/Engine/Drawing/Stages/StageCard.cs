@@ -26,6 +26,9 @@ internal sealed class StageCard : Image
         }
     }
 
+    /// <summary>The camera flies closely over the ground to the next wave. Sharp bitmaps for these moments would take up to 40 MB.</summary>
+    internal override bool StaysCoarse => true;
+
     /// <param name="parentDepth">The depth of the parent on the stage. It must be 0 for ground layers.</param>
     public void Show(StageLayer layer, StageData stage, float parentDepth)
     {
@@ -37,13 +40,6 @@ internal sealed class StageCard : Image
     public void Move()
     {
         if (_layer.Moves) Place();
-    }
-
-    protected internal override void Draw(Painter painter)
-    {
-        // The camera flies closely over the ground to the next wave. Sharp bitmaps for these moments would take up to 40 MB.
-        painter.PixelsPerUnit = MathF.Min(painter.PixelsPerUnit, painter.UsualPixelsPerUnit);
-        base.Draw(painter);
     }
 
     /// <summary>Scale distant layers up, so that they appear in their original size from the default position.</summary>
