@@ -44,6 +44,9 @@ internal sealed class DriverWarmUp : IDisposable
             foreach (var size in new[] { 24, 2 }) _shapes.Enqueue(() => _painter.Draw(picture, new(0, 0, size, size), Half));
         // Backgrounds are drawn pixel by pixel, without filtering and smooth edges.
         foreach (var tint in new[] { Color.White, Half }) _shapes.Enqueue(() => _painter.Draw(_pictures[^1], new(0, 0, 24, 24), tint));
+        // Rays and figures that look out of a growing window.
+        foreach (var blend in new[] { BlendMode.Normal, BlendMode.Additive })
+            foreach (var picture in _pictures) AddClipped(picture, blend);
     }
 
     public void DrawNext(SKCanvas window)
@@ -94,6 +97,23 @@ internal sealed class DriverWarmUp : IDisposable
             _painter.Skia.Concat(place);
             draw();
         });
+    }
+
+    private void AddClipped(Picture picture, BlendMode blend)
+    {
+        foreach (var place in new[] { Upright, Rotated })
+        {
+            Add(() => _painter.Draw(picture, Corner, Half));
+            Add(() => DrawTriangle(picture, 1));
+
+            void Add(Action draw) => _shapes.Enqueue(() =>
+            {
+                _painter.Blend = blend;
+                _painter.Skia.ClipRect(new(0.1f, 0.1f, 1.5f, 1.5f), SKClipOperation.Intersect, true);
+                _painter.Skia.Concat(place);
+                draw();
+            });
+        }
     }
 
     /// <param name="scale">Pictures that appear much smaller than their bitmap are drawn with mipmaps.</param>
