@@ -14,6 +14,9 @@ public static class GuildWarSeasons
     public static void UpdateGuildWars(this Player player)
     {
         var game = player.Game;
+        // A release may have removed them.
+        foreach (var (id, _) in player.Profile.GuildWars?.ToArray() ?? [])
+            if (!game.Config.GuildWarActivities.ContainsKey(id)) player.Profile.GuildWars!.Remove(id);
         // Activities that have a successor only show its last season.
         foreach (var activity in game.Config.GuildWarActivities.Values.Where(static activity => activity.NextGuildWarActivity is null))
         {

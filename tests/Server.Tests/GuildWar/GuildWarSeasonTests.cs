@@ -88,6 +88,17 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.Equal(War.CurrentMatch!.EndTime.ToDateTime(), War.ExpectedNextMatchTime.ToDateTime());
     }
 
+    [Fact]
+    public void A_release_without_the_activity_ends_the_war_and_still_pays()
+    {
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        _game.Server.Change(static state => state.Config.GuildWarActivities.Clear());
+        Pass(TimeSpan.FromDays(7));
+        Assert.Equal(1, Prizes);
+        Assert.Empty(Me.GuildWars!);
+    }
+
     [Theory]
     [InlineData(7)]
     [InlineData(21)]
