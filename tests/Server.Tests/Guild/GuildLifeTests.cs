@@ -163,6 +163,28 @@ public sealed class GuildLifeTests : IDisposable
         });
     }
 
+    /// <summary>What was joined at a time that is still to come would otherwise count until then.</summary>
+    [Fact]
+    public void Guilds_joined_while_the_clock_was_ahead_do_not_count()
+    {
+        var now = TestContent.Noon();
+        _first.Server.Clock.Source = () => now;
+        now = now.AddYears(1);
+        In(_first, () =>
+        {
+            _first.Change(player => player.Grant(new Reward("gold", LootItemType.Currency, 5000)));
+            for (var i = 0; i < 5; i++)
+            {
+                _first.Send(Owls($"Owls {i}", $"O{i}"));
+                _first.Send(new GuildLeaveRequest());
+            }
+            Assert.Equal(ErrorReason.Guild_JoinLimitReached, _first.Refusal(Owls()));
+            now = TestContent.Noon();
+            _first.Send(Owls());
+            Assert.True(Me.InGuild);
+        });
+    }
+
     [Fact]
     public void Guilds_take_nobody_without_invitation_or_room()
     {
