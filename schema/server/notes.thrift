@@ -18,6 +18,7 @@ struct Fortune {
 struct Notes {
   21: required bool hasFirstFriends = false  // whether the bots that befriend every player have done so
   23: required map<string, i64> guildsJoined = {}  // in Unix seconds, by guild
+  25: required map<string, i32> guildBossDays = {}  // when the last boss of a guild that the player has fought appeared, by kind; counted like lastDay
   24: required list<string> guildApplications = []  // the guilds that have an application of the player
   4: required map<string, i32> popupsShown = {}
   6: required map<string, i64> popupsShownAt = {}  // Unix seconds

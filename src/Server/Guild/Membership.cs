@@ -139,6 +139,7 @@ public static class Membership
         var profile = player.Profile;
         (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages, profile.InboxGuildApplications) = (null, null, [], [], []);
         profile.GuildWars?.Clear();
+        player.LeaveGuildBosses();
         LootBoxes.Update(player);
     }
 }

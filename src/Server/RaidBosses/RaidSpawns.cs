@@ -168,7 +168,10 @@ public static class RaidSpawns
         }
     }
 
-    /// <summary>A mate finds one boss a day for the whole guild. Others fight it over the day.</summary>
+    /// <summary>
+    /// A mate finds one boss a day for the whole guild. Others fight it over the day. Players who have fought that of another guild wait until the
+    /// next day.
+    /// </summary>
     private static void JoinGuildBosses(Player player)
     {
         var game = player.Game;
@@ -179,7 +182,22 @@ public static class RaidSpawns
             // Some cultures have another calendar.
             var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
             var shared = game.FindShared<SharedRaidBoss>(id) ?? FindFor(guild, Create(game, id, boss.RaidBossId, LevelOf(player), end), player);
-            if (shared.FindParticipant(player.Id) is null && shared.CatchUp(game)) shared.Invite(player, shared.Boss.FirstStrikeGamer!);
+            if (shared.FindParticipant(player.Id) is null && !HasFoughtToday(boss.RaidBossId) && shared.CatchUp(game))
+                shared.Invite(player, shared.Boss.FirstStrikeGamer!);
+        }
+
+        bool HasFoughtToday(string kind) => player.Notes.GuildBossDays.GetValueOrDefault(kind) == DateOnly.FromDateTime(game.Now).DayNumber;
+    }
+
+    /// <summary>Takes the bosses of the guild off the list of a player who leaves it, except those that the player has fought.</summary>
+    public static void LeaveGuildBosses(this Player player)
+    {
+        var (game, bosses) = (player.Game, player.Profile.RaidBosses ?? []);
+        foreach (var listed in bosses.Where(listed => game.Config.RaidBosses.GetValueOrDefault(listed.ConfigId)?.GuildOnly == true).ToList())
+        {
+            if (game.FindShared<SharedRaidBoss>(listed.Id) is not { } shared || shared.FindParticipant(player.Id) is not { Battles: 0 } participant) continue;
+            shared.Participants.Remove(participant);
+            bosses.Remove(listed);
         }
     }
 

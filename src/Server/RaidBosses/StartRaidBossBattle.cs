@@ -15,6 +15,7 @@ public sealed class StartRaidBossBattle : Handler<RBBattleStartRequest, RBBattle
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds, boss, config.DerivedAttackCurrencyId, cost);
         var team = player.Profile.TeamGroups![request.GroupIndex].Teams[request.TeamIndex];
         if (config.IsMultiBoss) UseTeam(boss.Id, team, player);
+        if (config.GuildOnly) player.Notes.GuildBossDays[config.RaidBossId] = DateOnly.FromDateTime(boss.SpawnTime.ToDateTime()).DayNumber;
         var open = player.Battles.Open();
         (open.RaidBoss, open.Strength) = (boss.Id, StrengthOf(team, request, player));
         if (request.IsPowerAttack) open.Strength *= config.DerivedPowerAttackDamageMultiplier;

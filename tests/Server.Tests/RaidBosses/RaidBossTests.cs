@@ -195,6 +195,32 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void Who_changes_guilds_fights_one_boss_of_a_guild_a_day()
+    {
+        Change("house_btns");
+        Change("house_stars");
+        var second = Spiders().Single();
+        _game.Send(Start(second));
+        foreach (var guild in new[] { "house_btns", "house_lamp" }) Change(guild);
+        Assert.Equal([second.Id], Spiders().Select(static boss => boss.Id));
+        _now += TimeSpan.FromDays(1);
+        Poll();
+        Assert.Single(Spiders(), boss => boss.Id != second.Id);
+
+        static IEnumerable<RaidBoss> Spiders() => Me.RaidBosses!.Where(static boss => boss.ConfigId == "raid_chandelier_spider");
+
+        void Change(string guild)
+        {
+            _game.Change(player =>
+            {
+                player.LeaveGuild();
+                player.Game.FindShared<Server.Guild>(guild)!.Add(player, Config.GuildMemberType.Member1);
+            });
+            Poll();
+        }
+    }
+
+    [Fact]
     public void A_friend_calls_within_ten_minutes_and_after_an_absence_only_one_boss_waits()
     {
         _game.Change(static player =>
