@@ -31,6 +31,7 @@ public static class ServerTexts
     public static readonly LocalizedString InOtherGuild = LocalizedString.CreateString("You are in a guild already. Leave it first.");
     public static readonly LocalizedString NoGuild = LocalizedString.CreateString("You are no longer in a guild.");
     public static readonly LocalizedString GuildGone = LocalizedString.CreateString("This guild no longer exists.");
+    public static readonly LocalizedString ClosedGuild = LocalizedString.CreateString("Disbanded guild");
     public static readonly LocalizedString GuildFull = LocalizedString.CreateString("This guild has no free place.");
     public static readonly LocalizedString GuildByInvitation = LocalizedString.CreateString("This guild takes only players whom it has invited.");
     public static readonly LocalizedString GuildRankTooLow = LocalizedString.CreateString("Your role in the guild doesn't allow that.");

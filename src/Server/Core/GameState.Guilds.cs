@@ -28,10 +28,8 @@ public sealed partial class GameState
     /// <summary>Finds guilds with real players, in random order.</summary>
     public List<Guild> FindGuildsWithPlayers(int members, int limit) => PickGuilds(limit, "players > 0 AND members >= ?1", members);
 
-    /// <summary>Deletes a guild. Everybody who has contributed to it gets the prizes of its past seasons before.</summary>
     internal void DeleteGuild(Guild guild)
     {
-        foreach (var id in Standings.FindUnpaidContributors(guild.Info.GuildId)) Find(id)?.PayGuildSeasons();
         RemoveShared<Guild>(guild.Info.GuildId);
         RemoveShared<Agenda>(guild.Info.GuildId);
         Standings.Remove(guild.Info.GuildId);

@@ -76,8 +76,8 @@ internal static class GuildWarStandings
         var entries = game.Standings.ReadAfter(null, game.Standings.CountEntrants(division, leaderboard), division, leaderboard);
         var own = entries.FindIndex(entry => entry.Standing.Entrant == guild.Info.GuildId);
         foreach (var (place, entry) in entries.Index())
-            if ((place < Podium || Math.Abs(place - own) <= 1) && game.Troupes.FindInfo(entry.Standing.Entrant, player) is { } info)
-                positions[place] = new(entry.Standing.Score) { GuildInfo = Describe(info) };
+            if (place < Podium || Math.Abs(place - own) <= 1)
+                positions[place] = new(entry.Standing.Score) { GuildInfo = Describe(game.Troupes.Show(entry.Standing.Entrant, player)) };
         return positions;
     }
 

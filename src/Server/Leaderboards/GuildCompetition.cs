@@ -69,12 +69,8 @@ internal static class GuildCompetition
         };
     }
 
-    public static GuildLeaderboardPositionInfo ShowGuild(this Player reader, Standings.Entry entry)
-    {
-        var row = new GuildLeaderboardPositionInfo(entry.Standing.Score);
-        if (reader.Game.Troupes.FindInfo(entry.Standing.Entrant, reader) is { } info) row.GuildInfo = info;
-        return row;
-    }
+    public static GuildLeaderboardPositionInfo ShowGuild(this Player reader, Standings.Entry entry) =>
+        new(entry.Standing.Score) { GuildInfo = reader.Game.Troupes.Show(entry.Standing.Entrant, reader) };
 
     extension(Guild guild)
     {

@@ -120,19 +120,19 @@ internal sealed class Standings(GameState game)
             leaderboard.LeaderboardId, season.Id, division.League, division.Number);
     }
 
-    /// <summary>Returns the players who have a part in a season of the guild, running or over, and have no prize yet.</summary>
-    public List<string> FindUnpaidContributors(string guild) =>
-        game.Database.All("SELECT DISTINCT player FROM contributions WHERE guild = ?1 AND paid = 0", static row => row.GetString(0), guild);
-
-    /// <summary>Removes a player or guild from all leaderboards. Rivals take the seats.</summary>
+    /// <summary>
+    /// Removes a player or guild from all leaderboards. Rivals take the seats. A guild keeps its place in seasons for which somebody still gets a prize.
+    /// </summary>
     public void Remove(string entrant)
     {
-        game.Database.Run("""
-            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN (SELECT leaderboard, season, league, division
-                FROM standings WHERE entrant = ?1)
+        const string seats = "FROM standings WHERE entrant = ?1 AND (leaderboard, season) NOT IN (SELECT leaderboard, season FROM contributions "
+            + "WHERE guild = ?1 AND paid = 0 AND season > 0)";
+        game.Database.Run("DELETE FROM contributions WHERE player = ?1", entrant);
+        game.Database.Run($"""
+            UPDATE divisions SET entrants = entrants - 1 WHERE (leaderboard, season, league, number) IN (SELECT leaderboard, season, league, division {seats})
             """, entrant);
-        game.Database.Run("DELETE FROM standings WHERE entrant = ?1", entrant);
-        game.Database.Run("DELETE FROM contributions WHERE player = ?1 OR guild = ?1", entrant);
+        game.Database.Run($"DELETE {seats}", entrant);
+        game.Database.Run("DELETE FROM contributions WHERE guild = ?1 AND (paid = 1 OR season = 0)", entrant);
     }
 
     public LeaderboardRules RulesOf(ILeaderboard leaderboard) => game.Rules.Leaderboards[leaderboard.LeaderboardId];

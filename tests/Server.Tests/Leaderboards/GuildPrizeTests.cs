@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.Guild;
+using QV.Protocol.Leaderboard;
 using QV.Server;
 using Player = QV.Server.Player;
 
@@ -56,13 +57,35 @@ public sealed class GuildPrizeTests : IDisposable
         Assert.Contains("old_crate", PrizesOf(_member).Single());
     }
 
-    [Fact]
-    public void Who_was_away_when_the_guild_was_closed_gets_the_prize_of_its_last_season()
+    /// <param name="days">The season lasts six days.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    public void Who_has_scored_for_a_guild_gets_the_prize_of_the_season_also_if_it_has_closed(int days)
     {
-        _now = Begins.AddDays(7);
+        _now = Begins.AddDays(days);
         _server.Change(state => new KickMember().Handle(new() { GamerId = _member }, state.Find(_leader)!));
         _server.Change(state => new LeaveGuild().Handle(new(), state.Find(_leader)!));
+        Assert.Null(_server.Query(static state => state.FindShared<Guild>(First)));
+        _now = Begins.AddDays(7);
         Assert.Contains("old_crate", PrizesOf(_member).Single());
+    }
+
+    [Fact]
+    public void A_closed_guild_stays_on_the_list_until_the_season_has_paid()
+    {
+        _server.Change(state => new KickMember().Handle(new() { GamerId = _member }, state.Find(_leader)!));
+        _server.Change(state => new LeaveGuild().Handle(new(), state.Find(_leader)!));
+        Assert.Equal((400_000L * 2, "Disbanded guild"), FirstPlace());
+        _now = Begins.AddDays(7);
+        foreach (var player in new[] { _leader, _member }) Assert.Single(PrizesOf(player));
+
+        (long, string) FirstPlace() => _server.Query(state =>
+        {
+            var request = new GuildLeaderboardFetchPageRequest { GuildLeaderboardId = "masquerade_troupes", GuildLeaderboardLeagueId = "copper" };
+            var first = new FetchGuildLeaderboardPage().Handle(request, state.Find(_member)!).Positions[0];
+            return (first.Score, first.GuildInfo!.Display);
+        });
     }
 
     private static Guild Found(string id, Player leader) =>
