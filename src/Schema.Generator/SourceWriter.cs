@@ -47,6 +47,11 @@ internal sealed class SourceWriter(ThriftFile file, TypeIndex types)
 
     private void WriteEnum(EnumDefinition definition)
     {
+        foreach (var same in definition.Values.GroupBy(static value => value.Value).Where(static same => same.Count() > 1))
+        {
+            var names = string.Join(" and ", same.Select(static value => value.Name));
+            Problem(definition.Line, $"{definition.Name} has values with the same number {same.Key}: {names}");
+        }
         Document(definition.Line);
         Line($"public enum {definition.Name}");
         Line("{");

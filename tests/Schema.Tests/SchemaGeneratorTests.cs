@@ -30,6 +30,7 @@ public sealed class SchemaGeneratorTests
     [InlineData("struct A { 1: optional i32 x\n 1: optional i32 y }", "A has two fields with the id 1: x and y; the next free id is 2", 4)]
     [InlineData("struct A { 1: optional i32 value\n 2: optional i32 Value }", "A has two members Value", 4)]
     [InlineData("struct A { 1: optional i32 a }", "the member A can't be named like its record; give it a name with (member = \"…\")")]
+    [InlineData("enum A { Red = 1, Green, Blue = 2 }", "A has values with the same number 2: Green and Blue")]
     [InlineData("struct A { optional i32 b }", "a field of A has no id")]
     [InlineData("struct A { 1: optional map<common.Point, i32> b }",
         "QV.Point can't be a key before it is marked with (value), so that equal ones are the same key")]
