@@ -16,7 +16,7 @@ public sealed class EvolutionPage : Component
     private readonly AssetLoader _showLoader = new("Show");
     private Config.Hero _hero = null!;
     private HeroEvolutionRecipe? _recipe;
-    private bool _isBusy;
+    private Routine? _show;
 
     [Set] public required SceneObject Card { get; init; }
     [Set] public required Label HeroName { get; init; }
@@ -32,6 +32,8 @@ public sealed class EvolutionPage : Component
 
     private static Data Data => ConfigManager.Data;
 
+    private bool IsBusy => _show is { Ended: false };
+
     private CardPlace PlaceOfCard => CardPlace.Of(Card.Rect) with { Size = Card.Rect.Size * Large };
 
     // --- Actions
@@ -42,7 +44,7 @@ public sealed class EvolutionPage : Component
 
     public void Enter()
     {
-        if (_isBusy) return;
+        if (IsBusy) return;
         Back.Make(Data.Assets[_hero.GachaRevealFXAssetId].GetAssetPath()["templates/".Length..]);
         Card.Transform.LocalScale = Vector3.Zero;
         Card.Transform.ScaleTo(Large, 0.5f, Ease.BackOut);
@@ -78,7 +80,7 @@ public sealed class EvolutionPage : Component
     /// <summary>Switches to another hero, in its first form.</summary>
     private void Turn(int by)
     {
-        if (_isBusy) return;
+        if (IsBusy) return;
         var company = Data.Heroes.Values.Where(hero => hero is { HideInUi: false, AwakeningAlternateHeroIds.Count: 0 }).ToList();
         var first = _hero.AwakeningAlternateHeroIds is [var id, ..] ? Data.Heroes[id] : _hero;
         Put(company[(company.IndexOf(first) + by + company.Count) % company.Count]);
@@ -109,33 +111,37 @@ public sealed class EvolutionPage : Component
 
     private void Play(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, CardPlace from, Config.Hero becomes)
     {
-        if (!_isBusy) StartRoutine(Show(assetId, templateIds, prefetch, from, becomes));
+        if (!IsBusy) _show = StartRoutine(Show(assetId, templateIds, prefetch, from, becomes));
     }
 
     private IEnumerator Show(string assetId, List<string> templateIds, List<TemplatePrefetch>? prefetch, CardPlace from, Config.Hero becomes)
     {
-        _isBusy = true;
         yield return Load(_showLoader, assetId, prefetch);
         var show = Make(_showLoader, assetId, templateIds, Front);
-        var view = show.Need<CardCelebrationView>();
-        view.InputCardRoots[0].Need<HeroCard>().Setup(HeroOf(_hero, 0), this, showScrim: true, showSkin: false);
-        view.OutputCardRoots[0].Need<HeroCard>().Setup(HeroOf(becomes, 1), this, showScrim: false, showSkin: false);
-        foreach (var flight in show.GetAllBelow<CardFlight>()) flight.Setup(from, PlaceOfCard);
-        while (show.GetAllBelow<AnimatedHero>().Exists(static hero => !hero.IsLoaded)) yield return null;
-        view.InputCardRoots[1].Active = assetId == Data.HeroSettings.HeroBuybackAnimationAssetId;
-        if (view.InputCardRoots[1].Active)
-            view.InputCardRoots[1].Add(new Image
-            {
-                Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()),
-                KeepAspect = true
-            });
-        Card.Active = false;
-        view.ReadyForAnimation();
-        view.StartAnimation();
-        while (view.CurrentState != CardCelebrationView.State.Finished) yield return null;
-        Card.Active = true;
-        show.Destroy();
-        _isBusy = false;
+        try
+        {
+            var view = show.Need<CardCelebrationView>();
+            view.InputCardRoots[0].Need<HeroCard>().Setup(HeroOf(_hero, 0), this, showScrim: true, showSkin: false);
+            view.OutputCardRoots[0].Need<HeroCard>().Setup(HeroOf(becomes, 1), this, showScrim: false, showSkin: false);
+            foreach (var flight in show.GetAllBelow<CardFlight>()) flight.Setup(from, PlaceOfCard);
+            while (show.GetAllBelow<AnimatedHero>().Exists(static hero => !hero.IsLoaded)) yield return null;
+            view.InputCardRoots[1].Active = assetId == Data.HeroSettings.HeroBuybackAnimationAssetId;
+            if (view.InputCardRoots[1].Active)
+                view.InputCardRoots[1].Add(new Image
+                {
+                    Picture = World.Service<Assets>().Get<Picture>(Data.Currencies[_hero.BuybackCurrencyId!].LargeAsset!.GetAssetPath()),
+                    KeepAspect = true
+                });
+            Card.Active = false;
+            view.ReadyForAnimation();
+            view.StartAnimation();
+            while (view.CurrentState != CardCelebrationView.State.Finished) yield return null;
+        }
+        finally
+        {
+            Card.Active = true;
+            show.Destroy();
+        }
         if (becomes != _hero) Put(becomes);
     }
 
