@@ -7,9 +7,12 @@ using LogLevel = Quorvik.Ostrim.LogLevel;
 namespace QV;
 
 /// <summary>Calls each operation of the maker's SDK, and shows its state and its log. The page /events/ of the server shows what arrives.</summary>
-public sealed class OstrimController : SceneController<OstrimModel>, IUpdate
+public sealed class OstrimController : SceneController<OstrimModel>
 {
     private const int Lines = 8, LongestLine = 110;
+
+    /// <summary>Seconds between updates. Each reads the whole log.</summary>
+    private const float Interval = 0.5f;
 
     [Set] public required Label Status { get; init; }
     [Set] public required Label Log { get; init; }
@@ -50,12 +53,21 @@ public sealed class OstrimController : SceneController<OstrimModel>, IUpdate
     {
         GalleryMenu.Close(World);
         OstrimAnalytics.Configure(LogLevel.Debug);
+        StartRoutine(KeepUpdated());
         yield break;
     }
 
-    void IUpdate.Update()
+    private IEnumerator KeepUpdated()
     {
-        if (!OstrimSDK.IsConfigured) return;
+        while (true)
+        {
+            if (OstrimSDK.IsConfigured) ShowState();
+            yield return Wait.Seconds(Interval);
+        }
+    }
+
+    private void ShowState()
+    {
         var status = Sdk.GetStatus();
         Status.Text = $"{(status.IsSendingEvents ? "Started" : "Stopped")}, {(status.IsConnected ? "connected" : "not connected")}\n"
             + $"{status.CustomEventsInBuffer} events wait, {status.DroppedCustomEvents} were lost\n"
