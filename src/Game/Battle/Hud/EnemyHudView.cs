@@ -150,7 +150,11 @@ public sealed class EnemyHudView : Component, ILateUpdate
         {
             (_critical, _criticalFade) = (critical, 0);
             BarFillImage.OverridePicture = critical ? CriticalFill : null;
-            if (!critical) BarFillImage.Color = Color.White;
+            if (!critical)
+            {
+                BarFillImage.Color = Color.White;
+                Loss.Live()?.BarFill.Active = true;
+            }
         }
         Health.Show(part);
         if (Loss.Live() is { } loss && part != loss.Progress)
@@ -208,6 +212,8 @@ public sealed class EnemyHudView : Component, ILateUpdate
         var part = 2 * (_criticalFade % 1) - 1;
         var opacity = part >= 0 ? PennerEasingFunctions.CubicEaseIn(1 - part, 0, 1, 1) : PennerEasingFunctions.CubicEaseOut(part + 1, 0, 1, 1);
         BarFillImage.Color = Color.White.WithAlpha(opacity * CriticalFadeAmount);
+        // Otherwise the bar would turn pale instead of dark.
+        if (Loss.Live() is { } loss) loss.BarFill.Active = loss.Progress > Health.Progress;
     }
 
     private void ShowSelection(bool selected)

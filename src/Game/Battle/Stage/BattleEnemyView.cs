@@ -23,8 +23,8 @@ public sealed class BattleEnemyView : Component, IUpdate
     private static readonly string[] HitVariables =
         ["particleText", "damage", "intensity", "critical", "blocked", "defended", "skill", "affinity", "flyoffFormat", "color"];
 
-    /// <summary>The <see cref="Room"/> from which damage numbers have their full horizontal distance.</summary>
-    private const float RoomForNumbers = 200;
+    /// <summary>The width of a damage number, the distance between enemies below which numbers get smaller, and their least size.</summary>
+    private const float NumberWidth = 95, RoomForNumbers = 130, SmallestNumber = 0.75f;
 
     /// <summary>The start positions of successive damage numbers. Each is below the one before, which is already rising, so that both are readable.</summary>
     private static readonly Vector3[] NumberPlaces = [new(-38, 54, 0), new(38, 26, 0), new(-38, -2, 0), new(38, -30, 0)];
@@ -192,8 +192,12 @@ public sealed class BattleEnemyView : Component, IUpdate
     private LiveFX ShowNumber(List<(string Name, object Value)> hit)
     {
         var place = NumberPlaces[_numbers++ % NumberPlaces.Length];
-        place.X *= MathF.Min(1, Room / RoomForNumbers);
+        // An attack on all enemies shows a number on each at the same time.
+        var column = Screen.CanvasWidth / Stage.GetBattleEnemyViews().Count;
+        var shift = MathF.Max(0, (column - NumberWidth) / 2);
+        place.X = Math.Clamp(place.X, -shift, shift);
         var effect = Stage.SpawnHitParticle(GetHitTargetWorld() + place);
+        effect.Transform.LocalScale = new(Math.Clamp(column / RoomForNumbers, SmallestNumber, 1));
         effect.SendDown("SetColor", AffinityColor);
         var number = effect.Need<LiveFX>();
         var machine = effect.Need<Machine>();

@@ -7,7 +7,7 @@ namespace QV;
 public sealed class SkillInfoBox : Component
 {
     /// <summary>The height of the box with one and with two skills.</summary>
-    private const float Height = 88, FullHeight = 116;
+    private const float Height = 90, FullHeight = 134;
 
     private static readonly LocalizedString LEVEL = LocalizedString.Create("BATTLE_SKILL_INFO_LEVEL", "Lv");
 
