@@ -63,16 +63,16 @@ public static class Languages
                    select LocalizedString.CreateString(folder == "templates" ? attribute.Value.Replace("{{", "{", StringComparison.Ordinal).Replace("}}", "}", StringComparison.Ordinal) : attribute.Value)];
     }
 
-    /// <summary>Returns the texts of template symbols. Since symbols can also be ids and numbers, only those with a translation count as texts.</summary>
+    /// <summary>Returns the texts of template symbols. Other symbols than these two can be ids, so they only count with a translation.</summary>
     private static IEnumerable<LocalizedString> WordsOf(Data data, Dictionary<string, Dictionary<string, string>> languages) =>
         from template in data.Templates
         from word in template.Value
-        where languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
+        where (word.SymbolId is "title" or "text" && LocalizedString.HasWords(word.Replacement)) || languages.Values.Any(translations => translations.ContainsKey(word.Replacement))
         select LocalizedString.Create($"Templates.{template.Key}.{word.SymbolId}", word.Replacement);
 
-    /// <summary>Finds a translation by the text's key, or by the English text.</summary>
+    /// <summary>Finds a translation by the text's key, or by the English text. Keys of a single word don't count, since "GEAR" is also a text.</summary>
     public static string? Translate(LocalizedString text, Dictionary<string, string> translations) =>
-        translations.GetValueOrDefault(text.Key!) ?? translations.GetValueOrDefault(text.Value ?? "");
+        (text.Key!.All(char.IsLetter) ? null : translations.GetValueOrDefault(text.Key!)) ?? translations.GetValueOrDefault(text.Value ?? "");
 
     /// <summary>
     /// Lists short texts that several places share, with their translations. A word can have several meanings in English

@@ -143,6 +143,13 @@ public class ContentCheckTests
         }
     }
 
+    [Theory]
+    [InlineData("GEAR", "Gear", "Ausrüstung")]
+    [InlineData("TEAM_GEAR", "GEAR", "AUSR.")]
+    [InlineData("TEAM_ITEMS", "Gear", "Ausrüstung")]
+    public void A_key_of_one_word_does_not_take_the_translation_of_a_text_in_capitals(string key, string text, string translation) =>
+        Assert.Equal(translation, Languages.Translate(LocalizedString.Create(key, text), new() { ["GEAR"] = "AUSR.", ["Gear"] = "Ausrüstung" }));
+
     [Fact]
     public void Short_texts_with_several_uses_are_listed_until_each_has_its_own_translation()
     {

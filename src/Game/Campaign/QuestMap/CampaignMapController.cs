@@ -98,7 +98,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     {
         yield return Wait.Seconds(0.1);
         foreach (var mist in Object.GetAllBelow<MistStepper>()) mist.StartMistStepper();
-        if (CampaignProgress.MissedStory(Region.WorldId) is { } story) CampaignProgress.ShowStory(story, Begin);
+        if (CampaignProgress.MissedStory(Region.WorldId) is { } story) CampaignProgress.ShowStory(story, BeginAfterStory);
         else Begin();
     }
 
@@ -124,6 +124,12 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         if (furthest.NextMission is not { } next) return;
         (model.ShowQuestRevealAnimation, model.ShowMissionRevealAnimation) = (next.ParentId != model.RegionId, true);
         (model.RegionId, model.MissionId, model.VerticalNormalizedPosition) = (next.ParentId, next.MissionId, -1);
+    }
+
+    /// <summary>A link can open another screen below the story.</summary>
+    private void BeginAfterStory()
+    {
+        if (this.IsAlive()) Begin();
     }
 
     private void Begin()

@@ -104,7 +104,8 @@ public sealed partial class RegionMapController
 
     private void MoveOn()
     {
-        if (Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
+        // A link can open another screen below the story.
+        if (!this.IsAlive() || Model!.DisableRegionAutoProgress || Data.Missions[Model.MissionId].NextMission is not { } next) return;
         if (NavigationUtil.ModelForSceneLocation($"Region/{next.ParentId}", Model.Scene) is not { } model) return;
         SceneManager.Instance.PushScene(model);
         Model.RemoveFromStack = true;
