@@ -155,6 +155,9 @@ internal sealed class TestGame : IDisposable
         for (; seconds > 0; seconds -= 0.1) Frame(Math.Min(0.1, seconds));
     }
 
+    /// <summary>Lets the machine sleep between two frames.</summary>
+    public void Sleep(TimeSpan time) => _time.Advance(time.TotalSeconds);
+
     /// <summary>Returns the logged errors.</summary>
     public List<string> Errors()
     {

@@ -133,15 +133,14 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     /// <summary>Shows when the event of the pack begins and ends.</summary>
     private IEnumerator WatchEvent(GachaOffer offer)
     {
-        for (EventPhase? shown = null; ;)
+        for ((EventPhase Phase, DateTime End)? shown = null; ;)
         {
             var info = GachaBuyButton.EventOf(offer);
-            if ((info?.Phase ?? EventPhase.Recap) is var phase && phase != shown)
-            {
-                shown = phase;
-                ShowEvent(phase, info?.EndTime ?? default);
-            }
-            if (phase == EventPhase.NonEvent) yield break;
+            // After a long sleep of the machine, the same phase of the next repetition can follow.
+            (EventPhase Phase, DateTime End) now = (info?.Phase ?? EventPhase.Recap, info?.EndTime ?? default);
+            if (now != shown) ShowEvent(now.Phase, now.End);
+            shown = now;
+            if (now.Phase == EventPhase.NonEvent) yield break;
             yield return Wait.Unscaled(0.5f);
         }
     }

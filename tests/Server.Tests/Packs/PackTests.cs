@@ -1,5 +1,6 @@
 using System.Numerics;
 using QV.Config;
+using QV.Content;
 using QV.Profile;
 using QV.Protocol;
 using Vantorial.Engine;
@@ -330,6 +331,18 @@ public sealed class PackTests : ScreenTest
             shelf.Setup(offer);
             Assert.Equal((!isSold, !isSold, text), (button.Disabled, shelf.Object.Need<DarkenButton>().Disabled, shelf.PriceText.Text));
         }
+    }
+
+    [Fact]
+    public void A_page_that_slept_until_the_next_week_of_its_event_counts_down_to_the_new_end()
+    {
+        Open(NavigationUtil.Need($"GachaDetails/{Trunks.MothBall}"));
+        var timer = ((GachaDetailsSceneController)SceneManager.Instance.SceneController!).EndTimer.Object.Need<Label>();
+        // From Thursday to Tuesday. The event is over on Sunday, and begins again on Monday.
+        Assert.Equal("2d 23h left", timer.Text);
+        Game.Sleep(TimeSpan.FromDays(5));
+        Driver.Pass(1);
+        Assert.Equal("4d 23h left", timer.Text);
     }
 
     [Fact]
