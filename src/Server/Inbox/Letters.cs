@@ -6,6 +6,9 @@ namespace QV.Server;
 /// <summary>Sends the letters that the content defines.</summary>
 public static class Letters
 {
+    /// <summary>Letters above this number are claimed for the player, so that an inbox that nobody reads doesn't grow without limit.</summary>
+    private const int MostLetters = 200;
+
     /// <summary>Puts a letter into the player's inbox, in the language in which the player has played last.</summary>
     /// <param name="id">A key of <see cref="Rules.Letters"/>.</param>
     /// <param name="values">Replace {0}, {1} and so on. Texts of players are shown as they are; texts of the content are translated.</param>
@@ -40,6 +43,7 @@ public static class Letters
         // Bots never empty their inbox.
         if (game.IsBot(player.Id) && player.InboxMessages.Count > game.Config.Settings.MaxGiftMessages)
             player.InboxMessages.RemoveAt(player.InboxMessages.Count - 1);
+        while (player.InboxMessages.Count > MostLetters) ClaimInboxMessage.Claim(player.InboxMessages[^1].Id, player);
         return message;
 
         string Write(LocalizedString text) => string.Format(culture, game.Content.Translate(language, text), words);

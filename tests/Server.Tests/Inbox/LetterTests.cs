@@ -43,6 +43,19 @@ public sealed class LetterTests
     }
 
     [Fact]
+    public void The_oldest_letters_of_an_inbox_that_nobody_reads_are_paid_and_removed()
+    {
+        using var game = TestGame.Start();
+        var gems = game.AmountOf("gems");
+        game.Change(static player =>
+        {
+            for (var i = 1; i <= 250; i++) player.SendLetter("guild-kicked", [new("gems", Config.LootItemType.Currency, 1)], $"Guild {i}");
+        });
+        Assert.Equal((200, gems + 50), (Me.InboxMessages!.Count, game.AmountOf("gems")));
+        Assert.Equal("Guild 51, without you", Me.InboxMessages[^1].Title);
+    }
+
+    [Fact]
     public void Three_letters_come_in_the_first_half_hour_and_then_one_a_day()
     {
         using var game = TestGame.Start();
