@@ -8,6 +8,17 @@ public sealed class Messages : Chapter
     /// <summary>News would interrupt beginners on their way to the first companion.</summary>
     private static Gate2 AfterFirstLessons => new() { Rank = new() { Show = 3 } };
 
+    /// <summary>The messages for players who lose a mission repeatedly, the most helpful first, with the conditions under which they help.</summary>
+    public static (string Id, Gate2 Gate)[] Advice =>
+    [
+        ("advice_power", new() { Currency = new([.. Cordials]) { Min = 4 } }),
+        ("advice_element", new() { NoOp = new() }),
+        ("advice_ally", new() { NoOp = new() }),
+        ("advice_rewards", new() { NoOp = new() }),
+    ];
+
+    private static IEnumerable<string> Cordials => Enum.GetValues<AffinityID>().Where(static kind => kind != AffinityID.Health).Select(Currencies.PotionOf);
+
     public override void Write()
     {
         Data.TutorialOverrides.NotificationPromptId = Prompt("bell", PromptType.Notifications, "Shall we send word?",
@@ -39,6 +50,7 @@ public sealed class Messages : Chapter
         Notice("battle_of_lamps", "packs/dragon_parade", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
+        WriteAdvice();
         Notice("prop_cellar", "packs/sunrise_trunk", "The Prop Cellar", "Every room down here has a rule of its own. Read it before you go in. Whoever wins finds a key, and all the keys fit one wardrobe.");
         Notice("interval_kitchen", "packs/first_lantern", "The Interval Kitchen", "Open for a quarter of an hour, twice an hour. The cooks are in a hurry, and they pay in cordials for your heroes.");
         Notice("locked_wardrobe", "packs/moth_masquerade", "The Locked Wardrobe", "Each costume costs a key from the Prop Cellar. Try them in any order. There is paint in the pockets, and now and then a piece of a new costume.");
@@ -46,9 +58,18 @@ public sealed class Messages : Chapter
         Notice(Trunks.Emptied, "packs/moth_masquerade", "Nothing left", "Not even a moth. The next cabinet is open.");
     }
 
+    private void WriteAdvice()
+    {
+        Notice("advice_power", "packs/first_lantern", "Your cordials are still corked", "Open your team, tap a hero, and POWER UP. Each level brings attack and health, and nothing helps more.", "TO MY TEAM", "TeamManagement");
+        Notice("advice_element", "packs/elements", "The right colour hits twice", "Fire burns earth, earth drinks water, and water puts out fire. Light and dark hurt each other. Match the gems that your enemies fear!");
+        Notice("advice_ally", "packs/dragon_parade", "Bring somebody strong", "Your ally fights with you, and lends you health. Choose the one with the most power, or one whose colour your enemies fear.");
+        Notice("advice_rewards", "packs/sunrise_trunk", "Once more from the top", "Earlier stages pay gold, cordials and paint each time. Play two or three again, power up your heroes, and come back taller.");
+    }
+
     /// <summary>Adds a message that is only opened by code.</summary>
-    private void Notice(string id, string picture, string title, string text) =>
-        DailyMessage(id, PopupMessageTriggerGroup.Any, "greeting", picture, title, text, "ALL RIGHT").Gate2 = new() { Disabled = new() };
+    /// <param name="location">The place that its button opens. Without it, the button closes the message.</param>
+    private void Notice(string id, string picture, string title, string text, string action = "ALL RIGHT", string? location = null) =>
+        DailyMessage(id, PopupMessageTriggerGroup.Any, location is null ? "greeting" : "invitation", picture, title, text, action, location).Gate2 = new() { Disabled = new() };
 
     private string Prompt(string id, PromptType type, string title, string body, string accept, string decline, string picture)
     {

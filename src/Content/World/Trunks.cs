@@ -17,7 +17,12 @@ public sealed class Trunks : Chapter
     public const string MayLeave = "cabinet_may_leave", Emptied = "cabinet_emptied";
 
     /// <summary>The trunks for new players, who open one of them. Each has one hero, who is stronger than the team's own of that affinity.</summary>
-    public static readonly (string Offer, string Hero)[] FirstTrunks = [("first_light", "r2_light_zealot"), ("first_earth", "r2_earth_warden"), ("first_dark", "r2_dark_warden")];
+    public static readonly (string Offer, string Hero, string Gift)[] FirstTrunks =
+    [
+        ("first_light", "r2_light_zealot", "Draws the night aside, and heals the whole team."),
+        ("first_earth", "r2_earth_warden", "Takes many blows, and cuts through any armour."),
+        ("first_dark", "r2_dark_warden", "Hits hardest, and holds enemies on her strings."),
+    ];
 
     private const int Percent = 100;
 
@@ -81,12 +86,12 @@ public sealed class Trunks : Chapter
         WriteParade();
         WriteFestivals();
         WriteMasquerade();
-        foreach (var (offer, hero) in FirstTrunks)
+        foreach (var (offer, hero, gift) in FirstTrunks)
         {
             Table(offer, "trunk_closed", (Percent, [Hero(hero)]));
             var first = Pack(offer, "A first companion", "Somebody is knocking from the inside.", Currencies.Gems, 0, (offer, 1));
             first.MaxSpins = 1;
-            Show(first, (hero, "Would like to come with you."));
+            Show(first, (hero, gift));
         }
         Data.TutorialOverrides.TutorialGachaOfferIds = [.. FirstTrunks.Select(trunk => trunk.Offer)];
     }

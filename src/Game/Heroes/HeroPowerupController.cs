@@ -11,7 +11,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 {
     internal static readonly LocalizedString
         HERO_POWERUP_TITLE = LocalizedString.Create("HERO_POWERUP_TITLE", "Power Up Hero"),
-        HERO_POWERUP_SUBTITLE = LocalizedString.Create("HERO_POWERUP_BODY", "Level up your heroes by sacrificing souls to them"),
+        HERO_POWERUP_SUBTITLE = LocalizedString.Create("HERO_POWERUP_BODY", "Cordials and other heroes make this one stronger"),
         RELIC_POWERUP_TITLE = LocalizedString.Create("RELIC_POWERUP_TITLE", "Power Up Relic"),
         RELIC_POWERUP_SUBTITLE = LocalizedString.Create("RELIC_POWERUP_SUBTITLE", "Level up your relics by sacrificing other relics"),
         HERO_POWERUP_HERO_IN_USE = LocalizedString.Create("HERO_POWERUP_HERO_IN_USE", "In Use");

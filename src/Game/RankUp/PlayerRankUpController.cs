@@ -19,12 +19,13 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
         MISSION_SUCCESS_RELICS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_RELICS_INCREASED_FORMAT", "Max Relics increased to {0}"),
         MISSION_SUCCESS_GAMBITS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_GAMBITS_UNLOCKED", "Gambits unlocked!"),
         MISSION_SUCCESS_SCROLLS_UNLOCKED = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_UNLOCKED", "Scrolls unlocked!"),
-        MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}");
+        MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT = LocalizedString.Create("MISSION_SUCCESS_SCROLLS_INCREASED_FORMAT", "Max Scrolls increased to {0}"),
+        NEW_PLACE = LocalizedString.Create("MISSION_SUCCESS_NEW_PLACE", "New on the map: {0}");
 
-    /// <summary>The height of a line, and that of each if there are many.</summary>
-    private const float LineHeight = 40, SmallLineHeight = 34;
+    /// <summary>The height of a line, and that of the whole list, which many lines share.</summary>
+    private const float LineHeight = 40, ListHeight = 222;
 
-    private const int LeastLines = 3, ManyLines = 6;
+    private const int LeastLines = 3;
 
     private readonly List<Group> _lines = [];
 
@@ -75,8 +76,8 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
     /// <summary>First the rewards, then the new limits. Without any, there is no panel.</summary>
     private void AddLines()
     {
-        List<(string Text, Asset? Picture)> lines = [.. Rewards(), .. Changes().Select(static change => (change, (Asset?)null))];
-        var height = lines.Count >= ManyLines ? SmallLineHeight : LineHeight;
+        List<(string Text, Asset? Picture)> lines = [.. Rewards(), .. NewPlaces().Concat(Changes()).Select(static change => (change, (Asset?)null))];
+        var height = Math.Min(LineHeight, ListHeight / lines.Count);
         RewardPanel.Object.Active = lines.Count > 0;
         RewardPanel.Rect.SetSize(Axis.Vertical, height * Math.Max(LeastLines, lines.Count) + RewardPanel.Rect.Height);
         foreach (var (index, (text, picture)) in lines.Index())
@@ -86,6 +87,18 @@ public sealed partial class PlayerRankUpController : ModalController<PlayerRankU
             line.Rect.SetSize(Axis.Vertical, height);
             _lines.Add(line.Need<Group>());
         }
+    }
+
+    /// <summary>The missions and dungeons that these ranks open. The conditions count ranks from 1.</summary>
+    private IEnumerable<string> NewPlaces()
+    {
+        var (data, before, now) = (ConfigManager.Data, Model!.Stats.Level + 1, Player.Stats!.Level + 1);
+        return from place in data.Worlds.Values.Select(static world => (world.Display, world.Gate2))
+                   .Concat(data.DungeonQuests.Values.Select(static dungeon => (dungeon.Display, dungeon.Gate2)))
+                   .Concat(data.AllyMissions.Values.Select(static mission => (mission.Display, mission.Gate2)))
+               where place.Gate2 is { } gate && Gate2Helpers.ShouldShow(gate) && UnlockUtils.GetRankUnlockInfo(gate).Unlock is var rank
+                   && before < rank && rank <= now
+               select NEW_PLACE.Format(place.Display);
     }
 
     private IEnumerable<string> Changes()

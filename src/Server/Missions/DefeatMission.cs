@@ -8,11 +8,12 @@ public sealed class DefeatMission : Handler<DefeatMissionRequest, DefeatMissionR
 {
     public override DefeatMissionResponse Handle(DefeatMissionRequest request, Player player)
     {
-        if (player.Notes.Mission?.Start.MissionInstanceId != request.MissionInstanceId) return new();
+        if (player.Notes.Mission is not { } mission || mission.Start.MissionInstanceId != request.MissionInstanceId) return new();
         player.Notes.Mission = null;
         // A new companion helps more, and that lesson leads elsewhere.
         if (player.Game.Rules.Defeat is { } step && player.Profile.TutorialStates?.Contains(Config_TutorialConstants.gacha_1_open) != true)
             player.AdvanceTutorial(step);
+        player.Missions.Lose(mission.Start.MissionId);
         return new();
     }
 }

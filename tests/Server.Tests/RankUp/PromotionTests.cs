@@ -75,7 +75,7 @@ public sealed class PromotionTests : ScreenTest
         Assert.Equal("3", celebration.RankBadgeNumber.Text);
         Driver.Until(() => Shows($"Rank {Data.PlayerLevelCurve[3].Display} Achieved!"), "the new rank");
         Assert.Equal("4", celebration.RankBadgeNumber.Text);
-        Assert.True(Shows("Relics unlocked!"));
+        Assert.True(Shows("Relics unlocked!") && Shows("New on the map: Paint the Scenery"));
         Driver.Until(() => celebration.ContinueGroup.Interactable, "the button");
         Press("CONTINUE");
         Assert.Null(Shown);

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -133,6 +134,36 @@ public sealed class LessonTests : ScreenTest
         Open(new MainMenuSceneModel());
         Driver.Pass(0.5);
         Assert.Null(Shown);
+    }
+
+    [Fact]
+    public void Repeated_defeats_bring_the_most_helpful_advice_and_each_only_once()
+    {
+        Game.Change(static player => player.Profile.TutorialStates = []);
+        Lose();
+        ShowsOnMap(null);
+        Lose();
+        ShowsOnMap("advice_element");
+        Game.Change(static player => player.Grant(new Profile.Reward("potion_fire", LootItemType.Currency, 9)));
+        Lose();
+        ShowsOnMap("advice_power");
+        Press("TO MY TEAM");
+        Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
+        ShowsOnMap(null);
+        Lose();
+        ShowsOnMap("advice_ally");
+
+        void Lose() => Game.Send(new DefeatMissionRequest(Game.Send(new StartMissionRequest("moonlit_meadow_1")).MissionInstanceId));
+
+        void ShowsOnMap(string? message)
+        {
+            NavigationUtil.CloseModals();
+            Open(new MainMenuSceneModel());
+            Open(NavigationUtil.Need("CampaignMap"));
+            if (message is not null) Driver.Until(() => Shown is PopupMessageModalModel, "the advice");
+            Settle();
+            Assert.Equal(message, (Shown as PopupMessageModalModel)?.PopupMessageId);
+        }
     }
 
     private sealed class Shop : PlatformAccount
