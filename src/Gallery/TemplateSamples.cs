@@ -89,7 +89,7 @@ internal static class TemplateSamples
         data.Events["matinee"] = new("matinee", At(0), At(1), At(2), At(3), 4 * PhaseSeconds, "");
         data.Gates2 = new() { ["stagehand"] = new() { Rank = new() { Unlock = 3 } } };
         Template(data, "calendar", ("event", "matinee"), ("gate", "stagehand"), ("rain", ""),
-            ("premiere", $"{new DateTimeOffset(now.AddDays(2).AddHours(5)).ToUnixTimeMilliseconds()}"));
+            ("premiere", $"{now.AddDays(2).AddHours(5).UnixMilliseconds}"));
         Prefab(data, "calendar", "calendar", ["calendar"]);
         Template(data, "rain", ("rain", "YES"));
         Prefab(data, "calendar_in_rain", "calendar", ["calendar", "rain"]);

@@ -182,7 +182,7 @@ public sealed class GameServer : IDisposable
     {
         var fault = Faults.TakeFor(path, isReport: true);
         if (await IsStopped(context, fault)) return;
-        context.Response.Headers["X-TALLIX-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        context.Response.Headers["X-TALLIX-CURRENT-TIME"] = Clock.Now.UnixMilliseconds.ToString(CultureInfo.InvariantCulture);
         var (status, answer) = fault is { Kind: FaultKind.Answer } ? (fault.Status, fault.Answer)
             : await SdkPaths.Serve(this, _reports, _options.SdkToken, context, path);
         context.Response.StatusCode = status;
@@ -196,7 +196,7 @@ public sealed class GameServer : IDisposable
     {
         var (headers, content) = (context.Response.Headers, _content.Current);
         headers["X-VNT-SUCCESS"] = "1";
-        headers["X-VNT-CURRENT-TIME"] = new DateTimeOffset(Clock.Now).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture);
+        headers["X-VNT-CURRENT-TIME"] = Clock.Now.UnixMilliseconds.ToString(CultureInfo.InvariantCulture);
         headers["X-VNT-CURRENT-CONFIG-URL"] = $"{Scheme(context)}://{context.Request.Host}{Files}{content.FileFor(language)}";
         headers["X-VNT-CURRENT-CONFIG-VERSION"] = content.Version.ToString(CultureInfo.InvariantCulture);
         if (Clock.Shift != TimeSpan.Zero) headers["X-VNT-GLOBAL-TIME-TRAVEL"] = "1";

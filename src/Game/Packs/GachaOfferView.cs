@@ -35,7 +35,7 @@ public sealed class GachaOfferView : TemplateAssetView<GachaOffer>
         ("go.showcondition", TemplateSymbolType.ShowCondition, static offer => $"{ShowConditionOf(offer?.Gate2)}"),
         ("go.countdown.datetime", TemplateSymbolType.DateTime, static offer =>
             PhaseOf(offer) is EventPhase.Preview or EventPhase.Main or EventPhase.Recap
-                ? new DateTimeOffset(GachaBuyButton.EventOf(offer!)!.EndTime).ToUnixTimeMilliseconds().ToString(CultureInfo.InvariantCulture)
+                ? GachaBuyButton.EventOf(offer!)!.EndTime.UnixMilliseconds.ToString(CultureInfo.InvariantCulture)
                 : "0"),
     ];
 

@@ -17,11 +17,11 @@ internal static class Sessions
         var expires = game.Now + Length;
         game.Database.Run("INSERT OR IGNORE INTO codes (device, code) VALUES (?1, ?2)", device,
             Convert.ToBase64String(SHA1.HashData(Encoding.UTF8.GetBytes(deviceToken))));
-        game.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, Unix(game.Now - Length));
+        game.Database.Run("DELETE FROM sessions WHERE device = ?1 OR expires < ?2", device, (game.Now - Length).UnixSeconds);
         game.Database.Run("UPDATE sessions SET replaced = 1 WHERE player = ?1", player.Id);
         game.Database.Run("INSERT OR REPLACE INTO sessions (token, player, device, expires) VALUES (?1, ?2, ?3, ?4)", GameState.Digest(token), player.Id,
-            device, Unix(expires));
-        return new(token, player.Id, new DateTimeOffset(expires).ToUnixTimeMilliseconds()) { LinkedAccounts = Links.Of(player) };
+            device, expires.UnixSeconds);
+        return new(token, player.Id, expires.UnixMilliseconds) { LinkedAccounts = Links.Of(player) };
     }
 
     /// <summary>
@@ -37,7 +37,7 @@ internal static class Sessions
     {
         var rows = token is null ? [] : database.All("SELECT player, expires, replaced FROM sessions WHERE token = ?1",
             row => (Player: row.GetString(0), Expires: row.GetInt64(1), Replaced: row.GetBoolean(2)), GameState.Digest(token));
-        if (rows is not [var session] || session.Expires < Unix(now)) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
+        if (rows is not [var session] || session.Expires < now.UnixSeconds) throw new Refusal(ErrorReason.RenewSessionToken, "the session is over");
         if (session.Replaced) throw new Refusal(ErrorReason.RefreshSession, "another device has taken over");
         return session.Player;
     }
@@ -67,6 +67,4 @@ internal static class Sessions
     /// <summary>Assigns the device to the player.</summary>
     public static void AssignDevice(AuthRequest device, Player player) =>
         player.Game.Database.Run("INSERT OR REPLACE INTO devices (token, player, home) VALUES (?1, ?2, ?2)", GameState.Digest(device.Dat), player.Id);
-
-    private static long Unix(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 }

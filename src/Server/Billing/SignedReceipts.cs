@@ -16,9 +16,9 @@ internal sealed class SignedReceipts : IReceiptReader
     {
         var text = JsonSerializer.Serialize(new Dictionary<string, object?>
         {
-            ["orderId"] = receipt.OrderId, ["productId"] = receipt.ProductId, ["purchaseTime"] = Milliseconds(bought),
+            ["orderId"] = receipt.OrderId, ["productId"] = receipt.ProductId, ["purchaseTime"] = bought.UnixMilliseconds,
                 ["purchaseToken"] = GameState.Digest(receipt.OrderId),
-            ["expiryTime"] = receipt.End is { } end ? Milliseconds(end) : null,
+            ["expiryTime"] = receipt.End is { } end ? end.UnixMilliseconds : null,
         });
         using var key = KeyOf(game);
         return (text, Convert.ToBase64String(key.SignData(Encoding.UTF8.GetBytes(text), HashAlgorithmName.SHA256)));
@@ -38,8 +38,6 @@ internal sealed class SignedReceipts : IReceiptReader
 
     public bool Accept(Receipt receipt, Player player) =>
         player.Game.IsDeveloper || Allowance.OfPlayer(player).TryPay(player.Game.Rules.BillingPrices.GetValueOrDefault(receipt.ProductId)?.Cents ?? 0);
-
-    private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 
     private static ECDsa KeyOf(GameState game)
     {

@@ -97,7 +97,7 @@ internal static class DatabaseVersions
                 if (member == stats) database.Run("UPDATE players SET level = ?2 WHERE id = ?1", id, profile.Stats!.Level);
                 else
                 {
-                    var active = new DateTimeOffset(profile.BasicInfo!.LastActivity.ToDateTime()).ToUnixTimeSeconds();
+                    var active = profile.BasicInfo!.LastActivity.ToDateTime().UnixSeconds;
                     database.Run("UPDATE players SET active = ?2 WHERE id = ?1", id, active);
                 }
             }

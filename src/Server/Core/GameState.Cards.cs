@@ -26,7 +26,7 @@ public sealed partial class GameState
     /// <param name="lowest">Levels count from 0.</param>
     public List<string> FindActivePlayers(int lowest, int highest, DateTime since, int limit) =>
         _database.All("SELECT id FROM players WHERE bot = 0 AND level BETWEEN ?1 AND ?2 AND active >= ?3 ORDER BY active DESC LIMIT ?4",
-            static row => row.GetString(0), lowest, highest, new DateTimeOffset(since).ToUnixTimeSeconds(), limit);
+            static row => row.GetString(0), lowest, highest, since.UnixSeconds, limit);
 
     /// <summary>The place of a bot in the rules.</summary>
     internal int IndexOfBot(string id) => _content.Bots[id];
@@ -35,7 +35,7 @@ public sealed partial class GameState
     internal void Touch(string bot, DateTime time)
     {
         if (_players.TryGetValue(bot, out var loaded)) loaded.Touch(time);
-        else _database.Run("UPDATE players SET active = ?2 WHERE id = ?1 AND active < ?2", bot, new DateTimeOffset(time).ToUnixTimeSeconds());
+        else _database.Run("UPDATE players SET active = ?2 WHERE id = ?1 AND active < ?2", bot, time.UnixSeconds);
         _cards.Remove(bot);
     }
 

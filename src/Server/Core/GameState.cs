@@ -75,7 +75,7 @@ public sealed partial class GameState
 
     public DateTimeUTC Time => DateTimeUTC.FromDateTime(Now);
 
-    public long UnixSeconds => new DateTimeOffset(Now).ToUnixTimeSeconds();
+    public long UnixSeconds => Now.UnixSeconds;
 
     public Player? Find(string id)
     {

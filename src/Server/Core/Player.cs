@@ -155,7 +155,7 @@ public sealed partial class Player
             INSERT INTO players (id, name, revision, notes, key, card, level, active, bot) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?8, ?9)
             ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
             """, Id, Name, _revision, notes, Name == NoName ? $"{NoName}{Id}" : DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
-            new DateTimeOffset(_lastActivity).ToUnixTimeSeconds(), Game.IsBot(Id));
+            _lastActivity.UnixSeconds, Game.IsBot(Id));
         (_storedNotes, _storedName, _storedCard, _storedActivity) = (notes, Name, card, _lastActivity);
     }
 

@@ -20,7 +20,7 @@ internal static class DebugGuildWars
         var end = game.Now + delay;
         match.EndTime = DateTimeUTC.FromDateTime(end);
         game.Cancel<EndGuildWarMatch>(id);
-        game.PlanAt<EndGuildWarMatch>(id, GuildWarCalendar.Seconds(end));
+        game.PlanAt<EndGuildWarMatch>(id, end.UnixSeconds);
         game.PerformDue(id);
         player.Show(id, match);
     }

@@ -17,7 +17,7 @@ internal static class GuildWarBots
 
     public static void PlanMatch(SharedGuildWar match, string id, GameState game)
     {
-        var (start, end) = (GuildWarCalendar.Seconds(match.StartTime!.ToDateTime()), GuildWarCalendar.Seconds(match.EndTime.ToDateTime()));
+        var (start, end) = (match.StartTime!.ToDateTime().UnixSeconds, match.EndTime.ToDateTime().UnixSeconds);
         var final = end - FinalHours * Hour;
         foreach (var player in match.Sides.SelectMany(static side => side.Players).Where(player => game.IsBot(player.SocialBasicInfo.GamerId)))
             for (var attack = 0; attack < player.RemainingAttacks; attack++)
@@ -71,7 +71,7 @@ internal static class GuildWarBots
         return attacker.WavesCleared - before;
     }
 
-    public static bool IsFinal(SharedGuildWar match, long time) => time >= GuildWarCalendar.Seconds(match.EndTime.ToDateTime()) - FinalHours * Hour;
+    public static bool IsFinal(SharedGuildWar match, long time) => time >= match.EndTime.ToDateTime().UnixSeconds - FinalHours * Hour;
 
     private static int KillsOfBots(GuildWarSide side, GameState game) =>
         side.Players.Where(player => game.IsBot(player.SocialBasicInfo.GamerId)).Sum(static player => player.WavesCleared);

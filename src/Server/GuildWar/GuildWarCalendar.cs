@@ -27,7 +27,7 @@ internal sealed record GuildWarCalendar(string Season, DateTime Start, int Days,
 
     public static GuildWarCalendar? At(GuildWarActivity activity, GameState game) =>
         game.Config.GetEventInfo(activity.EventIds, EventPhases.PreviewMainRecap, unionPhases: true) is { Phase: not EventPhase.NonEvent } info
-            ? new(IdOf(activity.GuildLeaderboardId, Seconds(info.MainStartTime)), info.MainStartTime,
+            ? new(IdOf(activity.GuildLeaderboardId, info.MainStartTime.UnixSeconds), info.MainStartTime,
                 (int)(info.MainEndTime - info.MainStartTime).TotalDays, game.Now)
             : null;
 
@@ -39,8 +39,6 @@ internal sealed record GuildWarCalendar(string Season, DateTime Start, int Days,
     public DateTime StartOf(int day) => Start.AddDays(day);
 
     public DateTime EndOf(int day) => StartOf(day).AddHours(MatchHours);
-
-    public static long Seconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeSeconds();
 
     /// <param name="start">Unix seconds, as in the ids of the leaderboard's seasons.</param>
     public static string IdOf(string leaderboard, long start) => $"{leaderboard}/{start}";

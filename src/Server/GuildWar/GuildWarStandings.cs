@@ -93,8 +93,8 @@ internal static class GuildWarStandings
             && Season.Find(leaderboard, game.Config, match.StartTime!.ToDateTime()) is { } season ? (leaderboard, season) : null;
 
     private static int ResultOf(string guild, DateTime match) =>
-        StableHash.Fraction(guild, GuildWarCalendar.Seconds(match)) is < 0.5 and var won ? 20 + (int)(won * 40)
-            : -10 - (int)(StableHash.Fraction(guild, -GuildWarCalendar.Seconds(match)) * 10);
+        StableHash.Fraction(guild, match.UnixSeconds) is < 0.5 and var won ? 20 + (int)(won * 40)
+            : -10 - (int)(StableHash.Fraction(guild, -match.UnixSeconds) * 10);
 
     /// <summary>Leaves out what standings don't show, since they are sent again whenever something in them changes.</summary>
     private static GuildInfo Describe(GuildInfo guild) =>

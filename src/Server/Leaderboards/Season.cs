@@ -33,6 +33,6 @@ internal sealed record Season(long Id, DateTime Starts, DateTime Ends, DateTime 
         var recap = schedule.RecapEndTime.ToDateTime() - schedule.MainEndTime.ToDateTime();
         // Players shall see their final place and the letter about it before the next season is announced.
         var grace = Math.Min(config.Settings.LeaderboardGracePeriodSeconds, recap.TotalSeconds / 2);
-        return new(new DateTimeOffset(starts).ToUnixTimeSeconds(), starts, ends, ends.AddSeconds(grace), ends + recap);
+        return new(starts.UnixSeconds, starts, ends, ends.AddSeconds(grace), ends + recap);
     }
 }

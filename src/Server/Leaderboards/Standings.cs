@@ -209,7 +209,7 @@ internal sealed class Standings(GameState game)
     private Division Create(ILeaderboard leaderboard, Season season, string league, int number, long usual, string[] company) =>
         new(IdOf(leaderboard), season.Id, league, number, Seconds(season.Ends), Seconds(season.Closes), usual, company, 0);
 
-    private static long Seconds(DateTime time) => time == DateTime.MaxValue ? long.MaxValue : new DateTimeOffset(time).ToUnixTimeSeconds();
+    private static long Seconds(DateTime time) => time == DateTime.MaxValue ? long.MaxValue : time.UnixSeconds;
 
     private Entry Read(Microsoft.Data.Sqlite.SqliteDataReader row)
     {

@@ -53,7 +53,7 @@ public static class QuestProgress
         var config = player.Game.Config;
         if (!config.Quests.TryGetValue(id, out var quest) || !player.Allows(quest.Gate2, forUnlock: true)) return null;
         var round = quest.Gate2 is { } gate && config.GetEventInfo(gate, unionPhases: true) is { EventId.Length: > 0 } now
-            ? new DateTimeOffset(now.StartTime).ToUnixTimeSeconds()
+            ? now.StartTime.UnixSeconds
             : 0;
         // A new release may have removed the event of a quest that has begun. The quest goes on then.
         if (player.Quests.TryGetValue(id, out var info) && (round == 0 || player.Notes.QuestRounds.GetValueOrDefault(id) == round)) return info;

@@ -124,7 +124,7 @@ public static class RaidSpawns
             game.DeleteRaidBoss(id);
             calendar.Remove(id);
         }
-        calendar[newId] = new DateTimeOffset(escape).ToUnixTimeSeconds();
+        calendar[newId] = escape.UnixSeconds;
     }
 
     private static void UpdateListed(List<RaidBoss> bosses, Player player)

@@ -117,7 +117,7 @@ internal sealed class ReportStore : IDisposable
         lock (_lock) _connection.Dispose();
     }
 
-    private long Now => new DateTimeOffset(_clock.Source()).ToUnixTimeSeconds();
+    private long Now => _clock.Source().UnixSeconds;
 
     private static SqliteConnection Open(string? file)
     {

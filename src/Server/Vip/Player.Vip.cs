@@ -20,7 +20,7 @@ public sealed partial class Player
     /// <summary>Activates the subscription until then. A running one never gets shorter.</summary>
     internal void Subscribe(DateTime end)
     {
-        Notes.SubscriptionEnd = Math.Max(Notes.SubscriptionEnd, new DateTimeOffset(end).ToUnixTimeSeconds());
+        Notes.SubscriptionEnd = Math.Max(Notes.SubscriptionEnd, end.UnixSeconds);
         UpdateVip();
         CompleteTeams();
     }

@@ -10,7 +10,7 @@ public sealed class InboxCampaignView : TemplateAssetView<InboxCampaign>
     private static readonly (string Name, TemplateSymbolType Type, Func<InboxCampaign, Player, string> Value)[] Implicits =
     [
         ("inbox.campaign.next.claim.time", TemplateSymbolType.DateTime,
-            static (campaign, player) => $"{new DateTimeOffset(DueTimeOf(campaign, player)).ToUnixTimeMilliseconds()}"),
+            static (campaign, player) => $"{DueTimeOf(campaign, player).UnixMilliseconds}"),
         ("inbox.campaign.can.claim.visible", TemplateSymbolType.Flag, static (campaign, player) => campaign.CanClaim(ConfigManager.Data, player) ? "YES" : ""),
         ("inbox.next.claim.count.text", TemplateSymbolType.String,
             static (campaign, player) => Write(Math.Min(campaign.GetClaimIndex(player) + 1, campaign.IsUnlimited ? int.MaxValue : campaign.TotalClaims))),

@@ -53,7 +53,7 @@ public sealed class DebugTimeTravelController : SceneController<DebugTimeTravelM
         else World.Log.Warning($"\"{ManualInputField.Text}\" is not a time such as 2027-02-28 18:30");
     }
 
-    public void TravelWithEverybody() => OnGlobalTimeTravel(new DateTimeOffset(Manager.GetTargetNowUTC()).ToUnixTimeMilliseconds());
+    public void TravelWithEverybody() => OnGlobalTimeTravel(Manager.GetTargetNowUTC().UnixMilliseconds);
 
     public void ReturnWithEverybody() => OnGlobalTimeTravel(0);
 
