@@ -3,13 +3,19 @@ using QV.Config;
 namespace QV.Server;
 
 /// <summary>
-/// Limits the damage that a client can report for a battle against a raid boss. With lucky boards and the best gear, thousands of simulated
-/// battles stayed below or near half of the limit.
+/// Limits the damage that a client can report for a battle against a raid boss. With lucky boards, the best gear and five equal heroes, thousands of
+/// simulated battles stayed below three quarters of the limit.
 /// </summary>
 public static class RaidStrikes
 {
     /// <summary>Some gear strikes for a share of the team's health.</summary>
     private const double HealthShare = 0.2;
+
+    /// <summary>
+    /// The share of the strongest affinity in a mixed team. With a larger one, more heroes strike with each match, and their skills fill the board with
+    /// its gems.
+    /// </summary>
+    private const double MixedShare = 0.4;
 
     /// <summary>The bonus that counts for gear that raises no attack, but for example makes power gems.</summary>
     private const double LeastBonus = 1.2;
@@ -19,17 +25,26 @@ public static class RaidStrikes
     /// </summary>
     private const double HardestTurn = 8;
 
-    /// <summary>Returns the team's attack, with part of its health and the bonuses of its gear.</summary>
+    /// <summary>Returns the team's attack, with part of its health and the bonuses of its gear. Heroes of one affinity are stronger together.</summary>
     public static double StrengthOf(Data data, List<Profile.Hero> heroes, List<Profile.Relic> relics, List<Scroll> scrolls) =>
-        heroes.Sum(static hero => hero.Attack + HealthShare * hero.Health)
+        FocusOf(heroes) * heroes.Sum(StrengthOf)
         * relics.Aggregate(1.0, (bonus, relic) => bonus * BonusOf(data, relic.ConfigRelic.Skills, relic.SkillPower))
         * scrolls.Aggregate(1.0, (bonus, scroll) => bonus * BonusOf(data, scroll.Skills, scroll.SkillPower));
 
     /// <summary>Returns the most damage that the team can have done in the whole battle.</summary>
     /// <param name="reports">The number of reports, of which each turn sends at least one.</param>
-    /// <param name="seconds">Since the start of the battle. A turn takes longer than one.</param>
+    /// <param name="seconds">Since the start of the battle. A turn takes longer than one. Negative if the clock was set back meanwhile.</param>
     public static double LimitOf(double strength, int reports, long seconds) =>
-        strength * HardestTurn * Math.Min(reports, Math.Max(seconds, 0) + 1);
+        strength * HardestTurn * (seconds < 0 ? reports : Math.Min(reports, seconds + 1));
+
+    private static double StrengthOf(Profile.Hero hero) => hero.Attack + HealthShare * hero.Health;
+
+    /// <summary>Returns how much more a team does than a mixed one, which has two heroes of an affinity.</summary>
+    private static double FocusOf(List<Profile.Hero> heroes)
+    {
+        var affinities = heroes.GroupBy(static hero => hero.ConfigHero.AffinityId).Select(static group => group.Sum(StrengthOf)).ToList();
+        return affinities.Count == 0 ? 1 : Math.Max(1, Math.Pow(affinities.Max() / (MixedShare * affinities.Sum()), 2));
+    }
 
     private static double BonusOf(Data data, Skill[] skills, double power)
     {

@@ -8,7 +8,7 @@ namespace QV.Tests;
 /// <summary>Tests that the limit on damage refuses made-up blows, and no honest one.</summary>
 public sealed class RaidStrikesTests
 {
-    private const int Battles = 60, Turns = 40;
+    private const int Battles = 60, Turns = 40, TeamSize = 5;
 
     [Theory]
     [InlineData(1_000_000, false)]
@@ -32,7 +32,7 @@ public sealed class RaidStrikesTests
         Assert.Equal(counts ? damage : 0, boss.MaxHealth - answer.RaidBoss.CurrentHealthAsDouble);
     }
 
-    /// <summary>Lucky players with quick hands and any gear, at all levels.</summary>
+    /// <summary>Lucky players with quick hands and any gear, at all levels. Some have five equal heroes, who fill the board with their gems.</summary>
     [Fact]
     public void Honest_battles_stay_below_the_limit()
     {
@@ -44,7 +44,7 @@ public sealed class RaidStrikesTests
         for (var seed = 0; seed < Battles; seed++)
         {
             var (level, closest) = (seed % 7 * 10, 0.0);
-            Equip(data, level, random);
+            Equip(data, level, seed % 3 == 0 ? "r1_earth_nomad_e3" : null, random);
             var scrolls = data.Scrolls.Values.OrderBy(_ => random.Next()).Take(seed % 4).ToList();
             var strength = 0.0;
             battle.Begin(() =>
@@ -63,6 +63,13 @@ public sealed class RaidStrikesTests
         }
     }
 
+    [Theory]
+    [InlineData(10, 5)]
+    [InlineData(1, 2)]
+    [InlineData(-100, 5)]
+    public void The_limit_counts_as_many_turns_as_time_allows_if_that_is_known(int seconds, int turns) =>
+        Assert.Equal(turns * RaidStrikes.LimitOf(1, reports: 1, seconds: 1), RaidStrikes.LimitOf(1, reports: 5, seconds));
+
     private static BattleSceneModel Fight(Data data, int level, List<Scroll> scrolls)
     {
         var boss = Profile.RaidBoss.CreateProxy(data, data.RaidBosses[Raids.DrumWhale], "boss", level, null);
@@ -77,14 +84,16 @@ public sealed class RaidStrikesTests
         return model;
     }
 
-    /// <summary>Creates a team of random heroes who can reach the level, with random gear of that level.</summary>
-    private static void Equip(Data data, int level, Random random)
+    /// <summary>Creates a team of heroes who can reach the level, with random gear of that level.</summary>
+    /// <param name="only">By default, the heroes are random ones.</param>
+    private static void Equip(Data data, int level, string? only, Random random)
     {
-        var heroes = data.Heroes.Values.Where(hero => !hero.HideInUi && hero.LevelMax >= level).OrderBy(_ => random.Next()).Take(5);
+        var heroes = only is not null ? Enumerable.Repeat(data.Heroes[only], TeamSize)
+            : data.Heroes.Values.Where(hero => !hero.HideInUi && hero.LevelMax >= level).OrderBy(_ => random.Next()).Take(TeamSize);
         var relics = data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Relic).OrderBy(_ => random.Next()).Take(5)
             .Append(data.Relics.Values.Where(static relic => relic.EquipType == EquipType.Gambit).MinBy(_ => random.Next())!);
         var player = new Profile.Player { Heroes = [], Relics = [] };
-        foreach (var hero in heroes) player.Heroes[hero.HeroId!] = new(hero.HeroId!, hero.HeroId!, xp: 0, level, DateTimeUTC.Epoc, 0);
+        foreach (var (place, hero) in heroes.Index()) player.Heroes[$"{place}"] = new($"{place}", hero.HeroId!, xp: 0, level, DateTimeUTC.Epoc, 0);
         foreach (var relic in relics) player.Relics[relic.RelicId] = new(relic.RelicId, relic.RelicId, 0, Math.Min(level, relic.LevelMax), DateTimeUTC.Epoc);
         player.TeamGroups = [new("1", [new(0, "", [.. player.Heroes.Keys], [.. player.Relics.Keys]) { GroupIndex = 0 }], [])];
         ProfileManager.Instance.ApplyUpdate(player);
