@@ -84,6 +84,16 @@ public sealed class GuildChatTests : ScreenTest
     }
 
     [Fact]
+    public void A_writer_whose_hero_a_release_has_removed_has_a_portrait()
+    {
+        WriteByMate("I was a lamp once.");
+        Game.Change(static player => player.FindGuild()!.Chat[^1].Sender.LeaderConfigHeroId = "r3_light_lamp");
+        Open(new GuildChatSceneModel());
+        var face = Chat.TableRect.Object.GetAllBelow<HeroPortrait>().Single().Bust.Object.Need<Image>();
+        Driver.Until(() => face.Picture is not null, "the portrait");
+    }
+
+    [Fact]
     public void Messages_leave_no_objects_behind()
     {
         var history = Data.GuildSettings.MaxChatDisplayHistory;

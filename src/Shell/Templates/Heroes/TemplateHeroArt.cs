@@ -8,6 +8,9 @@ namespace QV;
 /// </summary>
 public abstract class TemplateHeroArt : TemplateAssetElement
 {
+    /// <summary>Shown for heroes that the release lacks, such as the leader of somebody who wrote before it.</summary>
+    private static readonly HeroAsset Unknown = new() { PortraitAssetPath = "pictures/ui/portrait_unknown" };
+
     private ITemplateSource? _view;
 
     /// <summary>The player's leader with its current skin.</summary>
@@ -42,6 +45,6 @@ public abstract class TemplateHeroArt : TemplateAssetElement
 
     private void Refresh()
     {
-        if (_view is not null) Show(FindHeroAssetId(_view) is { Length: > 0 } id ? Data.HeroAssets.Need(id) : null);
+        if (_view is not null) Show(FindHeroAssetId(_view) is { Length: > 0 } id ? Data.HeroAssets.GetValueOrDefault(id) ?? Unknown : null);
     }
 }
