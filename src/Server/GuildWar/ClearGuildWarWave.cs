@@ -22,7 +22,7 @@ public sealed class ClearGuildWarWave : Handler<GuildWarBattleWaveClearRequest, 
         waves.Remove(cleared);
         defender.HeroesKilled[cleared.WaveNumber - 1] = true;
         match.SideOf(player.Id)!.Find(player.Id)!.WavesCleared++;
-        match.Credit(player, kills: 1);
+        match.Credit(player.Id, kills: 1, player.Game);
         player.Grant(cleared.Enemies.SelectMany(enemy => enemy.Rewards));
         player.Count(QuestType.GuildWarKill, [.. cleared.Enemies.Select(enemy => enemy.HeroAssetId)], cleared.Enemies.Count);
         if (waves.Count == 0)

@@ -68,6 +68,7 @@ internal static class GuildWarBots
             defender.HeroesKilled[defender.GetFirstAvailableIndex()] = true;
             attacker.WavesCleared++;
         }
+        match.Credit(bot, attacker.WavesCleared - before, game);
         return attacker.WavesCleared - before;
     }
 

@@ -32,10 +32,11 @@ internal static class GuildWarStandings
         game.Standings.Seat(id, trophies, leaderboard, season, () => guild.LeagueOf(leaderboard, game), static () => 0);
     }
 
-    /// <summary>Notes what a player has done for the guild. Everybody who has attacked gets a prize after the season.</summary>
-    public static void Credit(this SharedGuildWar match, Player player, int kills)
+    /// <summary>Notes what a player or bot has done for the guild. All players who have attacked get a prize after the season.</summary>
+    public static void Credit(this SharedGuildWar match, string gamerId, int kills, GameState game)
     {
-        if (match.FindSeason(player.Game) is var (leaderboard, season)) player.FindGuild()!.Credit(player, kills, leaderboard, season);
+        if (match.FindSeason(game) is var (leaderboard, season))
+            game.Credit(match.SideOf(gamerId)!.Guild!.GuildId, gamerId, kills, leaderboard, season.Id);
     }
 
     /// <summary>Counts what a guild has won or lost in a match, and returns its result.</summary>

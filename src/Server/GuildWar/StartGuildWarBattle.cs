@@ -16,7 +16,7 @@ public sealed class StartGuildWarBattle : Handler<GuildWarBattleStartRequest, Gu
         player.Battles.Enter(request.GroupIndex, request.TeamIndex, request.ScrollIds,
             game.Config.GuildWarActivities.GetValueOrDefault(match.ActivityId ?? ""));
         attacker.RemainingAttacks--;
-        match.Credit(player, kills: 0);
+        match.Credit(player.Id, kills: 0, game);
         player.CountTeam(QuestType.HeroUseTeam, QuestType.SkinUseTeam);
 
         var open = player.Battles.Open();

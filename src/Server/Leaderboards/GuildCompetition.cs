@@ -8,16 +8,10 @@ internal static class GuildCompetition
 {
     public static void Contribute(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season)
     {
-        player.Game.Standings.Score(guild.Info.GuildId, points, leaderboard, season, () => guild.LeagueOf(leaderboard, player.Game), static () => 0);
-        guild.Credit(player, points, leaderboard, season);
+        var (id, game) = (guild.Info.GuildId, player.Game);
+        game.Standings.Score(id, points, leaderboard, season, () => guild.LeagueOf(leaderboard, game), static () => 0);
+        game.Credit(id, player.Id, points, leaderboard, season.Id);
     }
-
-    /// <summary>Notes what a member has done for the guild. Everybody who has taken part is paid after the season.</summary>
-    public static void Credit(this Guild guild, Player player, long points, ILeaderboard leaderboard, Season season) =>
-        player.Game.Database.Run("""
-            INSERT INTO contributions (leaderboard, season, guild, player, score, reached) VALUES (?1, ?2, ?3, ?4, ?5, ?6)
-            ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
-            """, leaderboard.LeaderboardId, season.Id, guild.Info.GuildId, player.Id, points, player.Game.UnixSeconds);
 
     /// <summary>Returns the league in which the guild begins its next season.</summary>
     public static string LeagueOf(this Guild guild, ILeaderboard leaderboard, GameState game) =>
@@ -34,7 +28,11 @@ internal static class GuildCompetition
             var id = leaderboard.LeaderboardId;
             if (!game.Rules.Leaderboards.ContainsKey(id)) continue;
             var division = game.FindVisibleSeason(leaderboard) is { } season ? game.Standings.FindDivisionOf(info.GuildId, leaderboard, season) : null;
-            if (division is not null) places[id] = game.Describe(info.GuildId, leaderboard, division);
+            if (division is not null)
+            {
+                guild.LetBotsScore(division, leaderboard, game);
+                places[id] = game.Describe(info.GuildId, leaderboard, division);
+            }
             else guild.ProvisionalLeagues[id] = guild.LeagueOf(leaderboard, game);
             if (leaderboard.TopN == 0 || game.FindSeason(leaderboard) is not { } latest) continue;
             division ??= leaderboard.TopLeagueId is { Length: > 0 } league ? game.Standings.FindDivision(leaderboard, latest, league, 0) : null;

@@ -15,11 +15,10 @@ public sealed class ListContributions : Handler<GuildLeaderboardFetchMembersRequ
         if (game.Troupes.FindInfo(request.GuildId, player) is null) throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
         var response = new GuildLeaderboardFetchMembersResponse([], -1, 0);
         if (game.FindVisibleSeason(leaderboard) is not { } season) return response;
-        var contributions = game.Database.All("SELECT player, score, reached FROM contributions WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3",
-            static row => new Standing(row.GetInt64(1), row.GetInt64(2), row.GetString(0)), game.Standings.IdOf(leaderboard), season.Id, request.GuildId);
-        response.TotalScore = contributions.Sum(static row => row.Score);
-        var byPlayer = contributions.ToDictionary(static row => row.Entrant);
-        var members = (game.FindShared<Guild>(request.GuildId)?.Members ?? []).Keys.Select(id => byPlayer.GetValueOrDefault(id, new(0, long.MaxValue, id)));
+        var contributions = game.FindContributions(request.GuildId, season, leaderboard);
+        response.TotalScore = contributions.Values.Sum(static row => row.Score);
+        var members = (game.FindShared<Guild>(request.GuildId)?.Members ?? []).Keys
+            .Select(id => contributions.GetValueOrDefault(id, new(0, long.MaxValue, id)));
         foreach (var (position, row) in members.Order().Index())
         {
             response.Positions[position] = game.Show(new(row, null));

@@ -11,6 +11,9 @@ internal sealed class Rivals(GameState game)
     /// <summary>The strongest rival ends with this many times the usual score, the weakest with that share of the strongest.</summary>
     private const double Strongest = 2.5, Weakest = 0.08;
 
+    /// <summary>What a bot scores for its guild in a season, as a share of the usual score of guilds.</summary>
+    private const double LeastShare = 0.02, MostShare = 0.09;
+
     private static readonly TimeSpan Step = TimeSpan.FromMinutes(10), ShortStep = TimeSpan.FromMinutes(1), ShortSeason = TimeSpan.FromHours(1);
 
     /// <summary>Returns the rivals of a division at that time, the best first.</summary>
@@ -21,10 +24,24 @@ internal sealed class Rivals(GameState game)
         var final = ids.Index().Select(rival => (Id: rival.Item, Score: division.Usual * Strongest * Math.Pow(Weakest, (rival.Index + 0.5) / ids.Count)));
         var standings = final.Take(free).Select(rival => rules.Source == ScoreSource.GuildWars
             ? new(GuildWarStandings.Compute(rival.Id, GuildWarCalendar.Of(division, now), game), division.Season, rival.Id)
+            : game.FindShared<Guild>(rival.Id) is { } guild ? new(ScoreOf(guild, division, leaderboard), division.Season, rival.Id)
             : At(now, rival.Id, rival.Score, division, rules)).ToList();
         standings.Sort();
         return standings;
     }
+
+    /// <summary>Returns what a bot scores for its guild from a time until now.</summary>
+    public long ScoreForGuild(string bot, DateTime since, Division division, ILeaderboard leaderboard)
+    {
+        if (division.IsEndless || game.Rules.AbsentBots.Contains(bot)) return 0;
+        var final = division.Usual * (LeastShare + (MostShare - LeastShare) * StableHash.Fraction(bot, -division.Season));
+        var rules = game.Standings.RulesOf(leaderboard);
+        return At(game.Now, bot, final, division, rules).Score - At(since, bot, final, division, rules).Score;
+    }
+
+    /// <summary>Returns the score of a guild of bots that no player has scored for.</summary>
+    private long ScoreOf(Guild guild, Division division, ILeaderboard leaderboard) =>
+        guild.Members.Sum(member => ScoreForGuild(member.Key, member.Value.JoinTime.ToDateTime(), division, leaderboard));
 
     /// <summary>Returns the rivals of a division in the order of their final scores.</summary>
     private List<string> Choose(Division division, ILeaderboard leaderboard, LeaderboardRules rules)

@@ -50,6 +50,8 @@ internal static class SeasonPayments
             if (!game.Config.GuildLeaderboards.TryGetValue(id, out var leaderboard)) continue;
             var isWar = game.Standings.RulesOf(leaderboard).Source == ScoreSource.GuildWars;
             if (isWar) GuildWarStandings.Settle(GuildWarCalendar.IdOf(id, season), game);
+            else if (game.Standings.FindDivision(leaderboard, Season.Endless with { Id = season }, league, division) is { } rivals)
+                game.LetBotsScore(rivals, leaderboard);
             if (FindResult(guildId, leaderboard, season, league, division, usualScore: null, game) is not { } result) continue;
             var (next, guild) = (NextLeague(result, out var ending), game.FindShared<Guild>(guildId));
             var ribbon = ((GuildLeaderboardLeague)result.League).RibbonForPosition(result.Position);

@@ -15,8 +15,9 @@ internal sealed class Standings(GameState game)
     /// <summary>Each absent player has to be loaded, which takes some milliseconds.</summary>
     private const int PaidAtOnce = 10;
 
-    private readonly Rivals _rivals = new(game);
     private readonly Dictionary<(string Leaderboard, long Season, string League, int Number, int Entrants), List<Standing>> _found = [];
+
+    public Rivals Rivals { get; } = new(game);
 
     /// <summary>An entry with the card that is stored with the player; null for rivals and guilds.</summary>
     internal readonly record struct Entry(Standing Standing, SocialBasicInfo? Card);
@@ -110,6 +111,11 @@ internal sealed class Standings(GameState game)
         game.Database.Run("UPDATE standings SET lead = -?4, reached = ?5 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3",
             leaderboard.LeaderboardId, season.Id, entrant, score, game.UnixSeconds);
 
+    /// <summary>Adds points to those of an entrant who has a place.</summary>
+    public void Add(string entrant, long points, ILeaderboard leaderboard, long season) =>
+        game.Database.Run("UPDATE standings SET lead = lead - ?4, reached = ?5 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3",
+            leaderboard.LeaderboardId, season, entrant, points, game.UnixSeconds);
+
     /// <summary>Adds an entrant with its first score to a division of the league.</summary>
     public void Seat(string entrant, long points, ILeaderboard leaderboard, Season season, Func<string> chooseLeague, Func<long> usualScoreOf)
     {
@@ -196,7 +202,7 @@ internal sealed class Standings(GameState game)
     private List<Standing> RivalsOf(Division division, ILeaderboard leaderboard)
     {
         var key = (division.Leaderboard, division.Season, division.League, division.Number, division.Entrants);
-        if (!_found.TryGetValue(key, out var rivals)) _found[key] = rivals = _rivals.Find(division, leaderboard, RulesOf(leaderboard), game.Now);
+        if (!_found.TryGetValue(key, out var rivals)) _found[key] = rivals = Rivals.Find(division, leaderboard, RulesOf(leaderboard), game.Now);
         return rivals;
     }
 

@@ -3,6 +3,7 @@ using QV.Config;
 using QV.Profile;
 using QV.Protocol;
 using QV.Protocol.GuildWar;
+using QV.Protocol.Leaderboard;
 using QV.Server;
 using QV.Wire;
 
@@ -86,6 +87,18 @@ public sealed class GuildWarSeasonTests : IDisposable
         Assert.True(War.ExpectedNextMatchTime.ToDateTime() > War.CurrentMatch!.EndTime.ToDateTime());
         Pass(TimeSpan.FromDays(4));
         Assert.Equal(War.CurrentMatch!.EndTime.ToDateTime(), War.ExpectedNextMatchTime.ToDateTime());
+    }
+
+    [Fact]
+    public void Bots_are_listed_with_the_heroes_whom_they_have_defeated()
+    {
+        Join(_game);
+        Pass(TimeSpan.FromDays(0.7));
+        var list = _game.Send(new GuildLeaderboardFetchMembersRequest("lamp_bearers", Me.GuildInfo!.GuildId));
+        var fighters = _game.Send(new GuildWarMatchDetailsRequest(War.CurrentMatch!.MatchId)).OurPlayers!;
+        Assert.Contains(fighters, static player => player.WavesCleared > 0);
+        Assert.All(fighters, fighter =>
+            Assert.Equal(fighter.WavesCleared, list.Positions.Values.Single(row => row.Player!.GamerId == fighter.SocialBasicInfo.GamerId).Score));
     }
 
     [Fact]

@@ -1,0 +1,66 @@
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>
+/// What the members of guilds score for them. That of bots follows from season and time, like the scores of rivals. It is stored when somebody looks.
+/// </summary>
+internal static class Contributions
+{
+    /// <summary>Notes what a member has done for the guild. All players who have taken part are paid after the season.</summary>
+    /// <param name="season">The id of a <see cref="Season"/>.</param>
+    public static void Credit(this GameState game, string guild, string member, long points, ILeaderboard leaderboard, long season) =>
+        game.Database.Run("""
+            INSERT INTO contributions (leaderboard, season, guild, player, score, reached, paid) VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7)
+            ON CONFLICT (leaderboard, season, guild, player) DO UPDATE SET score = score + ?5, reached = ?6
+            """, leaderboard.LeaderboardId, season, guild, member, points, game.UnixSeconds, game.IsBot(member) ? 1 : 0);
+
+    /// <summary>Adds what the bots of a guild have scored since the last time.</summary>
+    public static void LetBotsScore(this Guild guild, Division division, ILeaderboard leaderboard, GameState game)
+    {
+        var stored = game.ReadContributions(guild.Info.GuildId, division.Season, leaderboard);
+        var scores = game.FindNewScores(guild, division, leaderboard, stored).ToList();
+        foreach (var (bot, score) in scores) game.Credit(guild.Info.GuildId, bot, score, leaderboard, division.Season);
+        if (scores.Count > 0) game.Standings.Add(guild.Info.GuildId, scores.Sum(static bot => bot.Score), leaderboard, division.Season);
+    }
+
+    /// <summary>Lets the bots of all guilds of a division score, so that their places are final.</summary>
+    public static void LetBotsScore(this GameState game, Division division, ILeaderboard leaderboard)
+    {
+        foreach (var id in game.Database.All("SELECT entrant FROM standings WHERE leaderboard = ?1 AND season = ?2 AND league = ?3 AND division = ?4",
+            static row => row.GetString(0), division.Leaderboard, division.Season, division.League, division.Number))
+            if (game.FindShared<Guild>(id) is { } guild) guild.LetBotsScore(division, leaderboard, game);
+    }
+
+    /// <summary>Returns what each member has scored for a guild until now, also those who have left.</summary>
+    public static Dictionary<string, Standing> FindContributions(this GameState game, string guildId, Season season, ILeaderboard leaderboard)
+    {
+        var contributions = game.ReadContributions(guildId, season.Id, leaderboard);
+        if (game.FindShared<Guild>(guildId) is not { } guild) return contributions;
+        // Before the first battle of a player, the guild has no place.
+        var division = game.Standings.FindDivisionOf(guildId, leaderboard, season)
+            ?? game.Standings.FindDivision(leaderboard, season, guild.LeagueOf(leaderboard, game), 0);
+        if (division is null) return contributions;
+        foreach (var (bot, score) in game.FindNewScores(guild, division, leaderboard, contributions).ToList())
+            contributions[bot] = new(contributions.GetValueOrDefault(bot).Score + score, game.UnixSeconds, bot);
+        return contributions;
+    }
+
+    private static Dictionary<string, Standing> ReadContributions(this GameState game, string guild, long season, ILeaderboard leaderboard) =>
+        game.Database.All("SELECT player, score, reached FROM contributions WHERE leaderboard = ?1 AND season = ?2 AND guild = ?3",
+            static row => new Standing(row.GetInt64(1), row.GetInt64(2), row.GetString(0)), game.Standings.IdOf(leaderboard), season, guild)
+            .ToDictionary(static row => row.Entrant);
+
+    private static IEnumerable<(string Bot, long Score)> FindNewScores(this GameState game, Guild guild, Division division, ILeaderboard leaderboard,
+        Dictionary<string, Standing> stored)
+    {
+        if (game.Standings.RulesOf(leaderboard).Source != ScoreSource.Battles) return [];
+        return from member in guild.Members
+               where game.IsBot(member.Key)
+               let last = DateTime.UnixEpoch.AddSeconds(stored.GetValueOrDefault(member.Key).Reached)
+               let joined = member.Value.JoinTime.ToDateTime()
+               let score = game.Standings.Rivals.ScoreForGuild(member.Key, last > joined ? last : joined, division, leaderboard)
+               where score > 0
+               select (member.Key, score);
+    }
+}
