@@ -117,7 +117,12 @@ internal sealed class GameHost : IDisposable
     private void Print(LogLevel level, string text)
     {
         HasFailed |= level == LogLevel.Error;
-        if (level == LogLevel.Info) Console.WriteLine(text);
-        else Console.Error.WriteLine($"{level.ToString().ToLowerInvariant()}: {text}");
+        try
+        {
+            if (level == LogLevel.Info) Console.WriteLine(text);
+            else Console.Error.WriteLine($"{level.ToString().ToLowerInvariant()}: {text}");
+        }
+        // The output may go to a file on a full disk. The game itself needs no output.
+        catch (IOException) { }
     }
 }

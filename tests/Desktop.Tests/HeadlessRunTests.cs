@@ -36,6 +36,26 @@ public sealed class HeadlessRunTests : IDisposable
     private static Action<World> In(Action<World> observe) => _ => new SceneObject("witness").Add(new Observer(observe));
 
     [Fact]
+    public void Output_to_a_full_disk_does_not_disturb_the_game()
+    {
+        var console = Console.Out;
+        Console.SetOut(new StreamWriter(new FullDisk()) { AutoFlush = true });
+        try
+        {
+            using var host = new GameHost(new ManualTime(), Read("--scene Touch"));
+            host.World.Log.Info("a lantern is lit");
+            Assert.False(host.HasFailed);
+        }
+        finally { Console.SetOut(console); }
+    }
+
+    private sealed class FullDisk : MemoryStream
+    {
+        public override void Write(byte[] buffer, int offset, int count) => throw new IOException("no space left on device");
+        public override void Write(ReadOnlySpan<byte> buffer) => throw new IOException("no space left on device");
+    }
+
+    [Fact]
     public void A_screenshot_has_the_requested_size()
     {
         Assert.Equal((0, ""), Start($"--scene Touch --size 160x346 --frames 2 --picture {_picture}"));
