@@ -22,6 +22,7 @@ internal static class GuildWars
     {
         if (player.Game.FindShared<SharedGuildWar>(id) is not { } match || match.SideOf(player.Id) is not { } side)
             throw new Refusal($"the player is in no match {id}");
+        ReplaceRetired(match, player.Game.Config);
         return side.Guild?.GuildId == player.FindGuild()?.Info.GuildId ? match : throw new Refusal(ErrorReason.GuildWar_BattleEnemy_Expired);
     }
 
@@ -101,6 +102,22 @@ internal static class GuildWars
                 .Select(static player => player.SocialBasicInfo)];
 
         public GuildWarPlayerInfo? Find(string gamerId) => side.Players.Find(player => player.SocialBasicInfo.GamerId == gamerId);
+    }
+
+    /// <summary>
+    /// Lets a comrade stand in for each defender that a release has removed during the match, since defeated heroes are counted by their places.
+    /// </summary>
+    private static void ReplaceRetired(SharedGuildWar match, Config.Data config)
+    {
+        foreach (var player in match.Sides.SelectMany(static side => side.Players))
+        {
+            player.Relics.RemoveAll(relic => !config.Relics.ContainsKey(relic.ConfigRelicId));
+            foreach (var hero in player.Heroes.Where(hero => !config.Heroes.ContainsKey(hero.ConfigHeroId)))
+            {
+                hero.ConfigHeroId = player.Heroes.Find(other => config.Heroes.ContainsKey(other.ConfigHeroId))?.ConfigHeroId ?? config.Heroes.Keys.First();
+                (hero.Level, hero.AwakeningLevel, hero.Skin) = (Math.Min(hero.Level, config.Heroes[hero.ConfigHeroId].LevelMax), 0, ProfileConstants.NoSkin);
+            }
+        }
     }
 
     /// <summary>Sends the messages after the one that the client knows, or all of them.</summary>

@@ -129,6 +129,25 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void A_defender_that_a_release_removes_during_the_match_is_replaced()
+    {
+        Join(_game);
+        var match = War.CurrentMatch!.MatchId;
+        _game.Server.Change(state =>
+        {
+            foreach (var player in state.FindShared<SharedGuildWar>(match)!.Sides.SelectMany(static side => side.Players))
+                (player.Heroes[0].ConfigHeroId, player.Relics) = ("removed", [new("relic", "removed", 0, 0, state.Time)]);
+        });
+        Assert.Equal(5, Attack(_game, match).MissionWaves.Count);
+        var details = _game.Send(new GuildWarMatchDetailsRequest(match));
+        Assert.All(details.OurPlayers!.Concat(details.TheirPlayers!), static player =>
+        {
+            Assert.Empty(player.Relics);
+            Assert.All(player.Heroes, static hero => Assert.Contains(hero.ConfigHeroId, ConfigManager.Data.Heroes.Keys));
+        });
+    }
+
+    [Fact]
     public void Two_guilds_of_players_meet_within_two_days_and_share_their_match()
     {
         using var other = new TestGame(_game.Server, now: Tuesday);
