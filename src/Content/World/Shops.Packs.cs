@@ -15,7 +15,7 @@ public sealed partial class Shops
         SellPack(Trunks.DragonBasket, "The Dragon's", "Hamper", "dragon_parade", Trunks.During(Festivals.Weekend));
         SellPack(Trunks.TideChest, "The Tide", "Chest", "tide_festival", Trunks.During(Festivals.Interlude));
         SellPack(Trunks.RoyalTrunk, "The King's", "Luggage", "royal_box", Trunks.Seated);
-        SellPack(Trunks.StarTrunk, "A Trunk of", "Stars", "night_sky", Trunks.Standing);
+        SellPack(Trunks.StarTrunk, "A Trunk of", "Stars", "star_trunk", Trunks.Standing);
         Sell(LuggageOffice, OfferType.Gacha, Trunks.Picnic);
     }
 

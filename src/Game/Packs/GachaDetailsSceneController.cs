@@ -157,12 +157,12 @@ public sealed class GachaDetailsSceneController : SceneController<GachaDetailsSc
     }
 
     /// <summary>Returns how much is left of each group of a loot box.</summary>
-    internal static string ContentsOf(GachaOffer offer)
+    private static string ContentsOf(GachaOffer offer)
     {
         if (ProfileManager.Player!.LootBoxes?.GetValueOrDefault(offer.LootBoxId!) is not { } box) return "";
         var groups = ConfigManager.Data.LootBoxGroups.Values.Where(group => group.DisplayOrder >= 0 && box.Progress.ContainsKey(group.LootBoxGroupId))
             .OrderBy(group => group.DisplayOrder);
-        return string.Join("<br>",
+        return string.Join(" • ",
             groups.Select(group => LeftFormat.Format($"{group.Display}", box.Remaining(group.LootBoxGroupId), box.Total(group.LootBoxGroupId))));
     }
 
