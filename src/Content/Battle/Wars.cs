@@ -21,6 +21,10 @@ public sealed class Wars : LeaderboardChapter
         var last = Data.GuildWarActivities[Content.Places.LastBattleOfLamps] = Copy(war);
         (last.GuildWarActivityId, last.PreviousGuildWarActivityId, last.GuildLeaderboardId) = (Content.Places.LastBattleOfLamps, "", LastStandings);
         Rules.GuildWar = new([Currency(Currencies.Gold, 200), Currency(Currencies.Honor, 10)], [Currency(Currencies.Gold, 150)]);
+        // The lights of both leagues are known from the league of the players.
+        foreach (var (league, look) in new[] { (Finale, "silver"), (Overture, "bronze") })
+            foreach (var picture in new[] { "pictures/ui/league_", "pictures/packs/league_", "pictures/packs/stalls_" })
+                Data.Assets[picture + league] = Members.Complete(new Asset { AssetId = picture + league, AssetPath = picture + look });
         WriteStandings(Standings, new(ScoreSource.GuildWars, seats: 10, usualScores: [], ["war-first", "war-other"]));
         WriteStandings(LastStandings, new(ScoreSource.GuildWars, seats: 10, usualScores: [], letterIds: []) { LastSeasonOf = Standings });
     }

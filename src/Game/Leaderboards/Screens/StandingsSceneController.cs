@@ -14,7 +14,7 @@ namespace QV;
 public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneController<TModel>, ILateUpdate
     where TModel : StandingsSceneModel where TPage : Record, ILeaderboardPage<TRow>, new() where TRow : class
 {
-    private const float FadeSeconds = 0.1f, RewardsMargin = 10, TabBannerWidth = 20;
+    private const float FadeSeconds = 0.1f, RewardsMargin = 10, TabBannerWidth = 25;
     private const string TabBanner = "leaderboards/tabBanner";
 
     private TableSections _table = null!;
@@ -67,6 +67,10 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         LeaderboardTab.TopLeague => TopSource,
         _ => null,
     };
+
+    /// <summary>The league whose rewards are offered before the first score.</summary>
+    private ILeaderboardLeague ProvisionalLeague =>
+        OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model!.Leaderboard.HighestLeague!;
 
     public override IEnumerator SetupAssetDependencies()
     {
@@ -267,14 +271,11 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         var phase = UnlockUtils.GetEventInfo(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false)?.Phase;
         var text = phase switch { null or EventPhase.Recap => leaderboard.RecapText, EventPhase.Preview => leaderboard.PreviewText, _ => leaderboard.JoinText };
         LeaguePlacementText.Text = Util.Format($"{text}", $"{leaderboard.Display}");
+        ProvisionalRewardsButton.Object.Active = ProvisionalLeague.AllRibbons.Any(static ribbon => ribbon.HasRewards);
         // The time in the past means that no change is expected.
         var next = UnlockUtils.FindForwardEvent(leaderboard.EventIds, leaderboard.EventPhases, unionPhases: false);
         _placementTextUntil = next == DateTime.MinValue ? DateTime.MaxValue : next;
     }
 
-    private void OnProvisionalRewardsPressed()
-    {
-        var league = OwnSource is { IsProvisionalLeague: true, League: { } own } ? own : Model!.Leaderboard.HighestLeague!;
-        OpenRewards(Model!.Leaderboard.LeaderboardId, league.LeaderboardLeagueId, null);
-    }
+    private void OnProvisionalRewardsPressed() => OpenRewards(Model!.Leaderboard.LeaderboardId, ProvisionalLeague.LeaderboardLeagueId, null);
 }
