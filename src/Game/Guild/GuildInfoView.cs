@@ -44,7 +44,6 @@ public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
     {
         var (guild, settings) = (Model, Data.GuildSettings);
         var location = Data.Locations.GetValueOrDefault(guild?.LocationId ?? "");
-        var emblem = Data.GuildEmblems.GetValueOrDefault(guild?.GuildEmblemId is { Length: > 0 } id ? id : settings.NoEmblemId);
         string[] values =
         [
             guild?.Display ?? "", guild?.DisplayTag ?? "", guild?.Description ?? "", guild?.Announcement ?? "",
@@ -52,7 +51,7 @@ public sealed class GuildInfoView : TemplateAssetView<GuildInfo>
             guild is null ? "" : $"{Data.GuildJoinTypeDisplays.GetValueOrDefault(guild.JoinType)?.Display}",
             $"{Data.GuildMemberTypeDisplays.GetValueOrDefault(settings.GuildLeaderType)?.Display}",
             location?.ImageAssetId ?? "", $"{location?.Display}",
-            emblem?.ImageAssetId ?? "", guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId,
+            GuildEmblems.EmblemOf(guild), guild?.FrameAssetId ?? settings.NoGuildDefaultFrameAssetId,
             Count(guild?.PendingJoinRequestsCount), guild is { ShowPendingJoinRequests: true } ? "YES" : "",
         ];
         foreach (var ((_, name), value) in Symbols.Zip(values)) replacements.Add(name, value);

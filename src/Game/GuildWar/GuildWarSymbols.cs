@@ -142,8 +142,7 @@ internal static class GuildWarSymbols
     /// <param name="guild">Null for none, which has an empty emblem.</param>
     public static IEnumerable<Symbol> OfGuild(string side, GuildInfo? guild, string noTag = "") =>
     [
-        (AsyncSprite, $"{side}.guild.emblemImageAssetId",
-            Data.GuildEmblems.GetValueOrDefault(guild?.GuildEmblemId ?? Data.GuildSettings.NoEmblemId)?.ImageAssetId ?? ""),
+        (AsyncSprite, $"{side}.guild.emblemImageAssetId", GuildEmblems.EmblemOf(guild)),
         (AsyncSprite, $"{side}.guild.frameImageAssetId", guild?.FrameAssetId ?? Data.GuildSettings.NoGuildDefaultFrameAssetId),
         Text($"{side}.guild.display", guild?.Display ?? ""),
         Text($"{side}.guild.tag", guild?.DisplayTag ?? noTag),

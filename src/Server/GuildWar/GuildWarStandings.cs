@@ -76,8 +76,10 @@ internal static class GuildWarStandings
             || game.Standings.FindDivisionOf(guild.Info.GuildId, leaderboard, season) is not { } division) return positions;
         var entries = game.Standings.ReadAfter(null, game.Standings.CountEntrants(division, leaderboard), division, leaderboard);
         var own = entries.FindIndex(entry => entry.Standing.Entrant == guild.Info.GuildId);
+        // The last one has both neighbours above it.
+        var nearest = Math.Min(own - 1, entries.Count - 3);
         foreach (var (place, entry) in entries.Index())
-            if (place < Podium || Math.Abs(place - own) <= 1)
+            if (place < Podium || (place >= nearest && place <= own + 1))
                 positions[place] = new(entry.Standing.Score) { GuildInfo = Describe(game.Troupes.Show(entry.Standing.Entrant, player)) };
         return positions;
     }
