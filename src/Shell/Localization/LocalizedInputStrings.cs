@@ -2,7 +2,7 @@ using QV.Config;
 
 namespace QV;
 
-/// <summary>Texts for the remaining number of characters. The caller uses the singular form below 2.</summary>
+/// <summary>Texts for the remaining number of characters. The caller uses the singular form for 1 alone.</summary>
 public sealed class LocalizedInputStrings : IStaticLocalizer
 {
     public static readonly LocalizedString CHARACTERS_LEFT_SINGLE_FORMAT = LocalizedString.Create("CHARACTERS_LEFT_SINGLE_FORMAT", "{0} character left");

@@ -54,7 +54,7 @@ public sealed class LimitedTextField : Component
     }
 
     private static string LeftText(int count) =>
-        (count <= 1 ? LocalizedInputStrings.CHARACTERS_LEFT_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_LEFT_PLURAL_FORMAT).Format(count);
+        (count == 1 ? LocalizedInputStrings.CHARACTERS_LEFT_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_LEFT_PLURAL_FORMAT).Format(count);
     private static string MinText(int count) =>
         (count <= 1 ? LocalizedInputStrings.CHARACTERS_MIN_SINGLE_FORMAT : LocalizedInputStrings.CHARACTERS_MIN_PLURAL_FORMAT).Format(count);
     private static string MaxText(int count) =>

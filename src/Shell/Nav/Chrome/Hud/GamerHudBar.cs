@@ -194,6 +194,7 @@ public sealed class GamerHudBar : Component, IUpdate
         var (previous, isNew) = (last, IsNew(ref last, now));
         if (!isNew) return;
         amount.Text = Util.Format("{0:N0}", now);
+        if (!amount.FitsText) amount.Text = Util.Format("{0:+}", now);
         if (previous < 0 || now < previous) return;
         icon.Transform.LocalScale = new(Large, Large, 1);
         icon.Transform.ScaleTo(1, Seconds, Ease.BackOut, unscaled: true);
