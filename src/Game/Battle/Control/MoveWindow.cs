@@ -10,6 +10,11 @@ namespace QV;
 /// </summary>
 internal sealed class MoveWindow(BattleController controller) : BattlePart(controller)
 {
+    /// <summary>The longest that the window stays open if no further match is possible. The player can still swap two gems to end the move.</summary>
+    private const float TimeWithoutMatches = 0.6f;
+
+    private readonly MoveTrials _trials = new();
+    private readonly List<PossibleMove> _matchingMoves = [];
     private BoardMove? _lastMatchMove;
     private Routine? _hint;
     private bool _hasAnnouncedTurn;
@@ -100,13 +105,22 @@ internal sealed class MoveWindow(BattleController controller) : BattlePart(contr
             _lastMatchMove = null;
         }
         if (Battle.TurnMatchMoveCount == 1) Controller.TurnTimeout = Now;
-        var longest = Now + (float)Battle.Board.ExtraTimes[0];
+        var longest = Now + (IsMatchPossible() ? (float)Battle.Board.ExtraTimes[0] : TimeWithoutMatches);
         Controller.TurnTimeout = MathF.Min(longest, MathF.Max(GrantedTime(Battle.TurnMatchMoveCount - 1), 0) + Controller.TurnTimeout);
         yield return NotifyObservers(observer => observer.GamerTimerReset(Controller.TurnTimeout));
         if (Scene is not { IsFirstLesson: true }) yield break;
         yield return NotifyObservers(observer => observer.UpdateHint());
         Controller.NextHint = Clock.Time;
         yield return null;
+    }
+
+    private bool IsMatchPossible()
+    {
+        if (MatchBoard is not { BoardConfig.NonMatchEnabled: false } board || ConfigManager.Data.Board.AllowSweepMoves) return true;
+        _matchingMoves.Clear();
+        _trials.Load(board);
+        _trials.FindMoves(_matchingMoves);
+        return _matchingMoves.Count > 0;
     }
 
     /// <summary>Returns the seconds that a match adds, by its number in the turn, including bonuses of active skills.</summary>
