@@ -57,11 +57,13 @@ public abstract class CastChapter : Chapter
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 
-    /// <summary>Returns the visual effects of a skill: for its attacks, its healing, its icon, and statuses of gems and tiles.</summary>
-    private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(static effect => effect.Type switch
+    /// <summary>Returns the visual effects of a skill: for its attacks, its healing, its protection, its icon, and statuses of gems and tiles.</summary>
+    private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(effect => effect.Type switch
     {
         SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
         SkillEffectType.HealPlayer => "team/heal",
+        // Permanent protection, such as that of relics, is not shown.
+        SkillEffectType.DefensePercent when Array.Exists(effects, static other => other.Type == SkillEffectType.BattleIcon) => "team/ward",
         SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "team/status",
         SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
             or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout => "statuses",

@@ -17,8 +17,8 @@ public sealed partial class BattleView
 
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
-    /// <summary>The announcements over the team's cards: where each is centred on the page, and its row, counted from the cards.</summary>
-    private readonly List<(EnemySkillAnnounce Announcement, float X, int Row)> _heroAnnouncements = [];
+    /// <summary>The announcements over cards, and over enemies: where each is centred on the page, and its row, counted from the lowest.</summary>
+    private readonly List<(EnemySkillAnnounce Announcement, float X, int Row)> _heroAnnouncements = [], _enemyAnnouncements = [];
 
     // The templates of announcements. They handle SetText and SetAffinityMaterial, and remove themselves.
     [Set] public ObjectTemplate? HeroAnnounceTemplate { get; set; }
@@ -50,7 +50,7 @@ public sealed partial class BattleView
         var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
         Announce(announcement, TextOf(skill, effect), affinity == AffinityID.Any ? skill.OwnerAffinity : affinity);
-        if (announcement.Get<EnemySkillAnnounce>() is { } sign) PlaceAboveOthers(sign);
+        if (announcement.Get<EnemySkillAnnounce>() is { } sign) PlaceAboveOthers(sign, _heroAnnouncements);
         KeepOnPage(announcement);
         return card.AnnounceBounce(announcement);
     }
@@ -66,8 +66,10 @@ public sealed partial class BattleView
             announcement.SiblingIndex = 0;
             var place = HudView.PlaceOf(BattleCamera.WorldToScreen(view.GetFocusWorld()).XY());
             announcement.Transform.LocalPosition = new(place.X, MathF.Max(place.Y, HudView.Numbers.Rect.Box.Bottom + AnnouncementMargin), 0);
-            if (announcement.Get<EnemySkillAnnounce>() is { } sign) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
+            var sign = announcement.Get<EnemySkillAnnounce>();
+            if (sign.IsAlive()) sign.MostWidth = Math.Clamp(view.Room, LeastAnnouncement, sign.MostWidth);
             Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
+            if (sign.IsAlive()) PlaceAboveOthers(sign, _enemyAnnouncements);
             KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
@@ -106,13 +108,13 @@ public sealed partial class BattleView
     }
 
     /// <summary>Moves an announcement up to the first row where it doesn't cover another one.</summary>
-    private void PlaceAboveOthers(EnemySkillAnnounce announcement)
+    private void PlaceAboveOthers(EnemySkillAnnounce announcement, List<(EnemySkillAnnounce Announcement, float X, int Row)> others)
     {
-        _heroAnnouncements.RemoveAll(static shown => !shown.Announcement.IsAlive());
+        others.RemoveAll(static shown => !shown.Announcement.IsAlive());
         var (x, row, ribbon) = (announcement.Transform.LocalPosition.X + DistanceToPage(announcement.Object), 0, announcement.Ribbon);
-        while (_heroAnnouncements.Exists(shown => shown.Row == row && MathF.Abs(shown.X - x) < (shown.Announcement.Ribbon.Width + ribbon.Width) / 2)) row++;
+        while (others.Exists(shown => shown.Row == row && MathF.Abs(shown.X - x) < (shown.Announcement.Ribbon.Width + ribbon.Width) / 2)) row++;
         announcement.Transform.LocalPosition += new Vector3(0, row * ribbon.Height, 0);
-        _heroAnnouncements.Add((announcement, x, row));
+        others.Add((announcement, x, row));
     }
 
     /// <summary>Moves an announcement inwards until all of it is visible.</summary>
