@@ -12,7 +12,8 @@ internal sealed class DatabaseFile(string path)
 
     public string Path { get; } = System.IO.Path.GetFullPath(path);
 
-    public bool IsBackupOlderThan(TimeSpan age) => DateTime.UtcNow - (_lastBackup ??= Backups().FirstOrDefault().Time) > age;
+    /// <summary>Also true if the last backup is from the future, since the clock was ahead then.</summary>
+    public bool IsBackupOlderThan(TimeSpan age) => (DateTime.UtcNow - (_lastBackup ??= Backups().FirstOrDefault().Time)).Duration() > age;
 
     public bool HasBackup(Func<string, bool> isIntact) => Backups().Exists(backup => isIntact(backup.File));
 
@@ -52,15 +53,24 @@ internal sealed class DatabaseFile(string path)
         return new(damaged, null);
     }
 
-    /// <summary>The backups, newest first.</summary>
-    private List<(string File, DateTime Time)> Backups() =>
-    [
-        .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{BackupEnding}")
-           let time = file[(Path.Length + 1)..^BackupEnding.Length]
-           where DateTime.TryParseExact(time, TimeFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _)
-           orderby time descending
-           select (file, DateTime.SpecifyKind(DateTime.ParseExact(time, TimeFormat, CultureInfo.InvariantCulture), DateTimeKind.Utc)),
-    ];
+    /// <summary>The backups, newest first. Those from the future come last, since it is unknown when they were made.</summary>
+    private List<(string File, DateTime Time)> Backups()
+    {
+        var now = DateTime.UtcNow;
+        return
+        [
+            .. from file in Directory.GetFiles(System.IO.Path.GetDirectoryName(Path)!, $"{System.IO.Path.GetFileName(Path)}.*{BackupEnding}")
+               let time = TimeOf(file)
+               where time is not null
+               orderby time > now, time descending
+               select (file, time.Value),
+        ];
+    }
+
+    /// <summary>Returns null for files that are no backups.</summary>
+    private DateTime? TimeOf(string backup) =>
+        DateTime.TryParseExact(backup[(Path.Length + 1)..^BackupEnding.Length], TimeFormat, CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var time) ? time : null;
 
     private static void MakePrivate(string file)
     {

@@ -124,6 +124,15 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Backups_are_made_again_after_a_clock_that_was_ahead()
+    {
+        using (Start()) { }
+        System.IO.File.Move(Directory.GetFiles(_folder, "*.backup").Single(), $"{File}.29990101-000000.backup");
+        using (Start()) { }
+        Assert.Equal(2, Directory.GetFiles(_folder, "*.backup").Length);
+    }
+
+    [Fact]
     public void The_main_file_alone_has_the_player_after_the_first_sign_in()
     {
         using var server = Start();
