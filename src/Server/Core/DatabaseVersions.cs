@@ -13,7 +13,7 @@ internal static class DatabaseVersions
     private const int LongestName = 400;
 
     private static readonly Action<Database>[] Steps =
-        [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings];
+        [CreateTables, AddSharedRecords, SeparateResponses, CompareNamesInAllScripts, AddCardsAndGuilds, AddPurchases, AddStandings, IndexAccounts];
 
     /// <summary>Whether another version of the program has written the database.</summary>
     public static bool IsForeign(Database database) =>
@@ -133,5 +133,15 @@ internal static class DatabaseVersions
         CREATE TABLE contributions (leaderboard TEXT NOT NULL, season INTEGER NOT NULL, guild TEXT NOT NULL, player TEXT NOT NULL, score INTEGER NOT NULL,
             reached INTEGER NOT NULL, paid INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (leaderboard, season, guild, player)) WITHOUT ROWID;
         CREATE INDEX contributions_by_player ON contributions (player, paid);
+        """);
+
+    /// <summary>Each sign-in searches sessions and links, and the deletion of an account all of these.</summary>
+    private static void IndexAccounts(Database database) => database.Run("""
+        CREATE INDEX sessions_by_player ON sessions (player);
+        CREATE INDEX sessions_by_device ON sessions (device);
+        CREATE INDEX sessions_by_end ON sessions (expires);
+        CREATE INDEX links_by_player ON links (player);
+        CREATE INDEX devices_by_player ON devices (player);
+        CREATE INDEX responses_by_player ON responses (player);
         """);
 }
