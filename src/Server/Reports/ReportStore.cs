@@ -172,8 +172,8 @@ internal sealed class ReportStore : IDisposable
         var size = pages * long.Parse(Query("SELECT page_size FROM pragma_page_size")[0][0]);
         // A tenth at once, since each deletion has to find its pages.
         if (size > LargestFile)
-            foreach (var table in new[] { "events", "outside" })
-                Run($"DELETE FROM {table} WHERE id <= (SELECT min(id) + (max(id) - min(id)) / 10 FROM {table})");
+            foreach (var (table, age) in new[] { ("events", "id"), ("outside", "id"), ("digests", "received") })
+                Run($"DELETE FROM {table} WHERE {age} <= (SELECT min({age}) + (max({age}) - min({age})) / 10 FROM {table})");
     }
 
     private int Run(string sql, params object[] values)
