@@ -106,12 +106,17 @@ public sealed class BattleHUDView : Component, IBattleControllerObserver, IStati
         return null;
     }
 
-    /// <summary>Arranges the displays of the enemies below the stage, from the left.</summary>
+    /// <summary>
+    /// Arranges the displays of the enemies below the stage, from the left. If they are few and not too close together, each stays below
+    /// its enemy.
+    /// </summary>
     public static void ArrangeEnemyHud(IEnumerable<BattleEnemyView> enemies)
     {
-        var displays = enemies.OrderBy(static enemy => enemy.Transform.Position.X).Select(static enemy => enemy.EnemyHudView).OfType<EnemyHudView>()
-            .Where(static display => display is { IsFixed: false, StaticBar: false }).ToList();
-        for (var i = 0; i < displays.Count; i++) displays[i].TakeColumn(i, displays.Count);
+        var shown = enemies.Where(static enemy => enemy.EnemyHudView.Live() is { IsFixed: false, StaticBar: false })
+            .OrderBy(static enemy => enemy.Transform.Position.X).ToList();
+        var isCrowded = shown.Count > EnemyHudView.MostAtFullWidth
+            || shown.Zip(shown.Skip(1)).Any(static pair => pair.Second.Transform.Position.X - pair.First.Transform.Position.X < EnemyHudView.LeastDistance);
+        for (var i = 0; i < shown.Count; i++) shown[i].EnemyHudView!.TakeColumn(i, shown.Count, isCrowded);
     }
 
     public void AddSkillStatusIcon(SceneObject icon)

@@ -22,6 +22,12 @@ public sealed class EnemyHudView : Component, ILateUpdate
     /// <summary>Seconds in which the turns of several enemies make only one sound.</summary>
     private const float TurnSoundSolo = 0.25f;
 
+    /// <summary>The number of displays that have their full width.</summary>
+    public const int MostAtFullWidth = 3;
+
+    /// <summary>The distance between two enemies, in units of the stage, below which their displays would overlap.</summary>
+    public const float LeastDistance = 90;
+
     /// <summary>The distance between displays in columns, and the width below which they get smaller as a whole.</summary>
     private const float ColumnGap = 8, LeastWidth = 76;
 
@@ -128,14 +134,14 @@ public sealed class EnemyHudView : Component, ILateUpdate
 
     public void Show() => _targetAlpha = 1;
 
-    /// <summary>Makes room for the displays of many enemies, side by side.</summary>
+    /// <summary>Makes room for the displays of all enemies.</summary>
     /// <param name="index">The place in the row, from the left.</param>
-    /// <param name="count">The number of displays. Few of them keep their full width, and follow their enemies.</param>
-    public void TakeColumn(int index, int count)
+    /// <param name="count">The number of displays.</param>
+    /// <param name="isCrowded">Whether the displays stand side by side. Otherwise they follow their enemies.</param>
+    public void TakeColumn(int index, int count, bool isCrowded)
     {
-        const int MostAtFullWidth = 3;
-        _column = count > MostAtFullWidth ? ((index + 0.5f) / count, 1f / count) : null;
-        if (StatusIcons.Live() is { } icons) icons.MostIcons = _column is null ? StatusIconRow.UsualIcons : 1;
+        _column = isCrowded ? ((index + 0.5f) / count, 1f / count) : null;
+        if (StatusIcons.Live() is { } icons) icons.MostIcons = count > MostAtFullWidth ? 1 : StatusIconRow.UsualIcons;
         _screenPos = new(float.NaN);
     }
 
