@@ -380,19 +380,24 @@ public sealed class BattleStageTests : TestWorld
         AssertCalm();
     }
 
-    [Fact]
-    public void The_displays_of_summoned_enemies_do_not_cover_that_of_the_boss()
+    [Theory]
+    [InlineData("jack_in_the_box", "matchbox_twins+matchbox_twins")]
+    [InlineData("pincushion+jack_in_the_box+pincushion", "matchbox_twins")]
+    public void The_displays_of_summoned_enemies_cover_no_others(string wave, string allies)
     {
-        Begin("jack_in_the_box");
+        Begin(wave);
         Run(_stage.SpawnEnemies(Wave));
-        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, "matchbox_twins+matchbox_twins").Waves[0].Enemies;
+        var summoned = BattleStagePage.MakeBattle(ConfigManager.Data, allies).Waves[0].Enemies;
         Load(summoned);
         Wave.Enemies.AddRange(summoned);
         Run(_stage.SkillSpawnEnemies(summoned, new() { Formation = "wings" }));
         Frames(2);
-        var (boss, left, right) = (View(0).EnemyHudView!.Rect, View(1).EnemyHudView!.Rect, View(2).EnemyHudView!.Rect);
-        Assert.True(left.LocalPosition.X + left.Box.Right < right.LocalPosition.X + right.Box.Left);
-        Assert.True(World.Renderer.ToScreen(boss, new(0, boss.Box.Bottom)).Y > World.Renderer.ToScreen(left, new(0, left.Box.Top)).Y);
+        var displays = Enumerable.Range(0, Wave.Enemies.Count).Select(i => View(i).EnemyHudView!)
+            .ToLookup(static display => display.IsFixed, static display => display.Rect);
+        var (boss, others) = (displays[true].Single(), displays[false].OrderBy(static rect => rect.LocalPosition.X).ToList());
+        for (var i = 1; i < others.Count; i++)
+            Assert.True(others[i - 1].LocalPosition.X + others[i - 1].Box.Right < others[i].LocalPosition.X + others[i].Box.Left);
+        Assert.True(World.Renderer.ToScreen(boss, new(0, boss.Box.Bottom)).Y > World.Renderer.ToScreen(others[0], new(0, others[0].Box.Top)).Y);
     }
 
     [Fact]
