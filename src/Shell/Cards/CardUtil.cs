@@ -33,7 +33,8 @@ public static class CardUtil
     /// <summary>Waits until the server knows all items that the player has seen. Otherwise, a list could still mark them as new.</summary>
     public static IEnumerator WaitForSeenItems()
     {
-        if (Vantorial.Engine.World.Current.Service<SeenItems>().Response is { Done: false } response) yield return response;
+        var response = Vantorial.Engine.World.Current.Service<SeenItems>().Response;
+        while (response is not null && ThriftServer.Instance.IsPending(response)) yield return null;
     }
 
     /// <summary>

@@ -66,6 +66,9 @@ public sealed partial class ThriftServer : Singleton<ThriftServer>, ILateUpdate
     public static ResponseWithErrors<T> MockRequestWithErrors<T>(Request request, T responseObject) where T : Record =>
         Mock(new ResponseWithErrors<T>(request), responseObject);
 
+    /// <summary>Whether the response can still arrive. After a restart, pending ones never do.</summary>
+    public bool IsPending(BaseResponse response) => CurrentRequest?.Response == response || _requestQueue.Exists(entry => entry.Response == response);
+
     /// <summary>
     /// Drops the session and the queue, and keeps only the token for the next sign-in. Pending responses never
     /// complete; their screens are closed too.

@@ -59,6 +59,18 @@ public sealed class SkinScreenTests : ScreenTest
     }
 
     [Fact]
+    public void Lists_open_after_a_restart_that_has_dropped_the_report_of_a_seen_skin()
+    {
+        Game.Change(player => player.Grant(new Reward(Frost, LootItemType.Skin, 1)));
+        Open(new SkinListSceneModel());
+        SceneManager.Instance.StartRoutine(CardUtil.PerformClearNewItems(LootItemType.Skin, [Frost]));
+        ThriftServer.Instance.Restart();
+        Game.SignIn();
+        Open(SkinDetailsListSceneModel.ModelSkinDetailsList(SkinUtil.SkinsForHero(Wick), Me.Heroes![Wick], isYou: true));
+        Assert.True(Shows("Frost Wick"));
+    }
+
+    [Fact]
     public void A_skin_is_crafted_from_its_shards()
     {
         Game.Change(player => player.Grant(new Reward($"shard_{Frost}", LootItemType.Catalyst, 10)));
