@@ -29,7 +29,7 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
         var activity = ProfileManager.IsYou(player) ? DateTimeUTC.FromDateTime(ServerTimeManager.Instance.GetUTC()) : info.LastActivity;
         Add($"{PROFILE_STATS_ONLINE}", activity.DateUnitSinceNow());
         Add($"{PROFILE_STATS_DAYSONLINE}", Number(stats?.ConsecutiveDaysOnline ?? 0));
-        if (info.Created is { } created) Add($"{PROFILE_STATS_CREATEDAGE}", Number((ServerTimeManager.Instance.GetUTC() - created.ToDateTime()).TotalDays));
+        if (info.Created is { } created) Add($"{PROFILE_STATS_CREATEDAGE}", Number(DaysSince(created.ToDateTime())));
         Add($"{PROFILE_STATS_GIFTS}", Number(stats?.GiftsSent ?? 0));
         foreach (var world in Data.Settings.ProfileCampaignStarsWorldIds ?? []) AddStars(world, player);
     }
@@ -54,6 +54,9 @@ public sealed class ProfileStatsView : Component, IStaticLocalizer
         (script.Label.Text, script.Text.Text) = (label, value);
         _lines.Add(line);
     }
+
+    /// <summary>Not negative, even if the clock was ahead when the account was created.</summary>
+    private static double DaysSince(DateTime time) => Math.Max(0, (ServerTimeManager.Instance.GetUTC() - time).TotalDays);
 
     private static string Number(double value) => Util.Format("{0:N0}", value);
 }

@@ -84,6 +84,12 @@ public sealed partial class SceneManager : Singleton<SceneManager>
         LoadSceneRecord(sceneRecord, Transition.InRight);
     }
 
+    /// <summary>Sets the current screen up again, with its model.</summary>
+    public void Reopen()
+    {
+        if (PeekScene() is { } current) LoadSceneRecord(current, Transition.InLeft);
+    }
+
     /// <summary>Opens and closes the map until the player touches the screen, to find out whether screens leave something behind.</summary>
     public IEnumerator ThrashScenes()
     {
