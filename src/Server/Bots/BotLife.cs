@@ -45,7 +45,10 @@ internal static class BotLife
     /// <param name="values">For the placeholders of the lines, usually a player's name.</param>
     public static void Comment(this Guild guild, GameState game, string occasion, params string[] values)
     {
-        if (guild.FindSpeakers(game, 1) is [var speaker]) guild.PlanLine(game, speaker, game.PickLine(occasion), values);
+        if (guild.FindSpeakers(game, 1) is not [var speaker]) return;
+        // Lines that were not said for long come first.
+        var lines = game.Rules.Talk.Lines[occasion].GroupBy(text => guild.Chat.FindLastIndex(line => line.Text?.Key == text.Key));
+        guild.PlanLine(game, speaker, game.Pick([.. lines.MinBy(static group => group.Key)!]), values);
     }
 
     /// <summary>Lets a bot of the player's guild comment on something that the player has done, unless the chat is busy.</summary>

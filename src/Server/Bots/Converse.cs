@@ -5,6 +5,8 @@ public sealed class Converse : Act
 {
     private const int MostAfterAbsence = 3, Pause = 20 * 60, LongestPause = 40 * 60, FastestLine = 6, SlowestLine = 40;
 
+    private static readonly TimeSpan RepeatAfter = TimeSpan.FromDays(1);
+
     public override string Kind => "conversation";
 
     public override void Perform(PlannedAct plan, string owner, GameState game)
@@ -12,17 +14,16 @@ public sealed class Converse : Act
         if (game.FindShared<Guild>(owner) is not { } guild) return;
         var late = game.UnixSeconds - plan.Due;
         var count = (int)Math.Clamp(late / LongestPause, 1, MostAfterAbsence);
-        for (var i = 0; i < count; i++) Talk(guild, plan.Due + (long)(late * (i + game.Random.NextDouble()) / count), game);
+        var left = game.Rules.Talk.Conversations.ToList();
+        for (var i = 0; i < count; i++) Talk(guild, plan.Due + (long)(late * (i + game.Random.NextDouble()) / count), left, game);
         game.Plan<Converse>(owner, Pause, LongestPause);
     }
 
-    private static void Talk(Guild guild, long time, GameState game)
+    /// <param name="left">The conversations to choose from. The chosen one is removed.</param>
+    private static void Talk(Guild guild, long time, List<Conversation> left, GameState game)
     {
-        // Conversations that the chat still shows are not repeated.
-        var told = guild.Chat.Select(static line => line.Text?.Key).ToHashSet();
-        var fresh = game.Rules.Talk.Conversations.FindAll(conversation => !told.Contains(conversation.Lines[0].Text.Key));
-        if (fresh.Count == 0) return;
-        var lines = game.Pick(fresh).Lines;
+        if (Choose(guild, time, left, game) is not { Lines: var lines } chosen) return;
+        left.Remove(chosen);
         var speakers = guild.FindSpeakers(game, lines.Max(static line => line.Speaker) + 1);
         if (speakers.Count <= lines.Max(static line => line.Speaker)) return;
         foreach (var line in lines)
@@ -30,5 +31,19 @@ public sealed class Converse : Act
             game.PlanAt<SayLine>(guild.Info.GuildId, time, speakers[line.Speaker]).Text = line.Text;
             time += game.Random.Next(FastestLine, SlowestLine);
         }
+    }
+
+    /// <summary>
+    /// Chooses a conversation that the chat doesn't show. If it shows all of them, the oldest one comes again after a day, in place of its old lines.
+    /// </summary>
+    private static Conversation? Choose(Guild guild, long time, List<Conversation> left, GameState game)
+    {
+        var byAge = left.ToLookup(conversation => guild.Chat.FindIndex(line => line.Text?.Key == conversation.Lines[0].Text.Key));
+        if (byAge.Contains(-1)) return game.Pick([.. byAge[-1]]);
+        if (byAge.MinBy(static entry => entry.Key) is not { } oldest
+            || guild.Chat[oldest.Key].Time.ToDateTime() + RepeatAfter > DateTime.UnixEpoch.AddSeconds(time)) return null;
+        var conversation = oldest.First();
+        guild.Chat.RemoveAll(line => conversation.Lines.Exists(old => old.Text.Key == line.Text?.Key));
+        return conversation;
     }
 }

@@ -130,6 +130,24 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void A_guild_still_talks_after_all_conversations_and_repeats_none_that_the_chat_shows()
+    {
+        _game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
+        for (var day = 0; day < 3; day++)
+        {
+            var start = _server.Clock.Now;
+            for (var polls = 0; polls < 48; polls++)
+            {
+                _server.Clock.Shift += TimeSpan.FromMinutes(30);
+                _game.Poll();
+            }
+            var lines = OthersLines.Select(static line => line.Message).ToList();
+            Assert.True(OthersLines.Count(line => line.CreateTime.ToDateTime() > start) > 10, $"day {day}");
+            Assert.Equal(lines.Distinct(), lines);
+        }
+    }
+
+    [Fact]
     public void A_player_who_was_away_sees_that_somebody_has_written()
     {
         _game.Send(new GuildJoinRequest("house_btns"));
