@@ -26,7 +26,26 @@ public sealed class PictureCache(string? folder)
     }
 
     /// <summary>Returns the prefix for the file names of a picture.</summary>
-    internal static string KeyOf(string drawing) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Version}\n{drawing}")).AsSpan(0, 16));
+    /// <param name="drawing">The texts that it depends on. Some are large, so they are neither joined nor copied.</param>
+    internal static string KeyOf(params ReadOnlySpan<string> drawing)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        Span<byte> bytes = stackalloc byte[4096];
+        Append($"{Version}\n", bytes);
+        foreach (var text in drawing) Append(text, bytes);
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
+
+        void Append(string text, Span<byte> bytes)
+        {
+            var encoder = Encoding.UTF8.GetEncoder();
+            for (var rest = text.AsSpan(); !rest.IsEmpty;)
+            {
+                encoder.Convert(rest, bytes, flush: true, out var read, out var written, out _);
+                hash.AppendData(bytes[..written]);
+                rest = rest[read..];
+            }
+        }
+    }
 
     internal SKImage Get(string key, SKImageInfo size, Func<SKImage> paint)
     {

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorial.Engine;
 
 /// <summary>The JSON structure of stage.json. Positions start at the upper left corner of the canvas.</summary>
@@ -14,5 +12,5 @@ internal sealed record StageFile(float[] Size, float[] View, float Horizon, List
     /// <param name="Loop">The duration of its animation in seconds.</param>
     /// <param name="Turn">Animation keys, in the same format as those of figures.</param>
     internal sealed record Layer(string Name, float Depth, float[] Box, bool Flat = false, float Loop = 0, float[]? Pivot = null,
-        List<JsonElement[]>? Turn = null, List<JsonElement[]>? Move = null);
+        List<MotionKey>? Turn = null, List<MotionKey>? Move = null);
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json;
 
 namespace Vantorial.Engine;
 
@@ -22,7 +21,8 @@ public sealed class FigureAnimation
         Name = name;
         Length = file.Length;
         Loops = file.Loop;
-        Events = [.. (file.Events ?? []).Select(entry => (entry[0].GetSingle(), entry[1].GetString()!)).OrderBy(entry => entry.Item1)];
+        Events = [.. (file.Events ?? []).Select(entry => (entry.Time, entry.Text ?? throw new FormatException($"an event of {name} has no name")))
+            .OrderBy(entry => entry.Time)];
         EventTimes = [.. Events.Select(entry => entry.Time)];
         _tracks = [.. file.Bones.Select(entry => ReadTrack(entry.Key, entry.Value, bones))];
     }
@@ -52,18 +52,18 @@ public sealed class FigureAnimation
     }
 
     /// <param name="channel">The index of the value within each key.</param>
-    internal static Curve? ReadCurve(string where, List<JsonElement[]>? file, int channel, int channels, int sign = 1)
+    internal static Curve? ReadCurve(string where, List<MotionKey>? file, int channel, int channels, int sign = 1)
     {
         if (file is not { Count: > 0 }) return null;
         var keys = new CurveKey[file.Count];
         for (var i = 0; i < keys.Length; i++)
         {
-            if (file[i].Length < 1 + channels) throw new FormatException($"a key of {where} has too few values");
-            keys[i] = new CurveKey(file[i][0].GetSingle(), sign * file[i][1 + channel].GetSingle());
+            if (file[i].Values != channels) throw new FormatException($"a key of {where} has {file[i].Values} values, not {channels}");
+            keys[i] = new CurveKey(file[i].Time, sign * file[i][channel]);
         }
         for (var i = 0; i + 1 < keys.Length; i++)
         {
-            var easing = file[i].Length > 1 + channels ? file[i][1 + channels].GetString() : "inout";
+            var easing = file[i].Text ?? "inout";
             if (!Curve.Connect(ref keys[i], ref keys[i + 1], easing)) throw new FormatException($"\"{easing}\" is not a way between keys ({where})");
         }
         return new Curve(keys);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantorial.Engine;
 
 /// <summary>The JSON structure of figure.json.</summary>
@@ -14,8 +12,8 @@ internal sealed class FigureFile
     public sealed record Part(string Name, string Bone, bool Hidden = false);
 
     /// <param name="Events">Each entry is a time and a name.</param>
-    public sealed record Animation(float Length, Dictionary<string, Tracks> Bones, bool Loop = false, List<JsonElement[]>? Events = null);
+    public sealed record Animation(float Length, Dictionary<string, Tracks> Bones, bool Loop = false, List<MotionKey>? Events = null);
 
     /// <summary>Each key consists of a time, the values, and optionally the interpolation to the next key.</summary>
-    public sealed record Tracks(List<JsonElement[]>? Turn = null, List<JsonElement[]>? Move = null, List<JsonElement[]>? Size = null);
+    public sealed record Tracks(List<MotionKey>? Turn = null, List<MotionKey>? Move = null, List<MotionKey>? Size = null);
 }

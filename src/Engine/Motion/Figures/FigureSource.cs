@@ -29,7 +29,7 @@ internal sealed class FigureSource : PictureSource
     public FigureSource(string svg, IReadOnlyList<string> parts, PictureCache cache)
     {
         _cache = cache;
-        _key = PictureCache.KeyOf($"{string.Join(' ', parts)}\n{svg}");
+        _key = PictureCache.KeyOf(string.Join(' ', parts), "\n", svg);
         _parts = new(() => ReadParts(svg, parts));
         _bounds = MemoryMarshal.Cast<float, SKRect>(cache.GetNumbers(_key, parts.Count * 4, MeasureParts)).ToArray();
         (_corners, Size) = Arrange(_bounds);
