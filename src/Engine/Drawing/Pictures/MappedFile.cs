@@ -66,7 +66,8 @@ internal sealed partial class MappedFile : IDisposable
     /// </summary>
     private async Task ReleasePages()
     {
-        do await Task.Delay(ReleaseInterval);
+        using var timer = new PeriodicTimer(ReleaseInterval);
+        do await timer.WaitForNextTickAsync();
         while (TryRelease());
     }
 

@@ -8,6 +8,9 @@ namespace Vantorial.Engine;
 /// </summary>
 public sealed class ParticleSystem : Drawable, ILateUpdate
 {
+    /// <summary>The initial capacity. Most systems never need their maximum.</summary>
+    private const int FirstParticles = 16;
+
     private Particle[] _particles = [];
     private Sprite[] _sprites = [];
     private int _count;
@@ -79,7 +82,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
 
     public int LiveCount => _count;
 
-    /// <summary>The live particles. They can be changed in place; the span is valid until the next frame.</summary>
+    /// <summary>The live particles. They can be changed in place; the span is valid until particles are added or expire.</summary>
     public Span<Particle> Particles => _particles.AsSpan(0, _count);
 
     public override Picture? ShownPicture => Picture;
@@ -135,6 +138,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     protected internal override void Draw(Painter painter)
     {
         if (Picture is null || _count == 0) return;
+        if (_sprites.Length < _count) _sprites = new Sprite[_particles.Length];
         for (var i = 0; i < _count; i++)
         {
             ref readonly var particle = ref _particles[i];
@@ -165,11 +169,7 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     private void Add(float age)
     {
         if (_count >= MaxParticles) return;
-        if (_particles.Length < MaxParticles)
-        {
-            Array.Resize(ref _particles, MaxParticles);
-            _sprites = new Sprite[MaxParticles];
-        }
+        if (_count == _particles.Length) Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(FirstParticles, 2 * _count)));
         var random = World.Random;
         var angle = float.DegreesToRadians(Direction + Spread * (random.NextSingle() - 0.5f));
         var lifetime = Lifetime.Pick(random);

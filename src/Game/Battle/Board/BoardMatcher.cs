@@ -76,10 +76,13 @@ public sealed class BoardMatcher(MatchBoard board)
 
     private void MergeLine(MatchLine line, int generation)
     {
-        if (line.IsEmpty || line.Count < Board.BoardConfig.MinMatchLen) return;
-        var bitmap = line.GetBitmapForBoard(Board);
-        var at = MatchGroups.FindIndex(group => group.Intersects(line.AffinityId, bitmap));
-        if (at < 0) AddLine(line.AffinityId, bitmap, generation);
+        if (!line.IsEmpty && line.Count >= Board.BoardConfig.MinMatchLen) MergeLine(line.AffinityId, line.GetBitmapForBoard(Board), generation);
+    }
+
+    private void MergeLine(AffinityID affinity, BitField128 bitmap, int generation)
+    {
+        var at = MatchGroups.FindIndex(group => group.Intersects(affinity, bitmap));
+        if (at < 0) AddLine(affinity, bitmap, generation);
         else if (MatchGroups[at].Merge(bitmap)) Renumber(at);
     }
 
