@@ -19,8 +19,9 @@ internal sealed class Message
 
     public static Message? Find(Type type, string name)
     {
-        var fitting = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
-            .Where(m => m.Name == name && !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1)
+        // The runtime keeps a description of each method that it lists, so ask for this name only.
+        var fitting = type.GetMember(name, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public).Cast<MethodInfo>()
+            .Where(static m => !m.IsGenericMethodDefinition && m.GetParameters().Length <= 1)
             .OrderByDescending(m => m.GetParameters().Length)
             .FirstOrDefault();
         return fitting is null ? null : new Message(fitting);

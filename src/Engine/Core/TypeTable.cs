@@ -36,13 +36,20 @@ public sealed class TypeTable
     /// <summary>Returns the public method of that name with at most one parameter, or null.</summary>
     internal Message? FindMessage(string name) => _messages.GetOrAdd(name, static (name, type) => Message.Find(type, name), Type);
 
+    /// <summary>
+    /// Returns the properties and fields that the type itself declares. Listing all members would take several megabytes, since the runtime
+    /// keeps a description of each method that it has listed.
+    /// </summary>
+    internal static IEnumerable<MemberInfo> DeclaredValues(Type type) =>
+        [.. type.GetProperties(Instance | BindingFlags.DeclaredOnly), .. type.GetFields(Instance | BindingFlags.DeclaredOnly)];
+
     private static IEnumerable<SetMember> FindMembers(Type type)
     {
         var line = new Stack<Type>();
         for (var t = type; t is not null && t != typeof(object); t = t.BaseType) line.Push(t);
         var seen = new HashSet<string>();
         foreach (var t in line)
-            foreach (var info in t.GetMembers(Instance | BindingFlags.DeclaredOnly))
+            foreach (var info in DeclaredValues(t))
                 if (info.GetCustomAttribute<SetAttribute>() is { } set && seen.Add(info.Name))
                     yield return new SetMember(info, set);
     }

@@ -29,9 +29,8 @@ internal abstract class NumberPort
 
     private static MemberInfo? SearchMember(Type owner, string name)
     {
-        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         for (var type = owner; type is not null; type = type.BaseType)
-            foreach (var member in type.GetMembers(all | BindingFlags.DeclaredOnly))
+            foreach (var member in TypeTable.DeclaredValues(type))
                 if (member is PropertyInfo { CanWrite: true } or FieldInfo && Fits(member, name)) return member;
         return null;
     }
