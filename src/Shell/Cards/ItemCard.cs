@@ -51,6 +51,9 @@ public abstract class ItemCard : PoolableObject
     /// <param name="currency">Null shows the name.</param>
     public void Price(Config.Currency? currency, long amount = 0) => Object.GetBelow<CardPrice>(inactiveToo: true)?.Show(currency, amount);
 
+    /// <summary>All screens share the pool, so it must not keep cards that were destroyed with one, and their pictures.</summary>
+    protected override void OnDestroyed() => Pool?.Forget(Object);
+
     public override void ResetForPool()
     {
         _button.Live()?.Reset();

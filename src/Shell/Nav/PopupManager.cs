@@ -140,7 +140,7 @@ public sealed class PopupManager : Singleton<PopupManager>
         yield return PopupListener?.PopupWillDisappear(leaving) ?? RoutineUtil.Nothing();
         yield return _graveyard.AnimateOut(leaving, Leave(leaving, next));
         yield return PopupListener?.PopupDidDisappear(leaving) ?? RoutineUtil.Nothing();
-        PopupController = null;
+        PopupController = _dismissed = null;
     }
 
     private IEnumerator Leave(IPopupController controller, SceneRecord? next)

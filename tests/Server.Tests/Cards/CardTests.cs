@@ -25,6 +25,17 @@ public sealed class CardTests : ScreenTest
         Assert.Equal("", label.Text);
     }
 
+    [Fact]
+    public void Cards_that_are_destroyed_with_their_screen_leave_the_shared_pool()
+    {
+        var screen = new SceneObject("screen", Cards.Object, layout: true);
+        var card = Cards.MakeCard<RelicCard>(track: true).Object;
+        card.SetParent(screen);
+        screen.Destroy();
+        Driver.Pass(0.1);
+        Assert.DoesNotContain(card, Cards.RelicCardObjectPool.AliveObjects);
+    }
+
     /// <summary>A box has its own picture again for heroes whose affinity has none. A part of the stage keeps the last one.</summary>
     [Fact]
     public void The_pictures_of_a_hero_card_follow_its_affinity()

@@ -101,6 +101,9 @@ public sealed class ObjectPool
         PoolObject(sceneObject, reparent: true, forceInactive: true, forceReparent: true);
     }
 
+    /// <summary>Stops expecting an object back that was destroyed.</summary>
+    public void Forget(SceneObject sceneObject) => AliveObjects.Remove(sceneObject);
+
     /// <summary>Creates objects until the given number is idle.</summary>
     public void PreSpawnObjects(int size)
     {
