@@ -72,6 +72,7 @@ public sealed class PerformanceHunter : Component, IBattleControllerObserver
             World.Log.Warning($"{scenario}");
             Setup(scenario);
             yield return Wait.Seconds(SecondsPerScenario);
+            while (!framerate.HasAllSamples) yield return null;
             (scenario.Average, scenario.StdDev) = (framerate.Average, framerate.StdDev);
             World.Log.Warning($"{scenario}");
         }

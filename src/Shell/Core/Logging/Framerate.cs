@@ -16,6 +16,9 @@ public sealed class Framerate : Singleton<Framerate>, Vantorial.Engine.ILateUpda
     public float StdDev =>
         _stdDev ??= Samples.IsEmpty ? 0 : MathF.Sqrt(Sum(static (sample, average) => (average - sample) * (average - sample), Average) / Samples.Length);
 
+    /// <summary>Whether the ring buffer is full, so that the results don't depend on a few frames.</summary>
+    public bool HasAllSamples => _index == _samples.Length;
+
     private ReadOnlySpan<float> Samples => _samples.AsSpan(0, _index);
 
     public void LateUpdate()
