@@ -57,7 +57,7 @@ public static class DataBinding
         void Collect(SceneObject sceneObject)
         {
             if (sceneObject.Name.StartsWith('#')) points.Add(sceneObject);
-            if (stopAtCaret && sceneObject.Name.StartsWith("#^")) return;
+            if (stopAtCaret && sceneObject.Name.StartsWith("#^", StringComparison.Ordinal)) return;
             foreach (var child in sceneObject.Children) Collect(child);
         }
     }
