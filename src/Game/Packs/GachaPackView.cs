@@ -50,9 +50,10 @@ public sealed class GachaPackView : Component
         (Closed.Active, Opened.Active, Light.Active, Eyes.Active) = (true, false, false, false);
     }
 
-    /// <summary>Shakes until it is stopped, while the purchase takes its time.</summary>
+    /// <summary>Shakes until it is stopped, if the purchase takes its time.</summary>
     public IEnumerator Rattle()
     {
+        yield return Wait.Seconds(PauseSeconds);
         while (true)
         {
             Eyes.Active = false;

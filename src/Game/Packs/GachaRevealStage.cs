@@ -51,6 +51,9 @@ public sealed class GachaRevealStage : Component
     [Set] public required SoundClip Rise { get; init; }
     [Set] public required SoundClip Arrival { get; init; }
     [Set] public required SoundClip BestArrival { get; init; }
+
+    /// <summary>For heroes who are not the best of the pack.</summary>
+    [Set] public required SoundClip HeroArrival { get; init; }
     [Set] public required List<SoundClip> StarSounds { get; init; }
 
     private static Data Data => ConfigManager.Data;
@@ -83,7 +86,7 @@ public sealed class GachaRevealStage : Component
             Flash.Color = Flash.Color.WithAlpha(1);
             Flash.FadeTo(0, FlashSeconds);
         }
-        AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : Arrival);
+        AudioManager.Instance.PlayOneShot(prize.IsBest ? BestArrival : prize.Hero is not null ? HeroArrival : Arrival);
         effect?.Make(Effect);
         Sun.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);
         Back.Transform.ScaleTo(1, BurstSeconds, Ease.BackOut);

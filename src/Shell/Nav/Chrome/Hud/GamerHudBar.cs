@@ -78,7 +78,8 @@ public sealed class GamerHudBar : Component, IUpdate
         if (ProfileManager.Player is not { } player || ConfigManager.Data is not { } config) return;
         if (config != _configLast) LoadHudAssets(_configLast = config);
         UpdateGamer(player);
-        if (player.Currencies is { } currencies)
+        // A screen without the bar, such as the reveal of a pack, shows first what the player has won.
+        if (player.Currencies is { } currencies && SceneManager.Instance.CurrentSceneModel.ChromeLayout.HasFlag(ChromeLayout.GamerHudBar))
         {
             if (currencies.GetValueOrDefault(config.Settings.GoldCurrencyId) is { } gold)
                 Show(GoldAmount, GoldImage, ref _goldAmountLast, gold.GetEstimatedAmountNow(int.MaxValue));
