@@ -45,7 +45,7 @@ public abstract class SceneModel
 
     public virtual Interruptions Interruptions => Interruptions.All;
 
-    /// <summary>The id of the screen's music. Null for the general music.</summary>
+    /// <summary>The id of the screen's music. Null for the general music, and on screens without a tab for the music that plays already.</summary>
     public virtual string? Music => Tab switch
     {
         TabBar.TabBarButton.Play => MusicTrack.Map,

@@ -28,9 +28,10 @@ public sealed partial class AudioManager
     /// <summary>The track that plays or is about to. Empty for none.</summary>
     public string CurrentMusicAssetId { get; private set; } = "";
 
-    /// <summary>The music of the current screen.</summary>
-    public static string SceneMusicId => SceneManager.Instance.PeekScene()?.Model.Music is { } own && ConfigManager.Data.MusicAssets.ContainsKey(own)
-        ? own : ConfigManager.Data.Settings.GameBackgroundMusicId;
+    /// <summary>The music of the current screen. Screens without a tab keep the music of the screen from which they were opened.</summary>
+    public static string SceneMusicId =>
+        SceneManager.Instance.NavigationStack.FindLast(static record => record.Model is { Music: not null } or { Tab: not TabBar.TabBarButton.None })
+            ?.Model.Music is { } own && ConfigManager.Data.MusicAssets.ContainsKey(own) ? own : ConfigManager.Data.Settings.GameBackgroundMusicId;
 
     /// <summary>Whether a track is still loading.</summary>
     public bool LoadingMusic => _musicLoading.Exists(static request => !request.Done);
