@@ -99,6 +99,14 @@ public static class LootUtils
         if (details is not null) card.Button.Setup(_ => (open ?? CardUtil.Open)(details));
     }
 
+    /// <summary>Plays the sound of a reward that arrives. Gold and gems have theirs in the bar at the top.</summary>
+    public static void PlayArrival(LootItemType type, string id)
+    {
+        var settings = ConfigManager.Data.Settings;
+        if (type != LootItemType.Currency || (id != settings.GoldCurrencyId && id != settings.HardCurrencyId))
+            AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
+    }
+
     /// <summary>Returns the effect with which packs reveal the reward.</summary>
     public static Asset? RevealEffectOf(Reward reward)
     {

@@ -28,6 +28,7 @@ public abstract class InboxMessageButton : TemplateAssetElement<InboxMessage>
         try { yield return ThriftServer.Instance.Send(new ClaimInboxMessageRequest(message.Id)); }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
         Analytics.Instance.InboxClaim(message);
+        foreach (var present in message.Rewards) LootUtils.PlayArrival(present.Type, present.Id);
     }
 
     /// <summary>Called when the letter is claimed.</summary>

@@ -68,6 +68,7 @@ public sealed class MessageCell : PoolableObject
     /// <summary>Lets the picture jump, a claimed currency fly to its counter, and then hides the row.</summary>
     public void PlayClaim(float jumpSeconds, float fadeSeconds)
     {
+        foreach (var present in Message?.Rewards ?? []) LootUtils.PlayArrival(present.Type, present.Id);
         if (Message?.ShowcaseReward is { Type: LootItemType.Currency } reward) PurchaseFlight.Play(Card.Picture.Object.Need<Image>(), reward.Id);
         else Picture.ScaleTo(Jump, jumpSeconds, Ease.BackOut);
         Look.FadeTo(0, fadeSeconds, delay: jumpSeconds, then: () => Picture.LocalScale = Vector3.One);

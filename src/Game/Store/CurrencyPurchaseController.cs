@@ -75,6 +75,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
             yield break;
         }
         Analytics.Instance.PurchaseCardOffer(offer, Analytics.SerializedScreenDetails(Model.Scene, Model.AnalyticsDetails));
+        LootUtils.PlayArrival(LootItemType.Currency, offer.ProductId);
         PurchaseFlight.Play(CurrencyImage, offer.ProductId);
         ModalManager.Instance.PopModal();
     }

@@ -87,12 +87,14 @@ public sealed class StoreOfferView : Component, IStaticLocalizer
         }
     }
 
-    /// <summary>Lets a currency that was bought fly to its counter.</summary>
+    /// <summary>Plays the sound of what was bought, and lets a currency fly to its counter.</summary>
     public void PlayPurchase()
     {
+        if (Item is not { Offer: CardOffer or GemOffer or GemPassOffer }) return;
+        var reward = GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey);
+        LootUtils.PlayArrival(reward.Kind, reward.Id);
         // Some tiles have a picture of their own.
-        if (Item is { Offer: CardOffer or GemOffer or GemPassOffer }
-            && GenericCardId.Parse(OfferLook.Of(Item.Offer).RewardKey) is { Kind: LootItemType.Currency } reward
+        if (reward.Kind == LootItemType.Currency
             && Object.GetAllBelow<Image>().Find(static image => image.KeepAspect && image.Picture is not null) is { } picture)
             PurchaseFlight.Play(picture, reward.Id);
     }
