@@ -33,10 +33,14 @@ public sealed partial class BattleView
         return nearest;
     }
 
-    /// <summary>The battle decides what a tap means; on a stage without one it marks the enemy.</summary>
+    /// <summary>
+    /// The battle decides what a tap means; on a stage without one it marks the enemy. While a hero's description covers the enemies, a tap only
+    /// closes it.
+    /// </summary>
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (BattleController.Instance.Live() is { } controller)
+        if (TeamView.Live() is { } team && team.PressedHero() is not null) team.DismissHeroSkillInfo();
+        else if (BattleController.Instance.Live() is { } controller)
         {
             if (controller.IsWaitingForMatch && PickDrop(pointer.Position) is { } dead) controller.EnemyDropTapped(dead);
             else controller.SelectTarget(pointer.Position, clickCount: 1);
