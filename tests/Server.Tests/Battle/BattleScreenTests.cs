@@ -346,6 +346,25 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void A_tap_on_the_stage_closes_a_description_and_a_long_press_shows_an_enemy()
+    {
+        StartMission();
+        WaitFor("GamerWaitForFirstMatch");
+        var (team, stage) = (Battle.BattleTeamView!, Battle.BattleView!);
+        Driver.Until(() => Battle.SpawnWait is not { Ended: false }, "the enemies");
+        var place = stage.BattleCamera.WorldToScreen(stage.GetBattleEnemyViews().Values.First().GetFocusWorld());
+        team.ShowHeroSkillInfo(team.GetTeamHeroView(Battle.Battle.TeamHeroes[0])!);
+        Driver.Pass(0.3);
+        World.Tap(new System.Numerics.Vector2(place.X, place.Y));
+        Assert.Null(team.PressedHero());
+
+        World.Press(new(place.X, place.Y));
+        Driver.Until(() => stage.HudView.FocusPanel!.Group.Opacity == 1, "the enemy's panel");
+        World.Release(new(place.X, place.Y));
+        Assert.Null(Battle.Battle.SelectedEnemy);
+    }
+
+    [Fact]
     public void A_second_hero_is_shown_although_the_first_one_is_still_sliding_out()
     {
         StartMission();

@@ -122,6 +122,7 @@ public sealed partial class BattleController
     public bool ApplyGamerAttackData(GamerAttackData attack) => Attacks.ApplyGamerAttackData(attack);
     public void ApplyGamerMultiAttackData(List<GamerAttackData> data) => Attacks.ApplyGamerMultiAttackData(data);
     public void SelectTarget(Vector2 position, int clickCount) => Attacks.SelectTarget(position, clickCount);
+    public void ShowEnemy(Vector2 position) => Attacks.ShowEnemy(position);
     public IEnumerator AttackEnemyRoutine(Dictionary<BattleEnemy, int> sem, List<GamerAttackData> data) => TeamTurn.AttackEnemyRoutine(sem, data);
     public IEnumerator DispatchEnemyAttack(BattleEnemy enemy, double toHealth) => EnemyTurn.DispatchEnemyAttack(enemy, toHealth);
     public IEnumerator TakeGemDamage(double damage, List<BoardGem> damageGems) => EnemyTurn.TakeGemDamage(damage, damageGems);
