@@ -7,8 +7,6 @@ public abstract class RegionChapter : MissionChapter
 {
     private const int AllStarsGems = 30, CordialPercent = 40, PaintPercent = 40, ScrollPercent = 20, ScrollLevel = 12;
 
-    private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
-
     /// <summary>The gold of a mission. It pays for using the potions of the same mission.</summary>
     internal static int GoldAt(int level) => 80 + 30 * level;
 
@@ -55,7 +53,7 @@ public abstract class RegionChapter : MissionChapter
         if (!Data.Missions.TryAdd(id, mission)) throw new InvalidOperationException($"there are two missions {id}");
         ids.Add(id);
         var rules = Rules.Missions[id] = new([], GoldAt(level), [], []);
-        foreach (var kind in Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));
+        foreach (var kind in Currencies.Cordials) rules.Drops.Add(new(CordialPercent, Currency(Currencies.PotionOf(kind), CordialsAt(level))));
         var kindName = affinity.ToString().ToLowerInvariant();
         rules.Drops.Add(new(PaintPercent, new($"paint_{kindName}", LootItemType.Catalyst, 1)));
         if (level >= ScrollLevel) rules.Drops.Add(new(ScrollPercent, new($"scroll_{kindName}", LootItemType.Scroll, 1)));

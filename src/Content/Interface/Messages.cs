@@ -11,13 +11,11 @@ public sealed class Messages : Chapter
     /// <summary>The messages for players who lose a mission repeatedly, the most helpful first, with the conditions under which they help.</summary>
     public static (string Id, Gate2 Gate)[] Advice =>
     [
-        ("advice_power", new() { Currency = new([.. Cordials]) { Min = 4 } }),
+        ("advice_power", new() { Currency = new([.. Currencies.Cordials.Select(Currencies.PotionOf)]) { Min = 4 } }),
         ("advice_element", new() { NoOp = new() }),
         ("advice_ally", new() { NoOp = new() }),
         ("advice_rewards", new() { NoOp = new() }),
     ];
-
-    private static IEnumerable<string> Cordials => Enum.GetValues<AffinityID>().Where(static kind => kind != AffinityID.Health).Select(Currencies.PotionOf);
 
     public override void Write()
     {

@@ -38,6 +38,9 @@ public sealed class Currencies : Chapter
         Currency(Renames, "Name changes", "edit", starts: 1, isHidden: true);
     }
 
+    /// <summary>The affinities that have a potion, in the order in which the shop sells them.</summary>
+    public static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
+
     /// <summary>Returns the potion of an affinity. Heroes of that affinity get 50% more experience from it.</summary>
     public static string PotionOf(AffinityID affinity) => $"potion_{affinity}".ToLowerInvariant();
 

@@ -19,9 +19,6 @@ public sealed partial class Shops : Chapter
 
     private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
 
-    /// <summary>The cordials of the day, one after another.</summary>
-    private static readonly AffinityID[] Cordials = [AffinityID.Fire, AffinityID.Earth, AffinityID.Water, AffinityID.Light, AffinityID.Dark];
-
     public override void Write()
     {
         foreach (var template in new[] { Banner, Large, Art }) Data.Assets[template] =
@@ -102,11 +99,11 @@ public sealed partial class Shops : Chapter
         Currency("tickets_3", "Raid Ticket", "Sends the understudies on.", 1, Currencies.RaidTickets, Currencies.Gems, 5, limit: 3);
         Sell(PropRoom, OfferType.Card, "tickets_1");
 
-        foreach (var (day, affinity) in Cordials.Index())
+        foreach (var (day, affinity) in Currencies.Cordials.Index())
         {
             var (potion, festival) = (Currencies.PotionOf(affinity), $"{affinity}_day".ToLowerInvariant());
             // 2026-01-05 is a Monday.
-            Data.Events[festival] = new(festival, Morning(day), Morning(day), Morning(day + 1), Morning(day + 1), Cordials.Length * Day * 60, "");
+            Data.Events[festival] = new(festival, Morning(day), Morning(day), Morning(day + 1), Morning(day + 1), Currencies.Cordials.Length * Day * 60, "");
             Currency($"{potion}_crate", $"{Data.Currencies[potion].Display} x10", "Today only.", 10, potion, Currencies.Gold, 4000, limit: 3);
             Sell(PropRoom, OfferType.Card, $"{potion}_crate").Gate2 = new() { Event = new([festival], EventPhases.Main) };
         }

@@ -5,19 +5,12 @@ using QV.Server;
 namespace QV.Content;
 
 /// <summary>
-/// Finds what would stop stores, packs, campaigns and recipes from working: items that don't exist, missing conditions,
-/// chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
+/// Finds what would stop stores, packs, campaigns and recipes from working: missing conditions, chains that lead back to themselves, offers that nobody can buy, and recipes that nobody can make.
 /// </summary>
 internal static class EconomyCheck
 {
     public static IEnumerable<string> Check(Data data, Rules rules) =>
-        [.. Items(data, rules), .. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. Recipes(data, rules)];
-
-    private static IEnumerable<string> Items(Data data, Rules rules)
-    {
-        foreach (var (place, type, id) in Sold(data).Concat(Paid(rules)))
-            if (!IsKnown(data, type, id)) yield return $"{place}: there is no {type} \"{id}\"";
-    }
+        [.. Conditions(data), .. Chains(data), .. Stores(data), .. Packs(data, rules), .. Campaigns(data, rules), .. Vip(data), .. Recipes(data, rules)];
 
     /// <summary>The client evaluates these conditions without asking whether there are any.</summary>
     private static IEnumerable<string> Conditions(Data data) =>
@@ -148,19 +141,4 @@ internal static class EconomyCheck
     /// <summary>Returns the rewards that only the server knows.</summary>
     private static IEnumerable<(string Place, LootItemType Type, string Id)> Paid(Rules rules) =>
         Members.Walk(rules).Where(entry => entry.Record is Reward).Select(entry => (entry.Place, ((Reward)entry.Record).Type, ((Reward)entry.Record).Id));
-
-    private static bool IsKnown(Data data, LootItemType type, string id) => type switch
-    {
-        LootItemType.Nothing => true,
-        LootItemType.Catalyst => data.Catalysts.ContainsKey(id),
-        LootItemType.Currency => data.Currencies.ContainsKey(id),
-        LootItemType.Hero => data.Heroes.ContainsKey(id),
-        LootItemType.Gift => data.Gifts.ContainsKey(id),
-        LootItemType.Relic => data.Relics.ContainsKey(id),
-        LootItemType.Scroll => data.Scrolls.ContainsKey(id),
-        LootItemType.Crate => data.Crates.ContainsKey(id),
-        LootItemType.InboxCampaign => data.InboxCampaigns.ContainsKey(id),
-        LootItemType.Skin => data.Skins.ContainsKey(id),
-        _ => false,
-    };
 }

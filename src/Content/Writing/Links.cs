@@ -6,35 +6,22 @@ using Vantorial.Engine;
 
 namespace QV.Content;
 
-/// <summary>
-/// Finds ids without a record. A member whose name ends in a table's singular and "Id", such as supportSocialLinkId
-/// or missionIds, holds keys of that table, or is empty. Skill effects and triggers name their ids in other ways.
-/// </summary>
+/// <summary>Finds ids without a record, and assets without a file. <see cref="LinkedTables"/> knows which members hold ids.</summary>
 internal static class Links
 {
-    private static readonly (string Ending, string Table)[] Endings =
-    [
-        .. from field in Data.StaticShape.Fields
-           where field.Type.StartsWith("map<string,", StringComparison.Ordinal)
-           from singular in Singulars(field.Member)
-           orderby singular.Length descending
-           select (singular + "Id", field.Member),
-    ];
-
     public static IEnumerable<string> Check(Data data, Rules rules)
     {
-        foreach (var (place, record) in Members.Walk(data))
+        foreach (var (place, record) in Members.Walk(data).Concat(Members.Walk(rules, nameof(Rules))))
         {
+            // Conditions that test the game itself, also with ids that don't exist.
+            if (place.StartsWith(nameof(data.Gates2), StringComparison.Ordinal)) continue;
             foreach (var field in record.Shape.Fields)
-            {
-                var ofEnemies = place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal);
-                var name = record is SkillEffect or SkillTrigger or EnemySkillTrigger ? TableOfSkills(field.Member, ofEnemies) : TableOf(record, field.Member);
-                if (name is null) continue;
-                var table = name == nameof(Rules.LootTables) ? rules.LootTables : (IDictionary?)data[name];
-                foreach (var id in Ids(record[field.Member]))
-                    if (table?.Contains(id) != true)
-                        yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
-            }
+                foreach (var (index, id) in Ids(record[field.Member]))
+                {
+                    if (LinkedTables.Find(record, field.Member, index, ofEnemies: place.StartsWith(nameof(data.EnemySkills), StringComparison.Ordinal)) is not { } name) continue;
+                    var table = (IDictionary?)(Data.StaticShape.Fields.Any(other => other.Member == name) ? data[name] : rules[name]);
+                    if (table?.Contains(id) != true) yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
+                }
         }
         foreach (var key in data.Board.ComboTexts)
             if (data.LocalizationData?.Strings.ContainsKey(key) != true) yield return $"Board.ComboTexts: there is no text \"{key}\"";
@@ -67,76 +54,14 @@ internal static class Links
         }
     }
 
-    private static IEnumerable<object> Ids(object? value) => value switch
+    /// <summary>Returns the ids that a member holds, with their places in its list.</summary>
+    private static IEnumerable<(int Index, object Id)> Ids(object? value) => value switch
     {
         // Triggers for the absence of a type prefix it with a minus.
-        string id => id.TrimStart('-') is { Length: > 0 } plain ? [plain] : [],
+        string id => id.TrimStart('-') is { Length: > 0 } plain ? [(0, plain)] : [],
         // A hero type.
-        int id and not 0 => [id],
-        IEnumerable<string> ids => ids.Where(id => id.Length > 0),
+        int id and not 0 => [(0, id)],
+        IEnumerable<string> ids => ids.Index().Where(static item => item.Item.Length > 0).Select(static item => (item.Index, (object)item.Item)),
         _ => [],
     };
-
-    private static string? TableOfSkills(string member, bool ofEnemies) => member switch
-    {
-        nameof(SkillEffect.Skillids) or nameof(SkillTrigger.ForSkill) => ofEnemies ? nameof(Data.EnemySkills) : nameof(Data.Skills),
-        nameof(SkillEffect.Skill) or nameof(SkillEffect.WithTypes) => nameof(Data.SkillTypes),
-        nameof(SkillEffect.ExprVar) => nameof(Data.ExpressionVars),
-        nameof(SkillEffect.Hero) => nameof(Data.HeroTypes),
-        nameof(SkillEffect.Enemy) => nameof(Data.Enemies),
-        nameof(SkillEffect.Formation) => nameof(Data.EnemyFormations),
-        nameof(SkillEffect.Family) => nameof(Data.GemFamilies),
-        nameof(SkillEffect.Currency) or nameof(SkillTrigger.Currencies) => nameof(Data.Currencies),
-        nameof(SkillTrigger.Mission) => nameof(Data.Missions),
-        _ => null,
-    };
-
-    private static string? TableOf(Record record, string member)
-    {
-        var name = member.EndsWith('s') ? member[..^1] : member;
-        if (name == "DefenderSkillId" || (record is Enemy or RaidBoss && name == "SkillId")) return nameof(Data.EnemySkills);
-        if (record is PlayerProfileLeaderboardShowcase && name == nameof(PlayerProfileLeaderboardShowcase.ShowcaseId)) return null;
-        // The name of an object in the banner's template.
-        if (name == nameof(LeaderboardRibbon.SubchildBannerAssetId)) return null;
-        if (record is GuildLeaderboard or GuildLeaderboardLeague or GuildLeaderboardRibbon or GuildLeaderboardReward && name is "LeaderboardId" or "TopLeaderboardId")
-            return nameof(Data.GuildLeaderboards);
-        if (name == "LootTableId") return nameof(Rules.LootTables);
-        return Endings.FirstOrDefault(entry => name.EndsWith(entry.Ending, StringComparison.OrdinalIgnoreCase)).Table ?? TableOfOthers(record, name);
-    }
-
-    /// <summary>Returns the table of members whose names don't tell it.</summary>
-    private static string? TableOfOthers(Record record, string name)
-    {
-        return record switch
-        {
-            VipSettings when Ends("Prefab", "PrefabId") => nameof(Data.VipPrefabs),
-            _ when Ends("Prefab", "PrefabId") => nameof(Data.TemplatePrefabs),
-            _ when Ends("MusicId") => nameof(Data.MusicAssets),
-            LootBox when Ends("PopupId") => nameof(Data.PopupMessages),
-            MessageCenterSettings when Ends("NewsRecipe") => nameof(Data.CraftingRecipes),
-            MessageCenterSettings when Ends("MessageItem") => nameof(Data.TemplatePrefabs),
-            GuildSettings when Ends("KickPresetMessage", "KickPresetMessageDefaultId") => nameof(Data.PresetMessages),
-            GuildSettings when Ends("NoEmblemId") => nameof(Data.GuildEmblems),
-            ShareSheetSettings when Ends("BodyId", "SubjectId", "TitleId") => nameof(Data.ShareTexts),
-            TutorialOverrides when Ends("Mission") => nameof(Data.Missions),
-            RaidBoss or RaidBossObjective or RaidBossReward when Ends("CurveId") => nameof(Data.RaidBossCurves),
-            RaidBoss when Ends("ObjectiveId") => nameof(Data.RaidBossObjectives),
-            RaidBoss when Ends("RewardId") => nameof(Data.RaidBossRewards),
-            _ => null,
-        };
-
-        bool Ends(params ReadOnlySpan<string> endings)
-        {
-            foreach (var ending in endings)
-                if (name.EndsWith(ending, StringComparison.Ordinal)) return true;
-            return false;
-        }
-    }
-
-    private static IEnumerable<string> Singulars(string plural)
-    {
-        if (plural.EndsWith("ies", StringComparison.Ordinal)) yield return plural[..^3] + "y";
-        else if (plural.EndsWith("oes", StringComparison.Ordinal) || plural.EndsWith("sses", StringComparison.Ordinal) || plural.EndsWith("xes", StringComparison.Ordinal)) yield return plural[..^2];
-        else if (plural.EndsWith('s')) yield return plural[..^1];
-    }
 }

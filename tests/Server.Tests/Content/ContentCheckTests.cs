@@ -75,7 +75,13 @@ public class ContentCheckTests
         ["Quests[encore]: nothing tells the server what to count"] = data =>
             data.Quests["encore"] = Members.Complete(new Quest { QuestId = "encore", Quantity = 1 }),
         ["CardOffers[gems_1]: it follows itself"] = data => data.CardOffers["gems_3"].UnlockCardOfferId = "gems_1",
-        ["CardOffers[glasses]: there is no Relic \"opera_glases\""] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
+        ["CardOffers[glasses].ProductId: there is no \"opera_glases\" in Relics"] = data => data.CardOffers["glasses"].ProductId = "opera_glases",
+        ["Offer.OfferId: there is no \"gems_21\" in GemOffers"] = data => data.IapProducts["gems_20"].Offer!.OfferId = "gems_21",
+        ["CraftingRecipes[evolve_r1_fire_seer].PrimaryResultId: there is no \"r1_fire_seer_e9\" in Heroes"] = data =>
+            data.CraftingRecipes["evolve_r1_fire_seer"].PrimaryResultId = "r1_fire_seer_e9",
+        ["Gate2.Quest.Id: there is no \"for_lamps\" in Quests"] = data =>
+            data.Stores["prop_room"].Gate2 = new() { Quest = new(["for_lamps"], QuestGateMode.Completed) },
+        ["BattleEnergyId: there is no \"raid_hornes\" in Currencies"] = data => data.RaidBossActivities["paper_dragon"].BattleEnergyId = "raid_hornes",
         ["CardOffers[glasses]: nobody can buy it"] = data => data.CardOffers["glasses"].CurrencyId = "",
         ["Stores[prop_room]: it has no condition"] = data => data.Stores["prop_room"].Gate2 = null,
         ["there is no store \"gems\""] = data => data.StoreSettings.GemsStore = "gems",
@@ -115,6 +121,17 @@ public class ContentCheckTests
         var book = Book.Write();
         Slips[complaint](book.Data);
         Assert.Contains(book.Check(), problem => problem.Contains(complaint));
+    }
+
+    [Fact]
+    public void Ids_that_only_the_server_knows_are_checked_too()
+    {
+        var book = Book.Write();
+        book.Rules.Leaderboards["masquerade_league"].LetterIds[0] = "season-frist";
+        book.Rules.RankRewards.Values.First()[0] = new("r9_nobody", LootItemType.Hero, 1);
+        var problems = book.Check().ToList();
+        Assert.Contains(problems, static problem => problem.Contains("LetterIds: there is no \"season-frist\" in Letters; did you mean season-first?"));
+        Assert.Contains(problems, static problem => problem.Contains("there is no \"r9_nobody\" in Heroes"));
     }
 
     private sealed class Scrawl : Chapter
