@@ -24,7 +24,7 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         SetupNavigationBar();
         if (Model!.Store is not { } store) yield break;
         NavigationBar.ShowCurrencies(store.CurrencyIds);
-        if (store.CanBeRestockedManually)
+        if (store.CanBeRestockedManually && store.StoreIsAvailable())
         {
             NavigationBar.RightDecoration.Object.Active = false;
             NavigationBar.RightContainer.Make(RestockButtonTemplate).Need<DarkenButton>().Setup(_ => StoreView.ShowRestockUI(), null, "Restock");

@@ -20,7 +20,10 @@ public sealed class StoreTimer : StoreElement
 
     public override void Setup(Store store)
     {
-        var (end, restock, newOffers) = (store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh(), StoreUtil.GetSecondsToNewOffers(store));
+        // A restock doesn't open a closed store.
+        var (end, restock, newOffers) = store.StoreIsAvailable()
+            ? (store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh(), StoreUtil.GetSecondsToNewOffers(store))
+            : (Store.Never, Store.Never, Store.Never);
         var hasEnd = Show(EndTimer, end, LocalizedStoreStrings.STORE_CURRENCIES_ENDS_IN_FORMAT);
         // New offers matter more than a restock, even if that is sooner.
         var hasNewOffers = newOffers < Farthest.TotalSeconds;

@@ -50,6 +50,20 @@ public sealed class RaidBossListTests : ScreenTest
     }
 
     [Fact]
+    public void A_ball_that_has_ended_without_the_player_was_not_won_by_others()
+    {
+        // From Thursday to Saturday, when she dances, and to Monday.
+        Game.Sleep(TimeSpan.FromDays(2));
+        Driver.Pass(1);
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        Assert.True(Shows("The Moth Queen's Ball"));
+        Game.Sleep(TimeSpan.FromDays(1.6));
+        Driver.Pass(1);
+        Assert.True(Shows("It's over"));
+        Assert.False(Shows("Defeated by others"));
+    }
+
+    [Fact]
     public void A_view_that_scrolls_away_during_a_strike_can_show_another_boss()
     {
         Game.Change(static player =>

@@ -53,6 +53,15 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void A_closed_store_neither_promises_nor_sells_a_restock()
+    {
+        Data.Stores["prop_room"].Gate2 = During("test_festival", begins: 60, ends: 120);
+        OpenStore("prop_room");
+        Assert.True(Shows("This shop is closed"));
+        Assert.False(Shows("Restock") || Driver.Below<StoreTimer>().Exists(static timer => timer.IsShown));
+    }
+
+    [Fact]
     public void A_template_shows_the_last_step_of_an_offer_that_is_sold_out()
     {
         Open(new MainMenuSceneModel());
