@@ -34,6 +34,9 @@ public sealed class DeviceAuthToken
         }
     }
 
+    /// <summary>The stored token, or an empty text. Unlike <see cref="CachedDAT"/>, it restores nothing, so that each line of the log can ask for it.</summary>
+    public string StoredToken => _store.GetText(Key);
+
     public bool HasPendingToken => _pendingDAT is not null;
 
     /// <summary>Returns a new token that is not stored yet. Returns the same one until it is stored.</summary>

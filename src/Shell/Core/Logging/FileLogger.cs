@@ -139,6 +139,6 @@ public sealed class FileLogger : Singleton<FileLogger>
     }
 
     private IEnumerable<string> Secrets() =>
-        new[] { _token.CachedDAT, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY), _gamerId, Home }.OfType<string>()
+        new[] { _token.StoredToken, _settings.GetText(ThriftServer.SESSION_TOKEN_KEY), _gamerId, Home }.OfType<string>()
             .Where(static secret => secret.Length > 1);
 }

@@ -24,7 +24,7 @@ public sealed class LogRing(string path, int capacity)
         lock (_lock)
         {
             // The buffer is large enough for an ordinary batch, so that it is written together with its sentinel.
-            using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 16);
+            using var file = Open(path, FileMode.OpenOrCreate, bufferSize: 1 << 14);
             file.Position = file.Length == _length ? _end : Math.Max(0, FindSentinel(ReadAll(file)));
             foreach (var line in lines)
             {
