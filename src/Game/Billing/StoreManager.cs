@@ -47,6 +47,10 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         }
     }
 
+    /// <summary>Tells the player that something is paid, but can't be granted yet. It stays in the platform's store until then.</summary>
+    public static void ExplainDelay() =>
+        ErrorPopup.ShowAlertOne($"{IAP_TITLE}", $"{IAP_PURCHASE_IN_PROGRESS_MESSAGE}", $"{LocalizedButtonStrings.OK_UPPERCASE}");
+
     /// <summary>
     /// Ends everything when the game restarts. A purchase that was under way counts as cancelled. If it was paid, it arrives after
     /// the next connection.
@@ -55,7 +59,7 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
     {
         StopRoutines();
         TakePurchase()?.Fail(ErrorReason.Client_IAP_Canceled);
-        _connection = null;
+        (_connection, _expected) = (null, null);
         (IsProcessingUnfinished, _isFetching, _isRefreshing, _isConsuming, IsStartupCompleted) = (false, false, false, false, false);
         _redeeming.Clear();
         _priceTable.Clear();

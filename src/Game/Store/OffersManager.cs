@@ -230,8 +230,9 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         }
         else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ExplainSharedReceipt();
         else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(result.Error);
-        // The platform's store has explained its own failures.
         else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
+        // The platform's store has explained its own failures, but not those of the server.
+        else if (result.Error is { ErrorReason: ErrorReason.RequestSpecific }) StoreManager.ExplainDelay();
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
     }

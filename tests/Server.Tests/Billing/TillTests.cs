@@ -131,6 +131,21 @@ public sealed class TillTests : ScreenTest
         Driver.Until(() => Gems == gems + 20, "the gems");
     }
 
+    [Fact]
+    public void What_is_paid_but_refused_is_explained_and_arrives_with_the_next_try()
+    {
+        OpenGemStore();
+        var gems = Gems;
+        Game.Server.Faults.Inject(Protocol.ErrorReason.RequestSpecific, "iap");
+        Press(Cheapest);
+        Press("RING IT UP");
+        Driver.Until(() => Shows("Product purchase in-progress. Sorry for the delay."), "the explanation");
+        Press("OK");
+        Assert.Equal(gems, Gems);
+        Press(Cheapest);
+        Driver.Until(() => Gems == gems + 20, "the gems");
+    }
+
     private void OpenGemStore()
     {
         if (SceneManager.Instance.SceneController is null) Open(new MainMenuSceneModel());
