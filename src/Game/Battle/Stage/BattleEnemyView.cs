@@ -36,6 +36,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     private LiveFX? _shownNumber;
 
     private int _numbers;
+    private double _shownHealth;
 
     private readonly List<Routine> _waits = [];
     private bool _dead;
@@ -79,7 +80,7 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <param name="room">See <see cref="Room"/>.</param>
     public IEnumerator Setup(BattleEnemy enemy, EnemyFormationSlot slot, bool firstEnemy, float room)
     {
-        (Enemy, Room) = (enemy, room);
+        (Enemy, Room, _shownHealth) = (enemy, room, enemy.CurrentHealthPoints);
         var asset = enemy.Enemy.HeroAsset;
         var obj = Stage.EnemyViewTemplate.Make(Object);
         AnimatorView = obj.Need<BattleEnemyAnimatorView>();
@@ -107,7 +108,12 @@ public sealed class BattleEnemyView : Component, IUpdate
 
     public void ShowHUD() => EnemyHudView.Live()?.Show();
 
-    public void UpdateHealth() => EnemyHudView.Live()?.UpdateHealth();
+    public void UpdateHealth()
+    {
+        if (Enemy.CurrentHealthPoints > _shownHealth) Stage.ShowHealing(this, Enemy.CurrentHealthPoints - _shownHealth);
+        _shownHealth = Enemy.CurrentHealthPoints;
+        EnemyHudView.Live()?.UpdateHealth();
+    }
 
     public void TurnBegin() => EnemyHudView.Live()?.UpdateTurnLabel();
 

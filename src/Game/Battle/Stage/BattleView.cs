@@ -59,6 +59,7 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     // The template of enemies' views.
     [Set] public required ObjectTemplate EnemyViewTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHitParticlesTemplate { get; init; }
+    [Set] public ObjectTemplate? EnemyHealingTemplate { get; init; }
     [Set] public required ObjectTemplate EnemyHudTemplate { get; init; }
     [Set] public required ObjectTemplate BossHudTemplate { get; init; }
     [Set] public ObjectTemplate? MonsterDeathParticlesTemplate { get; set; }
@@ -141,6 +142,14 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
         var (effect, page, at) = (_enemyDamageParticlePool.SpawnObject(), HudView.Numbers.Rect.Box, HudView.PlaceOf(BattleCamera.WorldToScreen(place).XY()));
         effect.Transform.LocalPosition = new(Math.Clamp(at.X, page.Left + HitMargin, page.Right - HitMargin), at.Y, 0);
         return effect;
+    }
+
+    /// <summary>Shows by how much an enemy was healed.</summary>
+    public void ShowHealing(BattleEnemyView enemy, double amount)
+    {
+        if (EnemyHealingTemplate?.Make(HudView.Numbers) is not { } effect) return;
+        effect.Transform.LocalPosition = new(HudView.PlaceOf(BattleCamera.WorldToScreen(enemy.GetHitTargetWorld()).XY()), 0);
+        effect.GetBelow<Label>()!.Text = Util.Format("+{0:N0}", amount);
     }
 
     public void LateUpdate() => _dolly.FitWidth();

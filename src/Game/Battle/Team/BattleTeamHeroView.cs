@@ -11,10 +11,14 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     private static readonly Color KnockedOut = Util.ColorFromHSL(0, 0, 0.25f, 1), Waiting = new(0.5f, 0.5f, 0.5f);
 
     private SkillFXView? _heroFXInstance;
+    private float _shownCharge;
     private List<SkillReadyFX> _readyFxs = [];
 
     /// <summary>The effect of its basic attacks.</summary>
     [Set] public ObjectTemplate? HeroFXTemplate { get; init; }
+
+    /// <summary>Plays when an enemy's skill reduces the charge.</summary>
+    [Set] public ObjectTemplate? DrainedTemplate { get; init; }
 
     /// <summary>The number that matches raise; their energy flies there. Machines beside it fade it.</summary>
     [Set] public Label? DisplayText { get; init; }
@@ -133,6 +137,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     public IEnumerator HeroSkillChargeChanged(BattleHeroSkill skill)
     {
         if (skill.IsReset) yield return PlayAll(skill, static view => view.SkillResetFX());
+        else if (ShowsActiveSkill && skill == Hero.ActiveSkill && skill.ChargePercent < _shownCharge) DrainedTemplate?.Make(Object);
         UpdateSkillBar();
     }
 
@@ -185,6 +190,7 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     {
         if (!ShowsActiveSkill) return;
         Skillbar!.UpdateProgress();
+        _shownCharge = Hero.ActiveSkill!.ChargePercent;
         var isCharged = !_hasFallen && IsSkillCharged(Hero.ActiveSkill!);
         if (isCharged) BattleView.Live()?.HudView.CutIn.Live()?.Prepare(Hero);
         foreach (var effect in _readyFxs)

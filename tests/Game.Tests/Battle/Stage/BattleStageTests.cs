@@ -458,6 +458,19 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void Healing_of_an_enemy_is_shown_as_a_number()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        foreach (var change in new[] { -100, 60 })
+        {
+            Wave.Enemies[0].CurrentHealthPoints += change;
+            Run(_stage.EnemyHealthChanged());
+        }
+        Assert.Equal("+60", _hud.Numbers.GetBelow<Label>()?.Text);
+    }
+
+    [Fact]
     public void Only_the_newest_status_icons_of_an_enemy_are_shown_with_the_number_of_the_others()
     {
         Begin("teapot_frog");
