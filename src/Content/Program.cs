@@ -1,5 +1,9 @@
+using System.Globalization;
 using QV.Content;
 using QV.Content.Commands;
+
+// The content is English, and its formulas are too. In other languages, even a minus sign may be another character.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 ICommand[] commands = [new Build(), new Check(), new Schema(), new Show(), new Simulate(), new Skills()];
 
