@@ -26,7 +26,6 @@ public sealed class GameServer : IDisposable
     private static readonly TimeSpan LastBackupInterval = TimeSpan.FromMinutes(5);
 
     private readonly WebApplication _web;
-    private readonly Database _database;
     private readonly GameContent _content;
     private readonly Api _api;
     private readonly ReportStore _reports;
@@ -64,19 +63,20 @@ public sealed class GameServer : IDisposable
         // In parallel, since players wait for the server of their own game.
         var content = Task.Run(() => new GameContent(options.Content, Clock, options.Log));
         var web = Task.Run(() => Build(options));
+        Database? database = null;
         try
         {
-            _database = new(options.Players, options.Log);
+            database = new(options.Players, options.Log);
             _content = content.GetAwaiter().GetResult();
         }
         catch
         {
             ((IDisposable)web.GetAwaiter().GetResult()).Dispose();
-            _database?.Dispose();
+            database?.Dispose();
             throw;
         }
         _web = web.GetAwaiter().GetResult();
-        _api = new(_database, _content, Clock, options);
+        _api = new(database, _content, Clock, options);
         _reports = new(options.Players, Clock, options.Log);
         _api.PlayerDeleted += _reports.Forget;
         _web.Run(Serve);
@@ -110,8 +110,7 @@ public sealed class GameServer : IDisposable
         Faults.Clear();
         using (var now = new CancellationTokenSource(TimeSpan.Zero)) _web.StopAsync(now.Token).GetAwaiter().GetResult();
         ((IDisposable)_web).Dispose();
-        _database.BackUp(LastBackupInterval);
-        _database.Dispose();
+        _api.Close(LastBackupInterval);
         _reports.Dispose();
     }
 

@@ -87,6 +87,16 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         return result;
     }
 
+    /// <summary>Closes the database, with a backup if the last one is old enough. The request that is being served ends before.</summary>
+    public void Close(TimeSpan backupInterval)
+    {
+        lock (_lock)
+        {
+            database.BackUp(backupInterval);
+            database.Dispose();
+        }
+    }
+
     public static Reply Refuse(Error error) => new(false, Pack(Stored.Write(error)));
 
     /// <summary>Returns the error for clients that can't play now, during maintenance or since they are too old. Otherwise null.</summary>

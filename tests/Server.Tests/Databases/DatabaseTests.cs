@@ -124,6 +124,26 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public async Task A_change_that_has_begun_is_saved_before_the_server_closes()
+    {
+        Task change;
+        using (var server = Start())
+        using (var began = new ManualResetEventSlim())
+        {
+            change = Task.Run(() => server.Change(state =>
+            {
+                began.Set();
+                Thread.Sleep(200);
+                state.Create().Name = "Late";
+            }));
+            began.Wait();
+        }
+        await change;
+        using var again = Start();
+        Assert.True(again.Query(static state => state.FindByName("Late") is not null));
+    }
+
+    [Fact]
     public void Backups_are_made_again_after_a_clock_that_was_ahead()
     {
         using (Start()) { }
