@@ -9,11 +9,11 @@ public sealed class GrandTheatre : RegionChapter
     public override void Write()
     {
         Region("grand_theatre", "Grand Theatre", "battle_2");
-        Mission("grand_theatre_1", "Stage Door", Dark, level: 51, strength: 68, "The curtain is down, and it is watching.")
+        Mission("grand_theatre_1", "Stage Door", Dark, level: 51, strength: 70, "The curtain is down, and it is watching.")
             .Wave("curtain_ghost", "ink_squid").Wave("curtain_ghost", "ink_squid", "curtain_ghost").FirstWin(Currency(Currencies.Gems, 5));
         Mission("grand_theatre_2", "The First Row", Dark, level: 51, strength: 60, "The best seats, and somebody has cut them out.")
             .Wave("ink_squid", "ink_squid").Wave("ink_squid", "curtain_ghost", "ink_squid").FirstWin(Currency(Currencies.Gold, 13_000));
-        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 74, "Help yourself: every third turn two earth gems are gilded.")
+        Mission("grand_theatre_3", "Props Department", Earth, level: 52, strength: 61, "Help yourself: every third turn two earth gems are gilded.")
             .Wave("thimble_knight", "turnip_bouncer", "thimble_knight").Wave("thimble_knight", "watering_elephant", "turnip_bouncer", "thimble_knight")
             .Luck("Gold Paint", "Every third turn two earth gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Earth), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_4", "The Orchestra Pit", Light, level: 52, strength: 72, "They play without notes, and without mercy.")
@@ -21,16 +21,16 @@ public sealed class GrandTheatre : RegionChapter
         Mission("grand_theatre_5", "Trapdoors", Dark, level: 53, strength: 57, "Every other turn the floor opens.")
             .Wave("curtain_ghost", "sock_wolf").Wave("curtain_ghost", "prompter_shell", "sock_wolf")
             .Rule("Trapdoor", "Every other turn gems fall through the floor.", "destroy_column", "TurnEnd", Clear("4"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gold, 14_000));
-        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 54, strength: 57, "He has brought his own sea.")
+        Mission("grand_theatre_6", "The Admiral's Box", Water, level: 54, strength: 52, "He has brought his own sea.")
             .Wave("bathtub_walrus", "ink_squid", "bathtub_walrus").Wave("bathtub_walrus", "prompter_shell", "bathtub_walrus").FirstWin(Currency(Currencies.Gems, 10));
         Mission("grand_theatre_7", "Understudies", Fire, level: 54, strength: 58, "Everybody who never had a part has come.")
             .Wave("stove_boxer", "matchbox_twins").Wave("popcorn_cart", "sunflower_lion", "sock_wolf", "matchbox_twins").FirstWin(Relic("velvet_ticket"), Currency(Currencies.Gold, 15_000));
-        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 55, strength: 63, "So many capes, and all without a lining. Every other turn it gets darker.")
+        Mission("grand_theatre_8", "The Cloakroom", Dark, level: 55, strength: 66, "So many capes, and all without a lining. Every other turn it gets darker.")
             .Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "curtain_ghost", "sock_wolf")
             .Rule("Dark Corner", "Every other turn a few gems turn into dark gems.", "convert_dark", "TurnEnd", Turn("4", Dark), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 75, "You have 21 turns.")
+        Mission("grand_theatre_9", "Five Minutes to Curtain", Light, level: 55, strength: 67, "You have 21 turns.")
             .Wave("mirror_magpie", "spotlight_idol", "mirror_magpie").Wave("clockwork_goose", "spotlight_idol", "mirror_magpie").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 56, strength: 70, "The Moth Queen only wanted a better seat.")
+        Mission("grand_theatre_10", "Old Acquaintances", Dark, level: 56, strength: 58, "The Moth Queen only wanted a better seat.")
             .Wave("ink_squid", "umbrella_bat", "ink_squid").Boss("moth_queen").FirstWin(Hero("r4_dark_herald"));
         Mission("grand_theatre_11", "Encore", Fire, level: 57, strength: 66, "Somebody has wound him up again.")
             .Wave("matchbox_twins", "spotlight_idol", "matchbox_twins").Boss("jack_in_the_box").FirstWin(Currency(Currencies.Gold, 18_000));

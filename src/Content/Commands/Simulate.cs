@@ -10,7 +10,8 @@ public sealed class Simulate : ICommand
 
     public string Name => "simulate";
 
-    public string Help => "plays the whole campaign (--fit finds the right strength for missions that are too easy or too hard); compares all heroes (simulate heroes [--stars N]) or gear (simulate gear); "
+    public string Help => "plays the whole campaign (--fit finds the right strength for missions that are too easy or too hard), "
+        + "or plays it as several kinds of players (simulate players [KIND]); compares all heroes (simulate heroes [--stars N]) or gear (simulate gear); "
         + "or plays one mission many times: simulate MISSION [--team ID,ID,…] [--level N]. Options: [--eye 0…1] [--matches N] [--times N] [--threads N]";
 
     public int Run(string[] arguments)
@@ -26,6 +27,15 @@ public sealed class Simulate : ICommand
                 using (var comparison = new Comparison(simulated, threads, Number("times", Times / 4)))
                     Print(arguments[0] == "heroes" ? comparison.Heroes(Number("stars", 0)) : comparison.Gear());
                 return 0;
+            case ["players", var kind, ..] when Array.Find(Habits.All, habits => habits.Name == kind) is { } habits:
+                using (var simulator = new Simulator(Book.Write, habits.Skill, threads))
+                    Print(JourneyReport.Missions(new Journey(simulator, habits, times).Play()));
+                return 0;
+            case ["players", ..]:
+                foreach (var player in Habits.All)
+                    using (var simulator = new Simulator(Book.Write, player.Skill, threads))
+                        Print(JourneyReport.Regions(player, new Journey(simulator, player, times).Play()));
+                return 0;
             case [var mission, ..] when !mission.StartsWith("--", StringComparison.Ordinal):
                 var book = Book.Write();
                 if (!book.Rules.Missions.ContainsKey(mission))
@@ -35,10 +45,13 @@ public sealed class Simulate : ICommand
                 }
                 var heroes = options.TryGetValue("team", out var team) ? team.Split(',') : book.Rules.NewPlayer.Heroes!.Keys.AsEnumerable();
                 using (var simulator = new Simulator(Book.Write, simulated, threads))
-                    Print(Describe(mission, simulator.Play(mission, new([.. heroes.Select(id => new SimulatedHero(id, Number("level", Level)))]), times)));
+                    Print(Describe(mission, simulator.Play(mission, [new([.. heroes.Select(id => new SimulatedHero(id, Number("level", Level)))])], times)));
                 return 0;
             default:
-                using (var simulator = new Simulator(Book.Write, simulated, threads)) Print(new Journey(simulator, times, arguments.Contains("--fit")).Play());
+                using (var simulator = new Simulator(Book.Write, simulated, threads))
+                    Print(arguments.Contains("--fit")
+                        ? new MissionFit(simulator, times).Play()
+                        : JourneyReport.Missions(new Journey(simulator, new("", simulated), times).Play()));
                 return 0;
         }
 

@@ -12,6 +12,7 @@ public sealed class Messages : Chapter
     public static (string Id, Gate2 Gate)[] Advice =>
     [
         ("advice_power", new() { Currency = new([.. Currencies.Cordials.Select(Currencies.PotionOf)]) { Min = 4 } }),
+        ("advice_shop", new() { Currency = new([Currencies.Gold]) { Min = 4000 } }),
         ("advice_element", new() { NoOp = new() }),
         ("advice_ally", new() { NoOp = new() }),
         ("advice_rewards", new() { NoOp = new() }),
@@ -58,16 +59,23 @@ public sealed class Messages : Chapter
 
     private void WriteAdvice()
     {
-        Notice("advice_power", "packs/first_lantern", "Your cordials are still corked", "Open your team, tap a hero, and POWER UP. Each level brings attack and health, and nothing helps more.", "TO MY TEAM", "TeamManagement");
-        Notice("advice_element", "packs/elements", "The right colour hits twice", "Fire burns earth, earth drinks water, and water puts out fire. Light and dark hurt each other. Match the gems that your enemies fear!");
-        Notice("advice_ally", "packs/dragon_parade", "Bring somebody strong", "Your ally fights with you, and lends you health. Choose the one with the most power, or one whose colour your enemies fear.");
-        Notice("advice_rewards", "packs/sunrise_trunk", "Once more from the top", "Earlier stages pay gold, cordials and paint each time. Play two or three again, power up your heroes, and come back taller.");
+        Notice("advice_power", "packs/first_lantern", "Your cordials are still corked",
+            "Open your team, tap a hero, and POWER UP. Each level brings attack and health, and nothing helps more.", "TO MY TEAM", "TeamManagement");
+        Notice("advice_shop", "packs/till", "Gold wins no battles",
+            "But the Prop Room sells cordials for it, and a trunk with a hero for gems. Power up your team, and try again.", "TO THE SHOP", $"Store/{Shops.PropRoom}");
+        Notice("advice_element", "packs/elements", "The right colour hits twice",
+            "Fire burns earth, earth drinks water, and water puts out fire. Light and dark hurt each other. Match the gems that your enemies fear!");
+        Notice("advice_ally", "packs/dragon_parade", "Bring somebody strong",
+            "Your ally fights with you, and lends you health. Choose the one with the most power, or one whose colour your enemies fear.");
+        Notice("advice_rewards", "packs/sunrise_trunk", "Once more from the top",
+            "Earlier stages pay gold, cordials and paint each time. Play two or three again, power up your heroes, and come back taller.");
     }
 
     /// <summary>Adds a message that is only opened by code.</summary>
     /// <param name="location">The place that its button opens. Without it, the button closes the message.</param>
     private void Notice(string id, string picture, string title, string text, string action = "ALL RIGHT", string? location = null) =>
-        DailyMessage(id, PopupMessageTriggerGroup.Any, location is null ? "greeting" : "invitation", picture, title, text, action, location).Gate2 = new() { Disabled = new() };
+        DailyMessage(id, PopupMessageTriggerGroup.Any, location is null ? "greeting" : "invitation", picture, title, text, action, location).Gate2 =
+            new() { Disabled = new() };
 
     private string Prompt(string id, PromptType type, string title, string body, string accept, string decline, string picture)
     {

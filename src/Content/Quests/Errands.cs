@@ -3,18 +3,21 @@ using static QV.Config.AffinityID;
 
 namespace QV.Content;
 
-/// <summary>The daily and weekly quests, for players who have completed the first missions.</summary>
+/// <summary>
+/// The daily and weekly quests, for players who have completed the first missions. Some pay raid tickets, which keep their
+/// worth, since missions pay more and more.
+/// </summary>
 public sealed class Errands : QuestChapter
 {
     private readonly List<Quest> _today = [], _week = [];
 
     public override void Write()
     {
-        Daily("daily_missions", "sword_cross", "Two bells", "Win {0} missions", QuestType.MissionCompleted, 5, Currency(Currencies.Gold, 600), Potions(Fire, 3));
+        Daily("daily_missions", "sword_cross", "Two bells", "Win {0} missions", QuestType.MissionCompleted, 5, Currency(Currencies.RaidTickets, 1), Potions(Fire, 3));
         Daily("daily_gems", "gem", "Three of a kind", "Match {0} gems", QuestType.GemMatched, 300, Currency(Currencies.Gold, 400), Potions(Earth, 3));
         Daily("daily_skills", "power", "Bravura", "Use {0} hero skills", QuestType.SkillUsed, 8, Currency(Currencies.Gold, 400), Potions(Water, 3));
         Daily("daily_enemies", "target", "Out of the wings!", "Defeat {0} enemies", QuestType.EnemyKilled, 25, Currency(Currencies.Gold, 400), Potions(Light, 3));
-        Daily("daily_powerup", "promote", "Rehearsal", "Power up heroes {0} times", QuestType.HeroPowerup, 3, Currency(Currencies.Gold, 400), Potions(Dark, 3));
+        Daily("daily_powerup", "promote", "Rehearsal", "Power up heroes {0} times", QuestType.HeroPowerup, 3, Currency(Currencies.RaidTickets, 1), Potions(Dark, 3));
         Set("daily_all", "gift", "An evening well spent", "Complete all of today’s errands", Festivals.Today, _today, Currency(Currencies.Gems, 10), Currency(Currencies.Stamina, 15), Gift("bouquet", 3));
 
         Weekly("weekly_missions", "flag", "Thirty curtains", "Win {0} missions", QuestType.MissionCompleted, 30, Currency(Currencies.Gems, 15), Currency(Currencies.Gold, 2_000));

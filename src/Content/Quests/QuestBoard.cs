@@ -28,7 +28,7 @@ public sealed class QuestBoard : QuestChapter
         });
     }
 
-    private static bool Belongs(Quest quest, string festival) => quest.Gate2 is { } gate && Config.Data.FirstEvent(gate)?.Id.Contains(festival) == true;
+    internal static bool Belongs(Quest quest, string festival) => quest.Gate2 is { } gate && Config.Data.FirstEvent(gate)?.Id.Contains(festival) == true;
 
     private static string IdsOf(IEnumerable<Quest> quests) => $"<{string.Join(',', quests.Select(static quest => quest.QuestId))}>";
 

@@ -83,7 +83,7 @@ internal sealed class Comparison : IDisposable
         _missions.ConvertAll(mission =>
         {
             var level = _book.Rules.Missions[mission].Waves[0].Enemies[0].Level;
-            return (mission, _simulator.FindLevelShift(mission, team, 0.5, CalibrationBattles, -level, HighestLevel - level));
+            return (mission, _simulator.FindLevelShift(mission, [team], 0.5, CalibrationBattles, -level, HighestLevel - level));
         });
 
     private TrialResult[] Play(SimulatedTeam team, List<(string Mission, int Shift)> opponents) =>

@@ -4,19 +4,17 @@ using QV.Profile;
 namespace QV.Content;
 
 /// <summary>
-/// What the simulated player buys. The shops restock after an hour of play, since most people play about that long a day.
+/// What the simulated player buys. The shops restock after each day of play.
 /// Random packs contain what they contain on average.
 /// </summary>
 internal sealed partial class Journey
 {
-    private const double SecondsPerDay = 3600;
-
     private static readonly DateTime FirstDay = new(2026, 1, 5, 12, 0, 0, DateTimeKind.Utc);
 
     /// <summary>What the player earns and buys in a row of the table.</summary>
     private readonly List<string> _bought = [];
 
-    private DateTime Today => FirstDay.AddDays(Math.Floor(_seconds / SecondsPerDay));
+    private DateTime Today => FirstDay.AddDays(Math.Floor(_seconds / (60 * habits.MinutesPerDay)));
 
     /// <summary>Buys the most useful offers first, and of those the cheapest. One purchase takes at most half of the gold, and all of another currency.</summary>
     private void Shop()

@@ -4,18 +4,19 @@ using QV.Profile;
 namespace QV.Content;
 
 /// <summary>
-/// Simulates a player who plays the whole campaign and spends everything on the best team. The player is an average one:
-/// drops and defeats come exactly as often as expected, so that two journeys differ only if the content does.
+/// Simulates a player who plays the whole campaign and spends everything on the best team. Drops and defeats come exactly as
+/// often as expected, so that two journeys differ only if the content or the habits do.
 /// </summary>
-/// <param name="fits">Whether to play missions that are too easy or too hard at the strength at which they have the intended difficulty.</param>
-internal sealed partial class Journey(Simulator simulator, int times, bool fits)
+/// <param name="times">How often each mission is simulated.</param>
+internal sealed partial class Journey(Simulator simulator, Habits habits, int times)
 {
-    private const int TeamSize = 5, SecondsPerTurn = 14, SecondsAround = 40, PointsOfPercent = 100;
+    private const int TeamSize = 5, Helpers = 4, SecondsPerTurn = 14, SecondsAround = 40, SecondsPerHour = 3600, PointsOfPercent = 100;
 
     /// <summary>The first missions teach the game. Nobody should lose them.</summary>
-    private const int Lessons = 5;
+    public const int Lessons = 5;
 
-    private const double MostRepetitions = 6;
+    /// <summary>The defeats after which the simulation lets the player pass.</summary>
+    public const double MostRepetitions = 6;
 
     private readonly Book _book = Book.Write();
 
@@ -31,76 +32,81 @@ internal sealed partial class Journey(Simulator simulator, int times, bool fits)
     private (double Least, double Most) GoalOf(string mission, int place) =>
         place < Lessons ? (0.85, 1) : _book.Rules.Missions[mission].Waves.Exists(wave => wave.Type == MissionWaveType.Boss) ? (0.4, 0.6) : (0.6, 0.85);
 
-    public IEnumerable<string> Play()
+    public IEnumerable<JourneyStop> Play()
     {
         Data.Context = new Calendar(this);
         Data.Setup();
         Player = _book.Rules.NewPlayer;
         Player.Setup(Data);
 
-        yield return $"{"mission",-22} {"level",5} {"strength",8} {"first try",9} {"turns",5} {"team",5} {"rank",4} {"gold",7} {"gems",5} {"hours",5} {"stamina",7}  lost to";
-        var (previous, outside) = ("", new List<string>());
+        var previous = "";
         foreach (var (place, id) in Campaign.Regions.SelectMany(region => Data.RegionMissionIdsLookup[region].MissionIds).Index())
         {
             var mission = Data.Missions[id];
             _bought.Clear();
+            BeginDay();
             Shop();
-            var team = ChooseTeam(mission);
-            var (least, most) = GoalOf(id, place);
+            var team = ChooseTeam(mission, trains: habits.PowersUpBelow >= 1);
             var enemy = _book.Rules.Missions[id].Waves[0].Enemies[0];
             var strength = enemy.Level + EnemyVariant.Parse(enemy.EnemyId).Shift;
-            var (shift, results) = (0, simulator.Play(id, team, times));
-            if (fits && (results.WinRate() < least || results.WinRate() > most))
-            {
-                shift = simulator.FindLevelShift(id, team, (least + most) / 2, times, -strength / 2 - 1, strength / 2 + 4);
-                results = simulator.Play(id, team, times, shift);
-            }
+            var results = simulator.Play(id, team, times);
             var (rate, turns) = (results.WinRate(), (int)Math.Round(results.Average(result => result.Turns)));
+            var remembers = habits.PowersUpBelow < 1 && rate < habits.PowersUpBelow;
+            var later = remembers ? simulator.Play(id, ChooseTeam(mission, trains: true), times).WinRate() : rate;
+            var defeats = rate == 1 ? 0 : Math.Min(MostRepetitions, (1 - rate) / Math.Max(later, 0.01));
             // After a defeat, the player repeats the previous mission for its rewards, and tries again.
-            for (var repetitions = Whole("repetitions", Math.Min(MostRepetitions, 1 / Math.Max(rate, 0.01) - 1)); repetitions > 0; repetitions--)
+            for (var repetitions = Whole("repetitions", defeats); repetitions > 0; repetitions--)
             {
                 Spend(mission, turns);
                 if (previous != "") Win(Data.Missions[previous], turns);
             }
             Win(mission, turns);
             foreach (var reward in _book.Rules.Missions[id].FirstVictory) Grant(reward);
+            _won.Add(id);
             previous = id;
-            var verdict = rate < least ? "too hard" : rate > most ? "too easy" : place < Lessons ? "lesson" : "";
-            if (verdict.StartsWith("too", StringComparison.Ordinal)) outside.Add($"{id} ({rate:0%}, {verdict})");
-            yield return $"{id,-22} {enemy.Level,5} {strength + shift,8} {rate,9:0%} {results.Average(result => result.Turns),5:0.0} {team.Heroes.Average(hero => hero.Level),5:0.0} {Rank,4} "
-                + $"{Amount(Currencies.Gold),7} {Amount(Currencies.Gems),5} {_seconds / 3600,5:0.0} {_stamina,7:0}  {results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key} {verdict}{(_bought.Count > 0 ? $"  bought {string.Join(", ", _bought.GroupBy(offer => offer).Select(offer => $"{offer.Count()} {offer.Key}"))}" : "")}";
+            yield return new(id, mission.ParentId, enemy.Level, strength, rate, defeats)
+            {
+                Teams = team, Goal = GoalOf(id, place),
+                Turns = results.Average(result => result.Turns), TeamLevel = team[0].Heroes.Average(hero => hero.Level), Rank = Rank,
+                Gold = Amount(Currencies.Gold), Gems = Amount(Currencies.Gems), Cordials = Data.ExperiencePotions.Keys.Sum(Amount),
+                Hours = _seconds / SecondsPerHour, Day = (Today - FirstDay).Days + 1, Stamina = _stamina,
+                LostTo = results.Where(result => !result.IsWon).GroupBy(result => result.Enemy).MaxBy(group => group.Count())?.Key ?? "",
+                Bought = [.. _bought],
+            };
         }
-        yield return "";
-        yield return $"Missions should be won in 60 to 85 % of first attempts, bosses in 40 to 60 %. The first {Lessons} missions teach the game, and are easier.";
-        yield return outside.Count == 0 ? "All missions are within these limits." : $"Outside: {string.Join(", ", outside)}";
     }
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
 
     /// <summary>
     /// Spends everything on the most promising hero of each affinity. Then takes the heroes who are the strongest now, the
-    /// newest gear, and the best helper.
+    /// newest gear, and one of the best helpers.
     /// </summary>
-    private SimulatedTeam ChooseTeam(Mission mission)
+    /// <param name="trains">Whether the player evolves heroes and powers them up first.</param>
+    /// <returns>The team, with each of the helpers.</returns>
+    private SimulatedTeam[] ChooseTeam(Mission mission, bool trains)
     {
         var groups = Player.Heroes!.Values.GroupBy(hero => hero.ConfigHero.AffinityId).ToList();
-        var promising = groups.ConvertAll(group => group.MaxBy(hero => (hero.AttackMax, hero.Level))!);
-        foreach (var hero in promising) Evolve(hero);
-        while (promising.OrderBy(hero => hero.Level).Any(PowerUp)) { }
-        var team = groups.ConvertAll(group => group.MaxBy(hero => hero.Attack)!).OrderByDescending(hero => hero.Attack).Take(TeamSize).ToList();
-        return new([.. team.Select(hero => new SimulatedHero(hero.ConfigHeroId, hero.Level + 1))])
+        if (trains)
         {
-            Relics = [.. Player.Relics!.Values.Select(relic => relic.ConfigRelicId).Distinct().TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
-            Helper = mission.SoloMission ? null : FindHelper(),
+            var promising = groups.ConvertAll(group => group.MaxBy(hero => (hero.AttackMax, hero.Level))!);
+            foreach (var hero in promising) Evolve(hero);
+            while (promising.OrderBy(hero => hero.Level).Any(PowerUp)) { }
+        }
+        var team = groups.ConvertAll(group => group.MaxBy(hero => hero.Attack)!).OrderByDescending(hero => hero.Attack).Take(TeamSize).ToList();
+        var alone = new SimulatedTeam([.. team.Select(static hero => new SimulatedHero(hero.ConfigHeroId, hero.Level + 1))])
+        {
+            Relics = [.. Player.Relics!.Values.Select(static relic => relic.ConfigRelicId).Distinct().TakeLast(Data.PlayerLevelCurve[Rank - 1].MaxRelicsPerTeam)],
         };
+        return mission.SoloMission ? [alone] : [.. FindHelpers().Select(helper => alone with { Helper = helper })];
     }
 
-    private SimulatedHero FindHelper()
+    /// <summary>The strongest strangers who may help. Which of them are there is different each time.</summary>
+    private IEnumerable<SimulatedHero> FindHelpers()
     {
-        var leaders = _book.Rules.Bots.Select(bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level).ToList();
-        var level = Player.Heroes!.Values.Max(hero => hero.Level) + _book.Rules.HelperLevelLead;
-        var best = leaders.FindLast(leader => leader.Level <= level) ?? leaders[0];
-        return new(best.ConfigHeroId, best.Level + 1);
+        var level = Player.Heroes!.Values.Max(static hero => hero.Level) + _book.Rules.HelperLevelLead;
+        return _book.Rules.Bots.Select(static bot => bot.Heroes![bot.LeaderHeroId!]).OrderBy(leader => leader.Level > level).ThenBy(leader => Math.Abs(level - leader.Level))
+            .Take(Helpers).Select(static leader => new SimulatedHero(leader.ConfigHeroId, leader.Level + 1));
     }
 
     private bool PowerUp(Profile.Hero hero)

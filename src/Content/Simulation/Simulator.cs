@@ -30,19 +30,19 @@ internal sealed class Simulator(Func<Book> write, SimulatedPlayer simulated, int
         return results;
     }
 
-    /// <summary>Plays a mission several times.</summary>
-    public TrialResult[] Play(string missionId, SimulatedTeam team, int times, int levelShift = 0) =>
-        Play([.. Enumerable.Range(1, times).Select(seed => new Trial(missionId, team, seed, levelShift))]);
+    /// <summary>Plays a mission several times, equally often with each team.</summary>
+    public TrialResult[] Play(string missionId, IReadOnlyList<SimulatedTeam> teams, int times, int levelShift = 0) =>
+        Play([.. Enumerable.Range(0, times).Select(seed => new Trial(missionId, teams[seed * teams.Count / times], seed + 1, levelShift))]);
 
-    /// <summary>Returns the highest shift of the enemies' level at which the team still wins this often.</summary>
-    public int FindLevelShift(string missionId, SimulatedTeam team, double goal, int times, int easiest, int hardest)
+    /// <summary>Returns the highest shift of the enemies' level at which these teams still win this often.</summary>
+    public int FindLevelShift(string missionId, IReadOnlyList<SimulatedTeam> teams, double goal, int times, int easiest, int hardest)
     {
         while (hardest - easiest > 1)
         {
             var middle = (easiest + hardest) / 2;
             // A few battles are enough far from the goal.
-            var rate = Play(missionId, team, FewTimes, middle).WinRate();
-            if (Math.Abs(rate - goal) < Unclear) rate = Play(missionId, team, times, middle).WinRate();
+            var rate = Play(missionId, teams, FewTimes, middle).WinRate();
+            if (Math.Abs(rate - goal) < Unclear) rate = Play(missionId, teams, times, middle).WinRate();
             if (rate >= goal) easiest = middle;
             else hardest = middle;
         }

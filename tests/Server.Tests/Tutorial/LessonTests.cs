@@ -140,6 +140,7 @@ public sealed class LessonTests : ScreenTest
     public void Repeated_defeats_bring_the_most_helpful_advice_and_each_only_once()
     {
         Game.Change(static player => player.Profile.TutorialStates = []);
+        Game.Change(static player => player.Charge("gold", player.AmountOf("gold")));
         Lose();
         ShowsOnMap(null);
         Lose();
