@@ -17,17 +17,17 @@ public sealed class EmberBazaar : RegionChapter
             .Wave("thimble_knight", "stove_boxer", "thimble_knight").Wave("stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_4", "Free Popcorn", Fire, level: 16, strength: 19, "The cart is free, too.")
             .Wave("matchbox_twins", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "popcorn_cart").FirstWin(Relic("clockwork_mouse"));
-        Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 16, strength: 30, "Every needle has gone to work for him.")
+        Mission("ember_bazaar_5", "The Empty Sewing Box", Earth, level: 16, strength: 26, "Every needle has gone to work for him.")
             .Wave("thimble_knight", "thimble_knight").Wave("thimble_knight", "thimble_knight", "thimble_knight").Drops(15, Hero("r1_earth_nomad")).FirstWin(Currency(Currencies.Gold, 2_500));
-        Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 17, strength: 21, "The coals spit at every turn.")
+        Mission("ember_bazaar_6", "Hot Chestnuts", Fire, level: 17, strength: 23, "The coals spit at every turn.")
             .Wave("stove_boxer", "stove_boxer", "popcorn_cart").Wave("popcorn_cart", "stove_boxer", "popcorn_cart")
             .Rule("Hot Coals", "Every other turn the coals burn a few gems.", "burn", "TurnEnd", Clear("2"), ReadyAgainAfter(2)).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_7", "Haggling", Fire, level: 17, strength: 23, "A good price: every third turn two fire gems are gilded.")
             .Wave("matchbox_twins", "thimble_knight", "popcorn_cart").Wave("popcorn_cart", "matchbox_twins", "thimble_knight", "matchbox_twins")
             .Luck("Good Price", "Every third turn two fire gems are gilded.", "critical", "TurnEnd", MakePowerGems("2", Fire), ReadyAgainAfter(3)).FirstWin(Relic("loaded_die"), Currency(Currencies.Gold, 3_000));
-        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 18, strength: 24, "Don't step on the red ones. They are awake.")
+        Mission("ember_bazaar_8", "The Carpet Alley", Earth, level: 18, strength: 20, "Don't step on the red ones. They are awake.")
             .Wave("thimble_knight", "thimble_knight", "thimble_knight").Wave("thimble_knight", "stove_boxer", "popcorn_cart", "thimble_knight").Wave("thimble_knight", "popcorn_cart", "stove_boxer", "thimble_knight").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("ember_bazaar_9", "Before the Bell", Fire, level: 18, strength: 18, "The market closes in 19 turns.")
+        Mission("ember_bazaar_9", "Before the Bell", Fire, level: 18, strength: 21, "The market closes in 19 turns.")
             .Wave("stove_boxer", "matchbox_twins").Wave("matchbox_twins", "stove_boxer", "matchbox_twins").Within(turns: 19).FirstWin(Currency(Currencies.Gems, 10));
         Mission("ember_bazaar_10", "An Old Friend", Water, level: 19, strength: 24, "The frog has found somebody to drink tea with.")
             .Wave("teapot_frog", "stove_boxer", "popcorn_cart").Wave("teapot_frog", "popcorn_cart", "stove_boxer", "teapot_frog").FirstWin(Relic("glass_marble"));

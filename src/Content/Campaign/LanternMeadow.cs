@@ -21,18 +21,18 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("sock_wolf", "umbrella_bat").Wave("sock_wolf", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
         Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 4, strength: 8, "Mind the needles.")
             .Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 11, "A warm wind. Every third turn it brings hearts.")
+        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 13, "A warm wind. Every third turn it brings hearts.")
             .Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
             .Luck("Warm Wind", "Every third turn the wind turns a few gems into hearts.", "convert_health", "TurnEnd", Turn("3", Health), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 1_000));
-        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 9, "The whole umbrella stand is awake.")
+        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 10, "The whole umbrella stand is awake.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 11, "The lanterns won't last: win within 21 turns.")
+        Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 13, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
         Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 11, "It has swallowed more coins than wishes.")
             .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Relic("bent_spoon"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 10, strength: 13, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));
-        Mission("moonlit_meadow_12", "By Feel", Dark, level: 11, strength: 20, "It is so dark that only three colours are left.")
+        Mission("moonlit_meadow_12", "By Feel", Dark, level: 11, strength: 22, "It is so dark that only three colours are left.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("pincushion", "umbrella_bat", "teapot_frog", "umbrella_bat", "pincushion").Wave("pincushion", "teapot_frog", "pincushion", "teapot_frog", "pincushion").Gems(Fire, Light, Dark).FirstWin(Currency(Currencies.Gems, 5));
         Mission("moonlit_meadow_13", "Wings over the Tower", Dark, level: 12, strength: 12, "Something large eats the last lamps.")
             .Wave("umbrella_bat", "pincushion", "sock_wolf").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Wave("pincushion", "teapot_frog", "pincushion").FirstWin(Currency(Currencies.Gold, 2_000));
