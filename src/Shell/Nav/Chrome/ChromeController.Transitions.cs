@@ -14,7 +14,8 @@ public sealed partial class ChromeController
         if (TransitionCover.Object.Active) yield break;
         PlaceBars();
         TabBar.CleanUp();
-        TransitionCover.Picture = PictureOf(chromeLayout.HasFlag(ChromeLayout.GamerHudBar) ? "CircleDarkTile" : "Curtain");
+        const ChromeLayout bars = ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar | ChromeLayout.TabButtonsBar;
+        TransitionCover.Picture = PictureOf((chromeLayout & bars) == 0 ? "Curtain" : "CircleDarkTile");
         TransitionCover.Object.Active = true;
         Sort(chromeLayout, navContext);
         if (!chromeLayout.HasFlag(ChromeLayout.TabButtonsBar)) ShowTabBar(false, realTime: true);
