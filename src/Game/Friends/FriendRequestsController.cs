@@ -118,7 +118,11 @@ public sealed class FriendRequestsController : Component, IStaticLocalizer
             FriendErrors.ShowAcceptError(error, inviter.DisplayWithTag);
             PollingManager.Instance.ForcePollAll();
         }
-        else Analytics.Instance.FriendRequestAccept(inviter, FromScene);
+        else
+        {
+            AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
+            Analytics.Instance.FriendRequestAccept(inviter, FromScene);
+        }
     }
 
     private IEnumerator Reject(FriendRequestsHeroCard card, SocialBasicInfo inviter)

@@ -16,6 +16,6 @@ public enum InterfaceSound
     Message,
     /// <summary>The player receives currency.</summary>
     Coins,
-    /// <summary>The player receives something else.</summary>
+    /// <summary>The player receives something else, or wins a friend.</summary>
     Reward,
 }
