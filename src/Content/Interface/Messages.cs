@@ -41,12 +41,12 @@ public sealed class Messages : Chapter
             "The paper dragon has kept your place in the parade. It has also eaten your sandwich.", "ONWARDS").Gate2 = new() { Rank = new() { Show = 5 } };
 
         Notice("guild-locked-popup", "packs/dragon_parade", "Not yet", "The guilds take nobody without a rank. Play a few more missions, and come back.");
-        Notice("guilds", "packs/first_lantern", "What is a guild?", "Twelve people and one teapot. They help in your battles, send presents, and fight other guilds. You can leave whenever you like, but please take your hat.");
+        Notice("guilds", "packs/guild_wardrobe", "What is a guild?", "Twelve people and one teapot. They help in your battles, send presents, and fight other guilds. You can leave whenever you like, but please take your hat.");
         Data.GuildSettings.InfoSceneLocation = "Popup/guilds";
-        Notice("guild-welcome-popup", "packs/moth_masquerade", "A hook of your own", "Somebody has written your name above it. In chalk, but still! The tea is in the pot, and the noise is only the rehearsal.");
+        Notice("guild-welcome-popup", "packs/guild_wardrobe", "A hook of your own", "Somebody has written your name above it. In chalk, but still! The tea is in the pot, and the noise is only the rehearsal.");
         Notice("guild-create-popup", "packs/royal_box", "The house is open", "You have a guild! All it needs now is people. The first ones are already looking through the keyhole.");
         Notice("raid_bosses", "packs/dragon_parade", "Too big for one", "Nobody beats these alone. Strike first, then call your friends. Everybody who fights is paid, and what is left of your energy comes back by itself.");
-        Notice("battle_of_lamps", "packs/dragon_parade", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
+        Notice("battle_of_lamps", "packs/first_lantern", "The Battle of Lamps", "Every day your guild meets another one. You have three attacks: fell the heroes who guard their lamps. The guild with more kills wins trophies, and after six days the jury hands out frames and prizes.");
         Notice("awakening", "packs/first_lantern", "Nobody wakes alone", "Let a second one of the same hero, or an earlier form, do the chores. Your hero wakes up a little more and grows stronger for good. The helper doesn't come back.");
         Data.Settings.AwakeningInfoSceneLocation = "Popup/awakening";
         WriteAdvice();

@@ -8,7 +8,11 @@ public static class GuildArrival
     public const string Joined = "guild-welcome-popup", Founded = "guild-create-popup";
 
     /// <summary>Shows a message, and opens the chat when the player has closed it.</summary>
-    public static void Welcome(string popupMessageId) => ModalManager.Instance.StartRoutine(ShowAndOpenChat(popupMessageId));
+    public static void Welcome(string popupMessageId)
+    {
+        AudioManager.Instance.PlayInterface(InterfaceSound.Reward);
+        ModalManager.Instance.StartRoutine(ShowAndOpenChat(popupMessageId));
+    }
 
     private static IEnumerator ShowAndOpenChat(string popupMessageId)
     {
