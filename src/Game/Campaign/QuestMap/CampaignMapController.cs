@@ -284,10 +284,13 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         HideName();
         FadeScrim.Color = Color.Black.WithAlpha(0);
         FadeScrim.Object.Active = true;
-        yield return FadeScrim.FadeTo(1, FadeSeconds);
-        while (!_questAssetRequest.Done) yield return null;
-        _map!.Destroy();
-        previousRequest?.Release(cachePromote: true);
+        try
+        {
+            yield return FadeScrim.FadeTo(1, FadeSeconds);
+            while (!_questAssetRequest.Done) yield return null;
+            _map!.Destroy();
+        }
+        finally { previousRequest?.Release(cachePromote: true); }
         PutMap(_questAssetRequest.Asset!);
         yield return null;
         LoadQuest();
