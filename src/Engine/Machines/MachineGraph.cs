@@ -18,5 +18,10 @@ public sealed class MachineGraph
     /// <summary>Whether the event causes a transition in any state.</summary>
     public bool Handles(string eventName) => FromAnywhere.ContainsKey(eventName) || States.Any(state => state.Transitions.ContainsKey(eventName));
 
-    public MachineState? Find(string name) => States.FirstOrDefault(state => state.Name == name);
+    public MachineState? Find(string name)
+    {
+        for (var i = 0; i < States.Count; i++)
+            if (States[i].Name == name) return States[i];
+        return null;
+    }
 }

@@ -10,13 +10,17 @@ public sealed class Fonts : IDisposable
         [(300, "Light"), (400, "Regular"), (500, "Medium"), (600, "SemiBold"), (700, "Bold"), (800, "ExtraBold")];
 
     private readonly ConcurrentDictionary<string, Typeface> _faces = new();
+    private readonly ConcurrentDictionary<(FontFace, int, bool), Typeface> _found = new();
 
     /// <summary>System fonts for characters that the game's fonts lack, or null if there is none.</summary>
     private readonly ConcurrentDictionary<int, Typeface?> _foreign = new();
 
     public string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "fonts");
 
-    internal Typeface Find(FontFace face, int weight, bool italic)
+    internal Typeface Find(FontFace face, int weight, bool italic) =>
+        _found.GetOrAdd((face, weight, italic), static (key, fonts) => fonts.Search(key.Item1, key.Item2, key.Item3), this);
+
+    private Typeface Search(FontFace face, int weight, bool italic)
     {
         var nearest = Weights.MinBy(candidate => Math.Abs(candidate.Weight - weight)).Name;
         var family = face == FontFace.Condensed ? "OpenSans_Condensed" : "OpenSans";
