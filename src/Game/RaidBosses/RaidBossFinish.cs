@@ -11,7 +11,8 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
 
     private static readonly LocalizedString
         RAID_BOSS_LAST_BATTLE_FORMAT = LocalizedString.Create("RAID_BOSS_LAST_BATTLE_FORMAT", "This battle: {0:N0} damage, {1:N0} {2}"),
-        RAID_BOSS_GUILD_SCORE_FORMAT = LocalizedString.Create("RAID_BOSS_GUILD_SCORE_FORMAT", "Your guild: {0:N0}");
+        RAID_BOSS_GUILD_SCORE_FORMAT = LocalizedString.Create("RAID_BOSS_GUILD_SCORE_FORMAT", "Your guild: {0:N0}"),
+        RAID_BOSS_GUILD_BEST_FORMAT = LocalizedString.Create("RAID_BOSS_GUILD_BEST_FORMAT", "{0}, best ever: {1:N0}");
 
     [Set] public required StageWindow Stage { get; init; }
 
@@ -65,7 +66,8 @@ public sealed class RaidBossFinish : Component, IStaticLocalizer
         var battle = RAID_BOSS_LAST_BATTLE_FORMAT.Format(scores.LastDamage, scores.LastScore, points.NameOf((long)scores.LastScore));
         if (scores.GuildScore <= 0) return battle;
         var gain = scores.GuildScore - scores.PreviousGuildScore;
-        return $"{battle}\n{RAID_BOSS_GUILD_SCORE_FORMAT.Format(scores.GuildScore)}{(gain > 0 ? Util.Format(" (+{0:N0})", gain) : "")}";
+        var guild = $"{RAID_BOSS_GUILD_SCORE_FORMAT.Format(scores.GuildScore)}{(gain > 0 ? Util.Format(" (+{0:N0})", gain) : "")}";
+        return $"{battle}\n{(scores.GuildAllTimeBest > 0 ? RAID_BOSS_GUILD_BEST_FORMAT.Format(guild, scores.GuildAllTimeBest) : guild)}";
     }
 
     private static void Show(AsyncSkeleton figure, Profile.SocialBasicInfo? gamer)

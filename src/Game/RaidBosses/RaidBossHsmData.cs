@@ -6,8 +6,9 @@ namespace QV;
 /// <param name="LastDamage">The damage of the last battle, and <paramref name="LastScore"/> its score.</param>
 /// <param name="AllTimeBest">The best of the standings, or of this fight if it is better.</param>
 /// <param name="GuildScore">0 if guilds don't compete.</param>
+/// <param name="GuildAllTimeBest">The best of the guild before the last battle, or its score now if that is better. 0 without such standings.</param>
 public sealed record RaidBossHsmData(double LastDamage, double LastScore, double Score, double PreviousScore, double AllTimeBest, double PreviousAllTimeBest,
-    double GuildScore, double PreviousGuildScore)
+    double GuildScore, double PreviousGuildScore, double GuildAllTimeBest)
 {
     /// <summary>What the last battle has improved. 0 or less if it was no better.</summary>
     public double ScoreDiff => Score - PreviousScore;
@@ -20,7 +21,9 @@ public sealed record RaidBossHsmData(double LastDamage, double LastScore, double
         var last = boss.CurrentTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(me) ?? 0;
         var best = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(me) ?? 0;
         var (score, previous) = (config.ScoreForDamage(best, boss.Level), config.ScoreForDamage(before.PreviousBestDamage, boss.Level));
+        var guild = config.NotAllTimeGuildLeaderboardScore();
         return new(last, config.ScoreForDamage(last, boss.Level), score, previous, Math.Max(score, config.AllTimeLeaderboardScore()),
-            Math.Max(previous, before.PreviousAllTimeBestScore), config.NotAllTimeGuildLeaderboardScore(), before.GuildPreviousBestScore);
+            Math.Max(previous, before.PreviousAllTimeBestScore), guild, before.GuildPreviousBestScore,
+            before.GuildPreviousAllTimeBestScore > 0 ? Math.Max(guild, before.GuildPreviousAllTimeBestScore) : 0);
     }
 }

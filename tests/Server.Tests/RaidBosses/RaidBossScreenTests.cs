@@ -223,10 +223,12 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         });
         Data.RaidBossActivities["paper_dragon"].HsmGuildPointsCurrencyId = "gems";
         Open(new MainMenuSceneModel());
-        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), PreviousBestDamage = Best, GuildPreviousBestScore = 40 });
+        Open(new RaidBossRewardsModel { RaidBossObservable = new(Me.RaidBosses!.Single()), PreviousBestDamage = Best, GuildPreviousBestScore = 40,
+            GuildPreviousAllTimeBestScore = 70 });
         var boss = Me.RaidBosses!.Single();
         Assert.True(Shows($"{boss.ConfigRaidBoss!.ScoreForDamage(Best, boss.Level):N0}"));
-        Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance steps\nYour guild: 50 (+10)"));
+        Assert.True(Shows($"This battle: 5,000 damage, {boss.ConfigRaidBoss.ScoreForDamage(Last, boss.Level):N0} Dance steps\n"
+            + "Your guild: 50 (+10), best ever: 70"));
     }
 
     [Fact]
