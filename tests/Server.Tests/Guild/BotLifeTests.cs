@@ -130,6 +130,13 @@ public sealed class BotLifeTests : IDisposable
     }
 
     [Fact]
+    public void The_first_members_of_a_new_guild_soon_talk_to_each_other()
+    {
+        _game.Send(new GuildCreateRequest("Night Owls", "OWLS", "", GuildJoinType.AutoJoin, "fly_loft", "owl"));
+        WaitFor(static () => OthersLines.Count() > 1, 15 * 60);
+    }
+
+    [Fact]
     public void A_guild_still_talks_after_all_conversations_and_repeats_none_that_the_chat_shows()
     {
         _game.Change(static player => player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1));
