@@ -45,6 +45,19 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void The_cache_forgets_what_was_not_used_lately_when_it_is_full()
+    {
+        string[] files = [Path.Combine(_folder, "today"), Path.Combine(_folder, "yesterday"), Path.Combine(_folder, "last_week")];
+        foreach (var (file, days) in files.Zip([0, 1, 7]))
+        {
+            File.WriteAllBytes(file, new byte[400]);
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddDays(-days));
+        }
+        Picture.FromSvg(Drawing, new PictureCache(_folder, limit: 1000)).At(2);
+        Assert.Equal([true, true, false], files.Select(File.Exists));
+    }
+
+    [Fact]
     public void A_picture_has_no_bitmap_and_then_its_old_one_until_the_right_one_is_ready()
     {
         using var picture = Picture.FromSvg(Drawing);

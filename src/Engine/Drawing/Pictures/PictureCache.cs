@@ -10,12 +10,16 @@ namespace Vantorial.Engine;
 /// system can drop their pixels when it needs the memory. If an entry can't be read or written, the picture is rendered again.
 /// </summary>
 /// <param name="folder">The cache folder, or null to disable the cache.</param>
-public sealed class PictureCache(string? folder)
+/// <param name="limit">Bytes that are kept from earlier runs. Each size of the window needs up to 1 GB.</param>
+public sealed class PictureCache(string? folder, long limit = 2L << 30)
 {
     /// <summary>Part of the hash. Increase it when the rendering or the format of the files changes.</summary>
     private const int Version = 2;
 
     private static readonly TimeSpan Unused = TimeSpan.FromDays(30);
+
+    /// <summary>How exactly the cache knows when a picture was last used.</summary>
+    private static readonly TimeSpan Precision = TimeSpan.FromDays(1);
 
     private int _swept;
 
@@ -80,7 +84,7 @@ public sealed class PictureCache(string? folder)
         try
         {
             if (!File.Exists(file)) return null;
-            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Unused / 2) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
+            if (DateTime.UtcNow - File.GetLastWriteTimeUtc(file) > Precision) File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             return MappedFile.TryOpen(file, length);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { return null; }
@@ -100,9 +104,11 @@ public sealed class PictureCache(string? folder)
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 
+    /// <summary>Deletes what was not used for a long time, and what exceeds the limit.</summary>
     private void Sweep()
     {
-        foreach (var file in new DirectoryInfo(folder!).EnumerateFiles())
-            if (DateTime.UtcNow - file.LastWriteTimeUtc > Unused) file.Delete();
+        var size = 0L;
+        foreach (var file in new DirectoryInfo(folder!).EnumerateFiles().OrderByDescending(static file => file.LastWriteTimeUtc))
+            if ((size += file.Length) > limit || DateTime.UtcNow - file.LastWriteTimeUtc > Unused) file.Delete();
     }
 }
