@@ -15,7 +15,7 @@ public sealed partial class Shops : Chapter
 
     public const string Jar = "jar_of_prisms", MoreStamina = "more_stamina", MoreTickets = "more_tickets", MoreHorns = "more_horns";
 
-    private const int Day = 24 * 60, Never = 0, Endless = -1;
+    private const int Day = 24 * 60, Endless = -1;
 
     private const string Banner = "templates/store/banner", Large = "templates/store/large", Art = "templates/store/goodsArt";
 

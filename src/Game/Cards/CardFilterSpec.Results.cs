@@ -65,7 +65,7 @@ public sealed partial class CardFilterSpec
 
     /// <summary>Sorts by availability: allies who can help, then those on cooldown, then inactive ones.</summary>
     public static int SortByCooldowns(Profile.Hero x, Profile.Hero y) =>
-        CompareOwners(x, y) is var byOwner and not 0 || x.Owner is null || y.Owner is null ? CompareOwners(x, y) : Rest(x.Owner).CompareTo(Rest(y.Owner));
+        CompareOwners(x, y) != 0 || x.Owner is null || y.Owner is null ? CompareOwners(x, y) : Rest(x.Owner).CompareTo(Rest(y.Owner));
 
     /// <summary>Sorts by the last time online, most recent last.</summary>
     public static int SortByLastOnline(Profile.Hero x, Profile.Hero y) =>

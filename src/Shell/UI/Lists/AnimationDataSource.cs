@@ -15,8 +15,6 @@ public sealed class AnimationDataSource : ITableDataSource, ITableDataSourceAddi
     /// <summary>The maximum delay in seconds between the rows' animations.</summary>
     private const float MaxDelay = 0.1f;
 
-    private static readonly Vector2 Center = new(0.5f, 0.5f);
-
     private readonly Queue<Dictionary<int, IReadOnlyList<object>>> _itemsChangeQueue = new();
     private readonly HashSet<ItemInfo> _animatingItemInfos = [];
     private List<ItemInfo>[] _items = [];
