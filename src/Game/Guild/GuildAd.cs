@@ -11,7 +11,13 @@ public static class GuildAd
         : Player.UnlockedJoinGuild ? settings.GuildJoinBannerPrefab
         : settings.GuildLockedBannerPrefab;
 
-    public static void Load(AssetLoader loader) => GuildPromoView.LoadSyncPrefab(Prefab, loader);
+    /// <summary>Loads the banners for all cases, since the player may join or leave a guild before the list is set up.</summary>
+    public static void Load(AssetLoader loader)
+    {
+        var settings = ConfigManager.Data.GuildSettings;
+        foreach (var banner in (string[])[settings.GuildInviteBannerPrefab, settings.GuildJoinBannerPrefab, settings.GuildLockedBannerPrefab])
+            GuildPromoView.LoadSyncPrefab(banner, loader);
+    }
 
     /// <returns>Null if there is no banner for the player.</returns>
     public static SceneObject? Create(AssetLoader loader, SceneObject parent) => Player.InGuild

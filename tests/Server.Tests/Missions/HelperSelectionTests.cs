@@ -1,5 +1,6 @@
 using QV.Config;
 using QV.Profile;
+using QV.Server;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -42,6 +43,25 @@ public sealed class HelperSelectionTests : ScreenTest
     {
         Open(new HelperSelectionModel(Mission));
         Assert.False(Shows("LOOT"));
+    }
+
+    /// <summary>The news comes with the list of strangers, when the assets of the screen are chosen already.</summary>
+    [Fact]
+    public void Who_loses_the_guild_meanwhile_can_still_choose_an_ally()
+    {
+        Game.Change(static player =>
+        {
+            player.Stats.Level = player.Game.Config.GuildSettings.UnlockRank;
+            player.Game.FindShared<Server.Guild>("house_btns")!.Add(player, GuildMemberType.Member1);
+        });
+        var late = Game.Server.Faults.Inject(FaultKind.Stall, "strangers/fetch");
+        SceneManager.Instance.PushScene(new HelperSelectionModel(Mission));
+        Game.Pass(1);
+        Assert.True(Me.InGuild);
+        Game.Server.Change(state => state.Find(Me.BasicInfo!.GamerId)!.LeaveGuild());
+        late.Release();
+        Driver.Until(() => Names.Any(), "the allies");
+        Assert.False(Me.InGuild);
     }
 
     [Fact]

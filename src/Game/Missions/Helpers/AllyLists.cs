@@ -52,10 +52,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         Player.InGuild ? Player.GuildMembers?.Where(static mate => mate.GamerId != Player.BasicInfo?.GamerId) ?? [] : [];
 
     /// <summary>Loads what the lists need. The screen calls it with its other assets.</summary>
-    public static void LoadAssets(AssetLoader loader)
-    {
-        if (!GuildMembers.Any()) GuildAd.Load(loader);
-    }
+    public static void LoadAssets(AssetLoader loader) => GuildAd.Load(loader);
 
     /// <param name="head">The sections above the lists.</param>
     /// <param name="strangers">Null for activities that only friends and guild members can help with.</param>
