@@ -40,6 +40,19 @@ internal static class CampaignProgress
         }
     }
 
+    /// <summary>The first mission that lacks a star, for players who have seen the end of the story. Null for all others.</summary>
+    public static Mission? NextStar
+    {
+        get
+        {
+            var player = ProfileManager.Player!;
+            if (Story.Any(world => !player.IsWorldCompleted(world.WorldId)) || MissedStory(CurrentWorld) is not null) return null;
+            return Story.SelectMany(static world => Data.WorldRegionIdsLookup[world.WorldId].RegionIds)
+                .SelectMany(static region => Data.RegionMissionIdsLookup[region].MissionIds).Select(static id => Data.Missions[id])
+                .FirstOrDefault(static mission => !mission.PlayerMasteredMission());
+        }
+    }
+
     /// <summary>Event worlds are not part of the story.</summary>
     private static IEnumerable<World> Story => Data.Worlds.Values.Where(static world => world.DisplayOrder >= 0).OrderBy(static world => world.DisplayOrder);
 

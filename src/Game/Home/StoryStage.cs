@@ -13,6 +13,7 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
 
     private static readonly LocalizedString
         HOME_CHAPTER_FORMAT = LocalizedString.Create("HOME_CHAPTER_FORMAT", "CHAPTER {0}"),
+        HOME_STARS = LocalizedString.Create("HOME_STARS", "STARS WANTED"),
         HOME_LOCKED_FORMAT = LocalizedString.Create("HOME_LOCKED_FORMAT", "UNLOCKS AT RANK {0}");
 
     [Set] public required StageWindow Stage { get; init; }
@@ -33,13 +34,16 @@ public sealed class StoryStage : TemplateAssetElement, IStaticLocalizer
         var player = ProfileManager.Player!;
         var world = CampaignProgress.CurrentWorld;
         var next = CampaignProgress.NextWorld;
-        var region = Data.Regions[player.GetHighestUnlockedRegionId(next?.World.WorldId ?? world)];
-        var (done, all) = (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount());
-        Chapter.Text = next is { Rank: var rank } ? HOME_LOCKED_FORMAT.Format(rank) : HOME_CHAPTER_FORMAT.Format(region.DisplayOrder + 1);
+        var star = CampaignProgress.NextStar;
+        var region = star?.Region ?? Data.Regions[player.GetHighestUnlockedRegionId(next?.World.WorldId ?? world)];
+        var (done, all) = star is null
+            ? (player.GetRegionCompletedMissionCount(region.RegionId), region.GetTotalMissionCount()) : (region.StarCount(player), region.MaxStars);
+        Chapter.Text = star is not null ? $"{HOME_STARS}"
+            : next is { Rank: var rank } ? HOME_LOCKED_FORMAT.Format(rank) : HOME_CHAPTER_FORMAT.Format(region.DisplayOrder + 1);
         Region.Text = region.Display.ToString();
         ProgressText.Text = $"{done}/{all}";
         Progress.Show((float)done / Math.Max(1, all));
-        Cost.Text = Util.Format("{0:N0}", Data.Missions[player.GetHighestUnlockedMissionId(world)].CurrencyCost);
+        Cost.Text = Util.Format("{0:N0}", (star ?? Data.Missions[player.GetHighestUnlockedMissionId(world)]).CurrencyCost);
 
         var stage = $"stages/{region.RegionId}";
         Stage.Show(World.Service<Assets>().Exists(stage) ? stage : $"stages/{OtherStage}");

@@ -29,6 +29,20 @@ public sealed class StoryProgressTests : ScreenTest
     }
 
     [Fact]
+    public void After_the_end_of_the_story_home_leads_to_missing_stars()
+    {
+        Data.Worlds["upstairs"].Gate2 = null;
+        Finish("theatre", WhaleMission);
+        Finish("upstairs", LastMission);
+        World.Service<StoredSettings>().Set($"story_{Me.BasicInfo!.GamerId}_grand_theatre", 1);
+        Game.Change(static player => player.Profile.CompletedMissionMoves!["ember_bazaar_3"] = 99);
+        Open(NavigationUtil.Need("MainMenu"));
+        Driver.Until(() => Shows("STARS WANTED") && Shows("40/42"), "the region that lacks stars");
+        Press("CONTINUE");
+        Assert.Equal("ember_bazaar_3", Assert.IsType<RegionMapSceneModel>(SceneManager.Instance.SceneController?.SceneModel).MissionId);
+    }
+
+    [Fact]
     public void A_closing_story_that_was_missed_is_shown_once_on_the_next_map()
     {
         Finish("theatre", "moonlit_meadow_14");

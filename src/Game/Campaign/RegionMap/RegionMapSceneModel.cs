@@ -41,12 +41,14 @@ public sealed class RegionMapSceneModel : SceneModel
     /// <summary>Returns the map of a world, at the player's next mission.</summary>
     /// <param name="worldId">
     /// Empty for the world of the player's next mission. If the player's rank is too low for it, the map of activities
-    /// shows what else there is to do.
+    /// shows what else there is to do. After the end of the story, the next star is the goal.
     /// </param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
     public static SceneModel? OpenWorld(string worldId) =>
         worldId == "" && CampaignProgress.NextWorld is not null ? new ActivityMapModel()
+        : worldId == "" && CampaignProgress.NextStar is { Region.World: { } place } mission
+            ? CampaignMapSceneModel.IsCampaignMapWorld(place) ? CampaignMapSceneModel.ModelByMissionId(mission.MissionId) : ModelByMissionId(mission.MissionId)
         : Data.Worlds.GetValueOrDefault(worldId == "" ? CampaignProgress.CurrentWorld : worldId) is not { } world ? null
         : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
         : ModelByWorldId(world.WorldId);
