@@ -11,6 +11,7 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
     [Set] public required StoreView StoreView { get; init; }
 
     protected override Transform ScaledPanel => Popup;
+    protected override Ease Growth => Ease.Out;
 
     public override bool WaitForAnimatingOutSceneController => true;
     public override string GetName() => nameof(CurrencyStoreController);

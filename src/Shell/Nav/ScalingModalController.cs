@@ -10,9 +10,12 @@ public abstract class ScalingModalController<T> : ModalController<T> where T : S
 
     protected abstract Transform ScaledPanel { get; }
 
+    /// <summary>By default the panel grows a little beyond its size. One as wide as the page would lose its edges.</summary>
+    protected virtual Ease Growth => Ease.BackOut;
+
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
-        yield return ScaledPanel.ScaleTo(1, AnimateSeconds, Ease.BackOut, unscaled: true);
+        yield return ScaledPanel.ScaleTo(1, AnimateSeconds, Growth, unscaled: true);
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)

@@ -14,6 +14,8 @@ public sealed class PageMusicTests : ScreenTest
         Play(new StoreCurrenciesSceneModel("haberdasher"), "shop");
         Play(new ActivityMapModel(), "map");
         Play(new RaidBossListModel(Data.RaidBossActivities.Keys.First()), "map");
+        // A page without a tab.
+        Play(PlayerProfileSceneModel.ViewMyProfile(), "map");
         Play(new MainMenuSceneModel(), "menu");
         Assert.Equal(["sounds/music/title", "sounds/music/shop", "sounds/music/map", "sounds/music/menu"],
             started.Where(static path => path.Contains("/music/")));
