@@ -90,10 +90,10 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
         return spec;
     }
 
-    /// <summary>Recreates the filter when the player's cards or the configuration may have changed. The player's settings are kept.</summary>
+    /// <summary>Recreates the filter when the account, its cards or the configuration may have changed. The player's settings are kept.</summary>
     private CardFilterSpec Get(string kind, Func<CardFilterSpec> make)
     {
-        var revision = HashCode.Combine(ProfileManager.PlayerRevision, ConfigManager.Rev);
+        var revision = HashCode.Combine(Player.BasicInfo?.GamerId, ProfileManager.PlayerRevision, ConfigManager.Rev);
         var previous = _specs.GetValueOrDefault(kind);
         if (previous?.Identifier == revision) return previous;
         var spec = make();

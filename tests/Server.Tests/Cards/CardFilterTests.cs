@@ -71,6 +71,14 @@ public sealed class CardFilterTests : ScreenTest
     }
 
     [Fact]
+    public void Another_account_with_the_same_revision_gets_its_own_cards()
+    {
+        Assert.NotEmpty(CardFilterManager.Instance.GetHeroFilterSpec().FilterHeroes());
+        ProfileManager.Instance.ApplyUpdate(new() { BasicInfo = new() { GamerId = "another", Revision = ProfileManager.PlayerRevision }, Heroes = [] });
+        Assert.Empty(CardFilterManager.Instance.GetHeroFilterSpec().FilterHeroes());
+    }
+
+    [Fact]
     public void Lists_contain_the_records_of_the_current_configuration()
     {
         Assert.NotEmpty(CardFilterManager.Instance.GetSkinFilterSpec().FilterSkins());
