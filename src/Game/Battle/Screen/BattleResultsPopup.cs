@@ -6,7 +6,8 @@ namespace QV;
 /// <summary>The content of a popup that ends a battle against another player: which of the opponent's heroes were defeated.</summary>
 public abstract class BattleResultsPopup : Component, IStaticLocalizer
 {
-    private static readonly LocalizedString HERO = LocalizedString.CreateString("hero"), HEROES = LocalizedString.CreateString("heroes");
+    private static readonly LocalizedString HERO = LocalizedString.CreateString("hero"), HEROES = LocalizedString.CreateString("heroes"),
+        BATTLE_DEFEATED = LocalizedString.Create("BATTLE_DEFEATED", "Defeated");
 
     [Set] public required DarkenButton ContinueButton { get; init; }
 
@@ -24,6 +25,7 @@ public abstract class BattleResultsPopup : Component, IStaticLocalizer
     {
         LeftParamText.Object.Active = KillCountText.Object.Active = RightParamText.Object.Active = kills > 0;
         KillCountText.Text = Util.Format("+{0:N0}", kills);
+        LeftParamText.Text = $"{BATTLE_DEFEATED}";
         RightParamText.Text = $"{(kills == 1 ? HERO : HEROES)}";
     }
 
