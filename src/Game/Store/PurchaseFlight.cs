@@ -11,8 +11,8 @@ internal static class PurchaseFlight
     public static void Play(Image picture, string currencyId)
     {
         var (chrome, from, renderer) = (ChromeManager.Instance.Chrome!, CardPlace.Of(picture.Rect), picture.World.Renderer);
-        // Modals are above the bars.
-        var layer = picture.Object.GetAbove<IModalController>() is Component modal ? modal.Object : chrome.Object;
+        // In front of everything else on the screen or modal, and of the bars.
+        var layer = picture.Object.GetAbove<IModalController>() is Component modal ? modal.Object : SceneManager.Instance.SceneController!.SceneObject;
         if (!renderer.TryToLocal(layer.Transform, from.Middle, out var start)) return;
         var copy = new SceneObject(nameof(PurchaseFlight), layer, layout: true);
         var image = copy.Add<Image>();
