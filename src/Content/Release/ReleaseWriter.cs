@@ -46,7 +46,14 @@ public sealed class ReleaseWriter(string folder)
     private void Keep(string name, byte[] packed)
     {
         var path = Path.Combine(folder, name);
-        if (!File.Exists(path)) File.WriteAllBytes(path, packed);
+        if (!File.Exists(path)) WriteWhole(path, packed);
+    }
+
+    /// <summary>Leaves no half-written file under that name if the build is interrupted.</summary>
+    private static void WriteWhole(string path, byte[] packed)
+    {
+        File.WriteAllBytes($"{path}.new", packed);
+        File.Move($"{path}.new", path, overwrite: true);
     }
 
     private int Publish(Release release)
@@ -56,8 +63,7 @@ public sealed class ReleaseWriter(string folder)
         release.Version = previous?.Version ?? 1;
         if (previous is not null && Pack(release).AsSpan().SequenceEqual(Pack(previous))) return previous.Version;
         if (previous is not null) release.Version++;
-        File.WriteAllBytes($"{list}.new", Pack(release));
-        File.Move($"{list}.new", list, overwrite: true);
+        WriteWhole(list, Pack(release));
         // Keep the previous release, since clients may still be downloading it.
         var needed = FilesOf(release).Concat(previous is null ? [] : FilesOf(previous)).ToHashSet();
         foreach (var file in Directory.EnumerateFiles(folder, "*-*.bin"))
