@@ -1,5 +1,6 @@
 using System.Collections;
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -23,7 +24,7 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         if (AsksForName)
             ModalManager.Instance.PushModal(new ChangePlayerDisplayModel
             {
-                NameChangedCallback = () => StartRoutine(EndNaming()),
+                NameChangedCallback = EndNaming,
                 ScrimTappedCallback = static () => { }
             });
         UserPromptUtils.Instance.ReportLinkAccountHint();
@@ -52,9 +53,15 @@ public abstract class WorldMapController<T> : SceneController<T> where T : Scene
         && ProfileManager.Player!.GetCurrency(Data.Settings.AvailableRenamesCurrencyId) is { Amount: > 0 };
 
     /// <summary>Also stores that the player was asked, so that keeping the name counts too.</summary>
-    private IEnumerator EndNaming()
+    private void EndNaming()
     {
         var report = TutorialManager.ReportHint(NameHint);
+        // Another screen may have replaced the map below the dialog.
+        if (this.IsAlive()) StartRoutine(ContinueTutorial(report));
+    }
+
+    private IEnumerator ContinueTutorial(ThriftServer.Response<ShownHintResponse> report)
+    {
         while (!report.Done) yield return null;
         yield return TutorialManager.Instance.SetupScene();
         yield return SetupTutorial();

@@ -36,6 +36,22 @@ public sealed class ChangeNameTests : ScreenTest
     }
 
     [Fact]
+    public void The_question_can_be_answered_after_another_screen_has_replaced_the_map()
+    {
+        Game.Change(player => player.AdvanceTutorial(player.Game.Rules.Victories[Data.TutorialOverrides.NameMission]));
+        SceneManager.Instance.PushScene(NavigationUtil.Need($"World/{Data.Settings.CampaignWorldId}"));
+        Driver.Until(static () => Dialog is not null, "the question for the name");
+        Settle();
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        Driver.Until(static () => SceneManager.Instance.SceneController?.SceneModel is SettingsSceneModel, "the settings");
+        Settle();
+        Press("KEEP NICKNAME");
+        Driver.Until(static () => Dialog is null, "the closed dialog");
+        Driver.UntilAnswered();
+        Assert.DoesNotContain(Asks, Me.TutorialStates!);
+    }
+
+    [Fact]
     public void Nothing_is_sent_for_the_old_name_and_suggestions_are_free_names()
     {
         Open(NavigationUtil.Need("Settings"));
