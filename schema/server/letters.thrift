@@ -11,6 +11,5 @@ struct Letter {
   3: required texts.LocalizedString text
   4: optional string layoutId  // a key of inboxMessageLayouts, for a button of its own
   5: required list<rewards.Reward> presents
-  6: required bool claimable = false  // whether "claim all" takes the presents without opening the letter
-  7: optional gates.Gate2 condition  // if set, every player gets the letter once, when the condition holds
+  6: optional gates.Gate2 condition  // if set, every player gets the letter once, when the condition holds
 }

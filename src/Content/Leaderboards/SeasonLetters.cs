@@ -15,11 +15,8 @@ public sealed class SeasonLetters : LetterChapter
         Letter("season-fair", Marlow, "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. I clapped. You may have heard it.\n\n{4}");
         Letter("season-last", Marlow, "{3}: place {0}",
             "Place {0} of {1}, with {2:N0} bows. Somebody has to know the lines when the others forget them.\n\n{4}");
-        // These come every half hour, so they needn't be opened one by one.
-        Letter("rush-first", "The kitchen", "{3}: first place", "{2:N0} bows before the soup was cold. The hat is yours. Please wash it.")
-            .Claimable = true;
-        Letter("rush-other", "The kitchen", "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. The next interval is in a few minutes. So is the soup.")
-            .Claimable = true;
+        Letter("rush-first", "The kitchen", "{3}: first place", "{2:N0} bows before the soup was cold. The hat is yours. Please wash it.");
+        Letter("rush-other", "The kitchen", "{3}: place {0}", "Place {0} of {1}, with {2:N0} bows. The next interval is in a few minutes. So is the soup.");
         Letter("ball-first", "The Moth Queen", "{3}: first dance", "{2:N0} steps, and my feet are untouched. Come again. Bring the same shoes.\n\n{4}");
         Letter("ball-other", "The Moth Queen", "{3}: place {0}", "Place {0} of {1}, with {2:N0} steps. I have counted them. I count everything.\n\n{4}");
         Letter("troupe-first", "The stage door", "{3}: first place", "Your guild has {2:N0} bows, and all {1} troupes talk about it.\n\n{4}");

@@ -5,7 +5,7 @@ public sealed class GuildLetters : LetterChapter
 {
     public override void Write()
     {
-        Letter("guild-gift", "", "A present from {0}", "{1}. Your name is on it, and a little glue.").Claimable = true;
+        Letter("guild-gift", "", "A present from {0}", "{1}. Your name is on it, and a little glue.");
         Letter("guild-kicked", "The stage door", "{0}, without you",
             "They have taken your name off the door. The nail is still there. There are other troupes, and some have better biscuits.");
         Letter("guild-dismissal", "", "{0}", "{1}");

@@ -2,7 +2,7 @@ using QV.Protocol;
 
 namespace QV.Server;
 
-/// <summary>Pays several messages at once. Letters that have to be opened first are kept.</summary>
+/// <summary>Pays several messages at once. Letters without presents are kept.</summary>
 public sealed class ClaimAllInboxMessages : Handler<ClaimAllInboxMessagesRequest, ClaimAllInboxMessagesResponse>
 {
     public override ClaimAllInboxMessagesResponse Handle(ClaimAllInboxMessagesRequest request, Player player)

@@ -33,7 +33,7 @@ public static class Letters
         var body = Write(letter.Text);
         if (Write(letter.Sender) is { Length: > 0 } sender) body += $"\n\n– {sender}";
         List<Reward> rewards = [.. letter.Presents.Select(static present => present.Copy()), .. presents];
-        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, letter.Claimable, rewards)
+        var message = new InboxMessage(Guid.NewGuid().ToString("N"), Write(letter.Title), body, priority: 0, openable: true, rewards.Count > 0, rewards)
         {
             Timestamp = game.Time,
         };

@@ -18,6 +18,17 @@ public sealed class LetterTests
         Assert.Contains("12.345", Me.InboxMessages[0].Body);
     }
 
+    [Theory]
+    [InlineData("from_marlow", true)]
+    [InlineData("from_quill", false)]
+    public void Claim_all_takes_the_letters_with_presents(string letter, bool isTaken)
+    {
+        using var game = TestGame.Start();
+        game.Change(player => player.SendLetter(letter));
+        game.Send(new ClaimAllInboxMessagesRequest { InboxMessageId = [Me.InboxMessages![0].Id] });
+        Assert.Equal(isTaken, Me.InboxMessages.Count == 0);
+    }
+
     [Fact]
     public void Texts_of_players_bring_neither_markup_nor_placeholders_into_a_letter()
     {
