@@ -33,7 +33,7 @@ public sealed class OffersBuyResult : IWait
         using var screen = BlockableEventSystem.Instance.SceneInputBlocker();
         using var modals = BlockableEventSystem.Instance.ModalInputBlocker();
         var spinner = text == "" ? null : ChromeManager.Instance.RequestSpinner(WaitSpinner.kServerRequestDelay, text);
-        try { yield return this; }
+        try { yield return PurchaseFlight.Await(this); }
         finally { ChromeManager.Instance.SpinnerDone(spinner); }
     }
 }

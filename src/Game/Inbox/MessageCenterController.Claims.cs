@@ -73,7 +73,7 @@ public sealed partial class MessageCenterController
         Table.SkipUpdateTableRect = true;
         var spinner = ChromeManager.Instance.RequestSpinner(0, $"{MESSAGE_CENTER_CLAIMING}");
         _pendingClaims++;
-        try { yield return ThriftServer.Instance.Send(request); }
+        try { yield return PurchaseFlight.Await(ThriftServer.Instance.Send(request)); }
         finally
         {
             _pendingClaims--;

@@ -146,7 +146,7 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         // The claim changes the product.
         var owned = RecurringProductUtil.GetPurchasedRecurringProduct(product.StoreProductId)!;
         var index = RecurringProductUtil.GetEstimatedNextRecurringIndex(owned);
-        yield return ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking(text);
+        yield return PurchaseFlight.Await(ThriftServer.Instance.Send(new ClaimPurchasedItemRequest(product.StoreProductId)).Blocking(text));
         Analytics.Instance.RecurringPassClaim(product, index, product.RecurringCount, owned.ProductInstanceId);
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Vantorial.Engine;
 
@@ -7,6 +8,15 @@ namespace QV;
 internal static class PurchaseFlight
 {
     private const float Jump = 1.12f, JumpSeconds = 0.12f, FlightSeconds = 0.4f, SizeAtEnd = 0.3f;
+
+    /// <summary>Waits for a response. Meanwhile the counters don't rise, so that they can do so when the picture arrives.</summary>
+    public static IEnumerator Await(object response)
+    {
+        var chrome = ChromeManager.Instance.Chrome!;
+        chrome.CountersRiseAt = double.MaxValue;
+        try { yield return response; }
+        finally { chrome.CountersRiseAt = 0; }
+    }
 
     public static void Play(Image picture, string currencyId)
     {
@@ -23,6 +33,7 @@ internal static class PurchaseFlight
         copy.Transform.ScaleTo(Jump, JumpSeconds, Ease.Out);
         if (chrome.FindCounter(currencyId) is { } counter && renderer.TryToLocal(layer.Transform, CardPlace.Of(counter.Rect).Middle, out var end))
         {
+            chrome.CountersRiseAt = picture.World.Clock.Time + JumpSeconds + FlightSeconds;
             copy.Transform.MoveTo(new Vector3(end, 0), FlightSeconds, Ease.In, delay: JumpSeconds, then: copy.Destroy);
             copy.Transform.ScaleTo(SizeAtEnd, FlightSeconds, Ease.In, delay: JumpSeconds);
         }

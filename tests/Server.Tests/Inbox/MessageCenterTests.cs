@@ -61,6 +61,23 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void A_counter_rises_when_the_claimed_currency_has_flown_there()
+    {
+        Send(Message("a", openable: false));
+        Open(new MessageCenterSceneModel());
+        var counter = ChromeManager.Instance.Chrome!.GamerHudBar.GoldAmount;
+        var (before, begun) = (counter.Text, double.NaN);
+        World.Tap(Driver.Below<MessageCell>()[0].ClaimButton.Object);
+        Driver.Until(() =>
+        {
+            if (double.IsNaN(begun) && SceneManager.Instance.SceneController!.SceneObject.Children.Any(static child => child.Name == "PurchaseFlight"))
+                begun = World.Clock.Time;
+            return counter.Text != before;
+        }, "the new amount");
+        Assert.InRange(World.Clock.Time - begun, 0.45, 0.6);
+    }
+
+    [Fact]
     public void The_age_of_a_message_counts_whole_days()
     {
         Game.Change(static player =>

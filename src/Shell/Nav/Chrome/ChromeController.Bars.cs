@@ -53,6 +53,16 @@ public sealed partial class ChromeController
     /// <summary>Returns the icon beside the player's amount of a currency, or null if no bar shows it.</summary>
     public AsyncImage? FindCounter(string currencyId) => GamerHudBar.FindCounter(currencyId) ?? NavigationBar.CurrenciesLayout.FindCounter(currencyId);
 
+    /// <summary>
+    /// The time of the clock until which the player's currencies don't rise on the bars, since their pictures are still
+    /// flying there.
+    /// </summary>
+    public double CountersRiseAt { get; set; }
+
+    /// <summary>Whether the bars have to show the former amount for now.</summary>
+    internal static bool HoldsCounter(long shown, long now) =>
+        now > shown && ChromeManager.Instance.Chrome.Live() is { } chrome && chrome.Clock.Time < chrome.CountersRiseAt;
+
     /// <summary>Shows the bar that was filled for that context.</summary>
     public void SetNavigationBarVisible(string context)
     {

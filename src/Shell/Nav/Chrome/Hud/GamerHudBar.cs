@@ -192,6 +192,7 @@ public sealed class GamerHudBar : Component, IUpdate
     private static void Show(Label amount, AsyncImage icon, ref long last, long now)
     {
         const float Large = 1.45f, Seconds = 0.45f;
+        if (last >= 0 && ChromeController.HoldsCounter(last, now)) return;
         var (previous, isNew) = (last, IsNew(ref last, now));
         if (!isNew) return;
         amount.Text = Util.Format("{0:N0}", now);
@@ -238,7 +239,9 @@ public sealed class GamerHudBar : Component, IUpdate
 
     private void UpdateStamina(Profile.Currency stamina)
     {
-        var hasNewAmount = IsNew(ref _staminaAmountLast, Math.Max(0, stamina.GetEstimatedAmountNow(stamina.Max)));
+        var amount = Math.Max(0, stamina.GetEstimatedAmountNow(stamina.Max));
+        if (_staminaAmountLast >= 0 && ChromeController.HoldsCounter(_staminaAmountLast, amount)) return;
+        var hasNewAmount = IsNew(ref _staminaAmountLast, amount);
         if (!IsNew(ref _staminaMaxLast, stamina.Max) && !hasNewAmount) return;
         StaminaAmount.Text = Util.Format("{0:N0}/{1:N0}", _staminaAmountLast, _staminaMaxLast);
         StaminaProgress.SetProgress(_staminaMaxLast > 0 ? (float)_staminaAmountLast / _staminaMaxLast : 0);

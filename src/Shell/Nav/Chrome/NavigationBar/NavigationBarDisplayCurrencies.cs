@@ -41,7 +41,7 @@ public sealed class NavigationBarDisplayCurrencies : Component, IUpdate
             var balance = player.Currencies?.GetValueOrDefault(currency.CurrencyId);
             var max = balance?.Max ?? currency.MaxValue;
             var amount = balance?.GetEstimatedAmountNow(max) ?? 0;
-            if (_shown == (amount, max)) return;
+            if (_shown == (amount, max) || (_shown is { } shown && ChromeController.HoldsCounter(shown.Amount, amount))) return;
             _shown = (amount, max);
             view.GetBelow<Label>(inactiveToo: true)!.Text = max is < 1 or >= int.MaxValue
                 ? Util.Format("{0:+}", amount)
