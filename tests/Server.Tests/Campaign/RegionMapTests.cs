@@ -1,3 +1,5 @@
+using Vantorial.Engine;
+
 namespace QV.Tests;
 
 /// <summary>The map of a region as players use it, between the home screen and the battles.</summary>
@@ -51,12 +53,26 @@ public sealed class RegionMapTests : ScreenTest
         Driver.Until(() => Shows("First Light"), "the popover of the first mission");
         Press("PLAY");
         Assert.True(Shows("BUY STAMINA?"));
-        Assert.Contains(Driver.Below<Vantorial.Engine.Label>(), static label => label.Text.StartsWith("Or wait", StringComparison.Ordinal));
+        Assert.Contains(Driver.Below<Label>(), static label => label.Text.StartsWith("Or wait", StringComparison.Ordinal));
         var gems = Me.Currencies!["gems"].Amount;
         Press("20");
         Assert.Equal((30, gems - 20), (Me.Currencies["stamina"].Amount, Me.Currencies["gems"].Amount));
         Assert.False(ModalManager.Instance.ModalIsActive);
     }
+
+    [Fact]
+    public void A_tap_ends_the_long_way_over_a_new_map()
+    {
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Region/moonlit_meadow"));
+        Driver.Until(() => Map is { TouchPrevention.Active: true } && SceneManager.Instance.InteractionEnabled, "the moving map");
+        var begun = World.Clock.Time;
+        World.Tap(Map!.TouchPrevention);
+        Driver.Until(() => !Map.TouchPrevention.Active, "a map that can be touched");
+        Assert.InRange(World.Clock.Time - begun, 0, 2);
+        Assert.True(Shows("First Light"));
+    }
+
+    private static RegionMapController? Map => SceneManager.Instance.SceneController as RegionMapController;
 
     /// <summary>Wins a mission as if on another device. It pays no experience, since rank-up screens would open first.</summary>
     private void Win(string mission) => Game.Change(player =>
