@@ -40,7 +40,10 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
     /// <summary>Covers the map while the region changes.</summary>
     [Set] public required Image FadeScrim { get; init; }
 
+    /// <summary>The number of the region.</summary>
     [Set] public required Label QuestNameRoot { get; init; }
+
+    [Set] public required Label QuestName { get; init; }
     [Set] public required DarkenButton PreviousQuestButton { get; init; }
     [Set] public required DarkenButton NextQuestButton { get; init; }
     [Set] public required Label StarCountText { get; init; }
@@ -252,7 +255,7 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         NextQuestButton.Object.Active = at >= 0 && at + 1 < regions.Count && region.LastMission?.IsClearedBy(player) == true
             && Data.RegionMissionIdsLookup[regions[at + 1]].MissionIds.Count > 0;
         QuestNameRoot.Text = CAMPAIGN_MAP_ADVENTURE_FORMAT.Format(at + 1, regions.Count);
-        AnimatedQuestName.Text = region.Display.ToString();
+        QuestName.Text = AnimatedQuestName.Text = region.Display.ToString();
         var (stars, most) = (region.StarCount(player), region.MaxStars);
         StarCountSlider.Show((float)stars / Math.Max(1, most));
         StarCountText.Text = Util.Format("{0:N0}/{1:N0}", stars, most);
