@@ -7,5 +7,5 @@ struct QuestRules {
   1: required quests.QuestType type
   2: required list<string> ids = []  // the heroes, missions, enemies or other things that count; all if empty
   3: required i32 least = 0  // the lowest level (from 1) or awakening of heroes that count
-  4: required bool includesPast = false  // whether missions and stars from before the quest count too
+  4: required bool includesPast = false  // whether missions, stars and power-ups from before the quest count too
 }

@@ -75,7 +75,7 @@ public sealed class FirstWeek : QuestChapter
         var quest = Quest(id, icon, name, story, task, counts, quantity, pays, ids);
         quest.ClaimType = QuestClaimType.Solo;
         // What was done earlier doesn't have to be done again.
-        Rules.Quests[id].IncludesPast = counts is QuestType.MissionCompleted or QuestType.CampaignStarsEarned;
+        Rules.Quests[id].IncludesPast = counts is QuestType.MissionCompleted or QuestType.CampaignStarsEarned or QuestType.HeroPowerup;
         if (_steps is [.., var last]) quest.Gate2 = After(last.QuestId);
         AnnounceStart(quest, QuestNotificationType.Modal);
         AnnounceEnd(quest, QuestNotificationType.Toast);

@@ -97,6 +97,8 @@ public static class QuestProgress
             QuestType.CurrencyNotOwn => rules.Ids.Count(id => player.AmountOf(id) == 0),
             QuestType.GuildJoin => profile.InGuild ? 1 : 0,
             QuestType.MissionCompleted when rules.IncludesPast => profile.CompletedMissionMoves?.Keys.Count(Counts),
+            // Heroes gain experience only in power-ups.
+            QuestType.HeroPowerup when rules.IncludesPast => player.Heroes.Values.Count(hero => hero.Xp > 0 && Counts(hero.ConfigHeroId)),
             QuestType.CampaignStarsEarned when rules.IncludesPast => player.Missions.Stars,
             _ => null,
         };

@@ -70,6 +70,17 @@ public sealed class QuestProgressTests : IDisposable
     }
 
     [Fact]
+    public void A_power_up_from_before_the_quest_counts()
+    {
+        _game.Change(player => player.Grant(new Reward("potion_fire", LootItemType.Currency, 1)));
+        _game.Send(new FusionRequest(HeroIdOf("r2_fire_warden"), [], new() { ["potion_fire"] = 1 }));
+        Win(1, 4);
+        Claim("first_light");
+        Claim("four_lamps");
+        Assert.NotEmpty(Claim("first_rehearsal").Rewards);
+    }
+
+    [Fact]
     public void A_repeated_request_counts_once_and_the_next_day_begins_at_zero()
     {
         Win(1, 4);
