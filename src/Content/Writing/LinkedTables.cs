@@ -22,6 +22,16 @@ internal static class LinkedTables
            select (singular + Id, field.Member),
     ];
 
+    /// <summary>The maps of <see cref="Rules"/> whose keys are ids of the client's records, with the tables that may have them.</summary>
+    public static readonly Dictionary<string, string[]> TablesOfKeys = new()
+    {
+        [nameof(Rules.CampaignSteps)] = [nameof(Data.InboxCampaigns)], [nameof(Rules.Crates)] = [nameof(Data.Crates)],
+        [nameof(Rules.Leaderboards)] = [nameof(Data.Leaderboards), nameof(Data.GuildLeaderboards)], [nameof(Rules.LootBoxes)] = [nameof(Data.LootBoxes)],
+        [nameof(Rules.Missions)] = [nameof(Data.Missions)], [nameof(Rules.PurchaseBonuses)] = [nameof(Data.StoreProducts)],
+        [nameof(Rules.Quests)] = [nameof(Data.Quests)], [nameof(Rules.SubscriptionRewards)] = [nameof(Data.SubscriptionOffers)],
+        [nameof(Rules.TestBuckets)] = [nameof(Data.TestBuckets)], [nameof(Rules.Victories)] = [nameof(Data.Missions)],
+    };
+
     /// <param name="index">The place of the id, if the member is a list.</param>
     /// <param name="ofEnemies">Whether the record belongs to a skill of enemies.</param>
     /// <returns>A member of <see cref="Data"/> or else of <see cref="Rules"/>; null if the member holds no ids.</returns>

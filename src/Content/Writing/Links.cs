@@ -23,10 +23,38 @@ internal static class Links
                     if (table?.Contains(id) != true) yield return $"{place}.{field.Member}: there is no \"{id}\" in {name}{Guess.For($"{id}", table?.Keys.OfType<string>() ?? [])}";
                 }
         }
+        foreach (var problem in CheckKeys(data, rules).Concat(CheckLeagues(data, rules))) yield return problem;
         foreach (var key in data.Board.ComboTexts)
             if (data.LocalizationData?.Strings.ContainsKey(key) != true) yield return $"Board.ComboTexts: there is no text \"{key}\"";
         foreach (var (id, callout) in data.CalloutVfx)
             if (!data.Assets.ContainsKey(callout.Vfx)) yield return $"CalloutVfx[{id}].Vfx: there is no \"{callout.Vfx}\" in Assets";
+    }
+
+    private static IEnumerable<string> CheckKeys(Data data, Rules rules)
+    {
+        foreach (var (name, tables) in LinkedTables.TablesOfKeys)
+        {
+            var known = tables.SelectMany(table => ((IDictionary?)data[table])?.Keys.Cast<string>() ?? []).ToHashSet();
+            foreach (var key in ((IDictionary)rules[name]!).Keys.Cast<string>())
+                if (!known.Contains(key)) yield return $"Rules.{name}: there is no \"{key}\" in {string.Join(" or ", tables)}{Guess.For(key, known)}";
+        }
+    }
+
+    /// <summary>Finds leagues that a leaderboard or its rules name, but that it doesn't have, and leagues without a usual score.</summary>
+    private static IEnumerable<string> CheckLeagues(Data data, Rules rules)
+    {
+        foreach (var (board, record) in data.Leaderboards.Select(static entry => (entry.Key, (Record)entry.Value))
+            .Concat(data.GuildLeaderboards.Select(static entry => (entry.Key, (Record)entry.Value))))
+        {
+            List<string> known = [.. ((IDictionary?)record[nameof(Leaderboard.Leagues)])?.Keys.Cast<string>() ?? []];
+            var top = (string?)record[nameof(Leaderboard.TopLeagueId)];
+            var scores = rules.Leaderboards.GetValueOrDefault(board)?.UsualScores;
+            foreach (var (place, ids) in new[] { ($"Leaderboards[{board}].TopLeagueId", new[] { top ?? "" }.Where(static id => id != "")),
+                ($"Rules.Leaderboards[{board}].UsualScores", scores?.Keys ?? (IEnumerable<string>)[]) })
+                foreach (var id in ids.Except(known)) yield return $"{place}: there is no \"{id}\" in its leagues{Guess.For(id, known)}";
+            if (scores is null) continue;
+            foreach (var league in known.Except(scores.Keys)) yield return $"Rules.Leaderboards[{board}].UsualScores: there is none for \"{league}\"";
+        }
     }
 
     /// <summary>Finds assets without a file. Skips those in bundles.</summary>

@@ -3,18 +3,29 @@ namespace QV.Server;
 /// <summary>The server's clock, shared by all players. Developers can shift it for all, or for single requests.</summary>
 public sealed class ServerClock
 {
+    /// <summary>The years that calendars and tokens can handle.</summary>
+    private static readonly DateTime Earliest = new(2000, 1, 1, 0, 0, 0, DateTimeKind.Utc), Latest = new(2100, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     private readonly AsyncLocal<TimeSpan?> _requestShift = new();
 
     /// <summary>The source of the real time, in UTC.</summary>
     public Func<DateTime> Source { get; set; } = static () => DateTime.UtcNow;
 
-    public TimeSpan Shift { get; set; }
+    /// <summary>The difference to the real time, for all players.</summary>
+    /// <exception cref="ArgumentException">It leads too far.</exception>
+    public TimeSpan Shift
+    {
+        get;
+        set => field = value >= Earliest - Source() && value <= Latest - Source() ? value
+            : throw new ArgumentException("the time has to be between 2000 and 2100");
+    }
 
     public DateTime Now => Source() + (_requestShift.Value ?? Shift);
 
     /// <summary>Sets the time for all players. 0 returns to the real time.</summary>
+    /// <exception cref="ArgumentException">It is too far away.</exception>
     internal void Set(long epochMilliseconds) =>
-        Shift = epochMilliseconds == 0 ? TimeSpan.Zero : DateTime.UnixEpoch.AddMilliseconds(epochMilliseconds) - Source();
+        Shift = epochMilliseconds == 0 ? TimeSpan.Zero : TimeSpan.FromMilliseconds(epochMilliseconds) - (Source() - DateTime.UnixEpoch);
 
     /// <summary>Sets the time for the current request only.</summary>
     internal void Travel(DateTimeOffset time) => _requestShift.Value = time.UtcDateTime - Source();

@@ -17,8 +17,7 @@ public static class GuildWarSeasons
         // A release may have removed them.
         foreach (var (id, _) in player.Profile.GuildWars?.ToArray() ?? [])
             if (!game.Config.GuildWarActivities.ContainsKey(id)) player.Profile.GuildWars!.Remove(id);
-        // Activities that have a successor only show its last season.
-        foreach (var activity in game.Config.GuildWarActivities.Values.Where(static activity => activity.NextGuildWarActivity is null))
+        foreach (var activity in game.Config.GuildWarActivities.Values.Where(activity => !activity.IsLastSeason(game)))
         {
             DeleteOldMatches(activity, game);
             if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);

@@ -14,7 +14,13 @@ internal static class GuildWarStandings
 
     extension(GuildWarActivity activity)
     {
-        public Config.GuildLeaderboard? FindLeaderboard(GameState game) => game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId);
+        /// <summary>Returns null if the release no longer has it, or its rules.</summary>
+        public Config.GuildLeaderboard? FindLeaderboard(GameState game) => game.Rules.Leaderboards.ContainsKey(activity.GuildLeaderboardId)
+            ? game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId) : null;
+
+        /// <summary>Whether it only shows the last season of another activity, even if the release no longer has that one.</summary>
+        public bool IsLastSeason(GameState game) => activity.NextGuildWarActivity is not null
+            || game.Rules.Leaderboards.GetValueOrDefault(activity.GuildLeaderboardId)?.LastSeasonOf is not null;
     }
 
     /// <summary>Gives a guild a place in the season. It brings its trophies from the last one, up to a limit.</summary>

@@ -134,6 +134,27 @@ public class ContentCheckTests
         Assert.Contains(problems, static problem => problem.Contains("there is no \"r9_nobody\" in Heroes"));
     }
 
+    [Fact]
+    public void Rules_belong_to_existing_records_and_leaderboards_have_the_leagues_that_they_name()
+    {
+        var book = Book.Write();
+        var (missions, scores) = (book.Rules.Missions, book.Rules.Leaderboards["masquerade_league"].UsualScores);
+        var (mission, rules) = missions.First();
+        missions.Remove(mission);
+        missions["lantern_meadow_99"] = rules;
+        (scores["bottom"], book.Data.GuildLeaderboards["lamp_bearers"].TopLeagueId) = (1, "finnale");
+        scores.Remove(scores.Keys.First());
+        var problems = book.Check().ToList();
+        foreach (var expected in new[]
+        {
+            "Rules.Missions: there is no \"lantern_meadow_99\" in Missions",
+            "Rules.Leaderboards[masquerade_league].UsualScores: there is no \"bottom\" in its leagues",
+            "Rules.Leaderboards[masquerade_league].UsualScores: there is none for \"",
+            "Leaderboards[lamp_bearers].TopLeagueId: there is no \"finnale\" in its leagues; did you mean finale?",
+        })
+            Assert.Contains(problems, problem => problem.StartsWith(expected, StringComparison.Ordinal));
+    }
+
     private sealed class Scrawl : Chapter
     {
         public override void Write() => Shorthand.Effect("Damage(ATK * LVVL)");

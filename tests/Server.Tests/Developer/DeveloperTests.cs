@@ -115,6 +115,9 @@ public sealed class DeveloperTests
     [InlineData("fault?reason=because")]
     [InlineData("grant?player=nobody&type=gift&id=ticket")]
     [InlineData("profile?player=osric%20quill")]
+    [InlineData("clock?hours=1000000")]
+    [InlineData("clock?hours=-1e300")]
+    [InlineData("clock?hours=NaN")]
     public async Task Invalid_requests_are_refused(string page)
     {
         using var server = GameServer.Start(TestContent.Options);

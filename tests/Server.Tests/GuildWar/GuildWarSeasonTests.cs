@@ -113,6 +113,31 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_release_can_keep_the_last_season_without_the_activity(bool hasRules)
+    {
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        Pass(TimeSpan.FromDays(7));
+        var place = GuildWarUtils.PlaceOf(LastWar!);
+        _game.Server.Change(state =>
+        {
+            var activities = state.Config.GuildWarActivities;
+            activities.Remove("battle_of_lamps");
+            // The successor is known to the old record, but not to that of a new release.
+            var last = new TTinyProtocol();
+            activities["last_battle_of_lamps"].Write(last);
+            (activities["last_battle_of_lamps"] = new TTinyProtocol(last.Written.ToArray()).Read<Config.GuildWarActivity>()).Setup(state.Config);
+            if (!hasRules) state.Rules.Leaderboards.Remove("last_lamp_bearers");
+        });
+        _game.Poll();
+        Assert.Equal(["last_battle_of_lamps"], Me.GuildWars!.Keys);
+        Assert.Equal((GuildWarInfoState.SeasonEnded, place), (LastWar!.State, GuildWarUtils.PlaceOf(LastWar)));
+        Assert.Null(LastWar.CurrentMatch);
+    }
+
+    [Theory]
     [InlineData(7)]
     [InlineData(21)]
     public void Who_comes_back_after_weeks_finds_one_old_season_and_one_new(int days)
