@@ -72,6 +72,26 @@ public sealed class RegionMapTests : ScreenTest
         Assert.True(Shows("First Light"));
     }
 
+    [Fact]
+    public void A_mission_that_is_pressed_while_the_map_waits_to_refresh_stays_open()
+    {
+        Win(First);
+        Open(NavigationUtil.Need("Region/moonlit_meadow"));
+        SceneManager.Instance.PushScene(NavigationUtil.Need("Settings"));
+        Settle();
+        Win(Second);
+        SceneManager.Instance.PopScene();
+        var next = $"{Data.Missions["moonlit_meadow_3"].Display}";
+        Driver.Until(() => Map is { TouchPrevention.Active: false } && Shows(next), "the popover of the next mission");
+        SceneManager.Instance.RefreshCurrentScene();
+        var old = Map!.GetMissionNode(First);
+        World.Tap(old!.GetBelow<MissionNodePopoverButton>()!.Object);
+        Driver.Until(() => !old.IsAlive(), "the new map");
+        Settle();
+        Assert.True(Shows("First Light"));
+        Assert.False(Shows(next));
+    }
+
     private static RegionMapController? Map => SceneManager.Instance.SceneController as RegionMapController;
 
     /// <summary>Wins a mission as if on another device. It pays no experience, since rank-up screens would open first.</summary>

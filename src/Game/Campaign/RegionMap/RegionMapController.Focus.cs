@@ -56,7 +56,11 @@ public sealed partial class RegionMapController
             CampaignProgress.ShowStory(story, () => isClosed = true);
             yield return Wait.Until(() => isClosed);
         }
-        if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target) yield break;
+        if (GetMissionNode(model.MissionId) is not { } node || GetMissionScrollTarget(model.MissionId) is not { } target)
+        {
+            TouchPrevention.Active = false;
+            yield break;
+        }
         switch (_openingAnimation)
         {
             case AnimState.Victory:

@@ -33,6 +33,7 @@ public sealed partial class RegionMapController
         LoadWithRegion(settings);
         yield return null;
 
+        if (_setupComplete) SavePositions();
         // The layout is complete, so the groups can be switched off.
         SwitchLayoutOf(settings, on: false);
         for (var i = 0; i < _buttonAnchors.Count; i++) _buttonAnchors[i].Object.SiblingIndex = i;

@@ -81,7 +81,10 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
     /// <param name="param">The pressed button of a mission or region. Any other value rebuilds the map.</param>
     public override void OnRefresh(object? param)
     {
-        if (_setupComplete && _refreshing is not { Ended: false }) _refreshing = StartRoutine(Refresh(param));
+        if (!_setupComplete) return;
+        // The node opens its popover in any case.
+        if (param is MissionNodePopoverButton node) ShowNode(node);
+        else if (_refreshing is not { Ended: false }) _refreshing = StartRoutine(Refresh(param));
     }
 
     public override void ConfigChanged() => OnRefresh(null);
@@ -100,8 +103,7 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
 
     private IEnumerator Refresh(object? param)
     {
-        if (param is MissionNodePopoverButton node) ShowNode(node);
-        else if (param is RegionButton) yield return ShowCurrentMission();
+        if (param is RegionButton) yield return ShowCurrentMission();
         else
         {
             // The animation uses objects of the current map.
