@@ -109,6 +109,8 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator ModalDidDisappear(IModalController modal)
     {
         if (!_setupDone) yield break;
+        // Until then, new activities have no object.
+        if (_refreshRoutine is { Ended: false } refresh) yield return refresh.Outcome;
         foreach (var totem in _totems)
             if (totem == _totemToRefresh || totem.IsVipExclusive) SetupTotem(totem);
         _totemToRefresh = null;
