@@ -55,8 +55,8 @@ internal sealed class DriverWarmUp : IDisposable
         var saved = window.Save();
         window.ClipRect(new(0, 0, Corner.Right, Corner.Top));
         window.Save();
+        if (_shapes.Count == 0 && _effects.TryDequeue(out var effect)) AddShapes(effect);
         if (_shapes.TryDequeue(out var draw)) draw();
-        else if (_effects.TryDequeue(out var effect)) Draw(effect);
         window.Restore();
         window.Clear(SKColors.Black);
         window.RestoreToCount(saved);
@@ -76,6 +76,7 @@ internal sealed class DriverWarmUp : IDisposable
         Add(Upright, () => _painter.Draw(picture, whole, Half));
         Add(Upright, () => _painter.Draw(picture, Corner, Half));
         Add(Upright, () => _painter.Draw(picture, Corner, Tint));
+        foreach (var place in new[] { Upright, Rotated }) Add(place, () => _painter.Draw(picture, Corner, Tint.WithAlpha(0.5f)));
         Add(Rotated, () => _painter.Draw(picture, Corner, Half));
         Add(Upright, () =>
         {
@@ -103,7 +104,7 @@ internal sealed class DriverWarmUp : IDisposable
     {
         foreach (var place in new[] { Upright, Rotated })
         {
-            Add(() => _painter.Draw(picture, Corner, Half));
+            foreach (var color in new[] { Half, Color.White }) Add(() => _painter.Draw(picture, Corner, color));
             Add(() => DrawTriangle(picture, 1));
 
             void Add(Action draw) => _shapes.Enqueue(() =>
@@ -132,19 +133,18 @@ internal sealed class DriverWarmUp : IDisposable
         _painter.Skia.DrawOval(1, 1, 8, 3, _painter.Brush(color));
     }
 
-    private void Draw(Effect effect)
+    private void AddShapes(Effect effect)
     {
-        (_painter.Blend, _painter.Material) = (BlendMode.Normal, new(effect));
         foreach (var place in new[] { Upright, Rotated })
-        {
-            _painter.Skia.Concat(place);
             foreach (var picture in _pictures)
-            {
-                _painter.Draw(picture, Corner, Color.White);
-                _painter.Draw(picture, new(0, 0, picture.Size.X, picture.Size.Y), Color.White);
-            }
-        }
-        _painter.Material = null;
+                foreach (var box in new[] { Corner, new Box(0, 0, picture.Size.X, picture.Size.Y) })
+                    _shapes.Enqueue(() =>
+                    {
+                        (_painter.Blend, _painter.Material) = (BlendMode.Normal, new(effect));
+                        _painter.Skia.Concat(place);
+                        _painter.Draw(picture, box, Color.White);
+                        _painter.Material = null;
+                    });
     }
 
     private static Picture MakePicture(int width, int height, bool clearEdges = true)

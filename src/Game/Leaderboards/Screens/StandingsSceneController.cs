@@ -96,8 +96,9 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         (Banners, _rows, _table) = (new(AssetLoader, EmptyPanel), ObjectPool.Of(RowTemplate, EmptyPanel), new(TableRect));
         ProvisionalRewardsButton.Setup(_ => OnProvisionalRewardsPressed());
         SetupTabs();
+        // The list takes a frame of its own, and another one for its size.
+        yield return null;
         yield return ShowTab();
-        // The list needs a frame for its size.
         yield return null;
         _isReady = true;
         StartRoutine(SetupTutorial());

@@ -1,3 +1,4 @@
+using System.Collections;
 using QV.Config;
 using QV.Profile;
 using Vantorial.Engine;
@@ -57,8 +58,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     /// <param name="head">The sections above the lists.</param>
     /// <param name="strangers">Null for activities that only friends and guild members can help with.</param>
     /// <param name="saved">The settings from the last time that the screen was shown.</param>
-    public void Setup(
-        IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved, float position)
+    public void Setup(IReadOnlyList<ITableDataSourceSectionProvider> head, IReadOnlyCollection<SocialBasicInfo>? strangers, CardFilterSpec? saved)
     {
         (_head, _isForAllyMission) = (head, strangers is null);
         var allies = _allFriends.Concat(_allGuildMembers).Concat(strangers ?? []);
@@ -73,6 +73,12 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         if (strangers is not null)
             _adventurerSection = Section("Adventurer", static () => $"{HELPER_SELECTION_ADVENTURERS_HEADER}",
                 FooterText(HELPER_SELECTION_ADVENTURERS_GET_FORMAT, settings.StrangerHonorPoints), choose, everybody: [], suppressOverlays: true);
+    }
+
+    /// <summary>Fills the table, which takes a frame of its own.</summary>
+    public IEnumerator Show(float position)
+    {
+        yield return null;
         ResortHeroes(position);
     }
 

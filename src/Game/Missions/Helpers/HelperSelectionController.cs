@@ -31,7 +31,7 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
     {
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _allies = new(TableRect, PrefabContainer, AssetLoader, Model!, Choose);
-        _allies.Setup([.. Head()], Model!.Strangers.Payload?.Strangers ?? [], Model.HeroSortSpec, Model.VerticalNormalizedPosition);
+        _allies.Setup([.. Head()], Model!.Strangers.Payload?.Strangers ?? [], Model.HeroSortSpec);
         Model.HeroSortSpec = _allies.Spec;
         var bar = NavigationBar;
         bar.SetupNavigationItems(
@@ -40,7 +40,7 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         // Whoever loses the battle may continue it for a video.
         if (ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled) AdManager.Instance.PreloadUnlessVip();
         StartRoutine(SetupTutorial());
-        yield break;
+        yield return _allies.Show(Model.VerticalNormalizedPosition);
     }
 
     public override IEnumerator SetupTutorial()

@@ -36,14 +36,14 @@ public sealed class AllyMissionAllySelectionController : SceneController<AllyMis
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         _allies = new(TableRect, PrefabContainer, AssetLoader, Model!,
             ally => SceneManager.Instance.PushScene(new AllyMissionPrepModel(ally, Model!.AllyMissionId)));
-        _allies.Setup([.. Head()], strangers: null, Model!.HeroSortSpec, Model.VerticalNormalizedPosition);
+        _allies.Setup([.. Head()], strangers: null, Model!.HeroSortSpec);
         Model.HeroSortSpec = _allies.Spec;
         var bar = NavigationBar;
         bar.SetupNavigationItems(
             _ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
         MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
         StartRoutine(SetupTutorial());
-        yield break;
+        yield return _allies.Show(Model.VerticalNormalizedPosition);
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
