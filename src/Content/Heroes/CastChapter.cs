@@ -43,6 +43,9 @@ public abstract class CastChapter : Chapter
     /// <inheritdoc cref="Skill"/>
     protected string EnemySkill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects)
     {
+        // Otherwise only the team's health would change.
+        foreach (var effect in effects)
+            if (effect.Type is SkillEffectType.Damage) effect.Event = ConfigConstants.EnemyAttack;
         Data.EnemySkills[id] = Members.Complete(new EnemySkill
         {
             Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),
@@ -57,13 +60,14 @@ public abstract class CastChapter : Chapter
 
     private static List<string> TypesOf(SkillEffect[] effects) => [.. effects.Select(SkillTypes.Of).OfType<string>().Distinct()];
 
-    /// <summary>Returns the visual effects of a skill: for its attacks, its healing, its protection, its icon, and statuses of gems and tiles.</summary>
+    /// <summary>Returns the visual effects of a skill, such as those for its attacks, its icon, and statuses of gems and tiles.</summary>
     private List<string> ShowsOf(SkillEffect[] effects) => [.. effects.Select(effect => effect.Type switch
     {
         SkillEffectType.Damage or SkillEffectType.DamageExact or SkillEffectType.DamagePierce => "team/cast",
         SkillEffectType.HealPlayer => "team/heal",
         // Permanent protection, such as that of relics, is not shown.
         SkillEffectType.DefensePercent when Array.Exists(effects, static other => other.Type == SkillEffectType.BattleIcon) => "team/ward",
+        SkillEffectType.ModifyEnemyStat when SkillTypes.Of(effect) == SkillTypes.Boost => "anger",
         SkillEffectType.BattleIcon or SkillEffectType.HeroIcon or SkillEffectType.EnemyIcon or SkillEffectType.HealthIcon => "team/status",
         SkillEffectType.GemPoison or SkillEffectType.GemHeal or SkillEffectType.GemLeech or SkillEffectType.GemPetrify or SkillEffectType.GemBomb or SkillEffectType.GemCharge
             or SkillEffectType.TilePoison or SkillEffectType.TileHeal or SkillEffectType.TileArmor or SkillEffectType.TileInfected or SkillEffectType.TilePunchout => "statuses",

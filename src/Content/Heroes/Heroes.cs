@@ -178,7 +178,7 @@ public sealed class Heroes : CastChapter
     /// <summary>Adds the skill that all heroes of an affinity have when they defend against other players.</summary>
     private void Defence(AffinityID affinity, string id, string name, string description, string icon, params SkillEffect[] effects)
     {
-        Data.EnemySkills[EnemySkill(id, name, description, icon, "TurnEnd", effects)].Types.Add(SkillTypes.Defence);
+        Data.EnemySkills[EnemySkill(id, name, description, icon, "TurnEnd", [.. effects, ShowsName()])].Types.Add(SkillTypes.Defence);
         foreach (var hero in Data.Heroes.Values.Where(hero => hero.AffinityId == affinity)) hero.DefenderSkillIds.Add(id);
     }
 

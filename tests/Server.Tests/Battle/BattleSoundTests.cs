@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -30,6 +31,25 @@ public sealed class BattleSoundTests : BattleScreenTest
         string[] expected = ["match_1", "combo", "EnergyTransfer", "SpecialDropTile", "DropTile", "GamerHeroAttack", "EnemyHeroAttacked"];
         Assert.Equal([], expected.Except(_played));
         Assert.Contains(_played, static sound => sound.StartsWith("hit_", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Skills_of_enemies_are_heard()
+    {
+        string[] enemies = ["stove_boxer", "umbrella_bat", "candle_ghost", "music_box_dancer", "teapot_frog"];
+        var model = BattleSceneModel.CreateMissionModel(Data.Missions.Keys.First(), helper: null, groupIndex: 0, teamIndex: 0, scrollsList: null,
+            randomStart: 0, debug: true);
+        model.Begin(new StartMissionResponse("battle", model.Mission.MissionId, [new(1, MissionWaveType.Standard, "five",
+            [.. enemies.Select(static (id, index) => new MissionWaveEnemy(id, 0, 1, []) { EnemyInstanceId = index + 1 })])]));
+        Open(model);
+        WaitFor("GamerWaitForFirstMatch");
+        foreach (var enemy in Battle.Battle.CurrentWave!.Enemies) (enemy.MaxHealthPoints, enemy.CurrentHealthPoints) = (1e9, 1e8);
+        Battle.Battle.BonusTeamHealthPoints = Battle.Battle.CurrentTeamHealthPoints = 1e9;
+        _played.Clear();
+        PlayTurn();
+        WaitFor("GamerWaitForFirstMatch");
+        string[] expected = ["anger", "poison", "freeze", "dizzy", "heal"];
+        Assert.Equal([], expected.Except(_played));
     }
 
     [Fact]

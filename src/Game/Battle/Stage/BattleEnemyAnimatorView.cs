@@ -34,6 +34,10 @@ public sealed class BattleEnemyAnimatorView : Component
     private AffinityID _affinity;
     private float _room;
     private Vector3 _size;
+    private IWait? _attack;
+
+    /// <summary>Whether the figure still moves in its last attack, also after the hit.</summary>
+    public bool IsAttacking => _attack is { KeepWaiting: true };
 
     /// <summary>The progress of the transition from card to figure, from 0 to 1. Animated by clips.</summary>
     [Set] public float HeroReveal { get; set; }
@@ -161,7 +165,8 @@ public sealed class BattleEnemyAnimatorView : Component
     public void OnEnterEnemyAttack()
     {
         Avatar.Speed = 1;
-        StartRoutine(SetTriggerAfter(Avatar.PlayOnce("Attack"), "AttackDone"));
+        _attack = Avatar.PlayOnce("Attack");
+        StartRoutine(SetTriggerAfter(_attack, "AttackDone"));
     }
 
     public void OnEnterEnemyHit()

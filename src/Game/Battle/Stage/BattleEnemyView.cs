@@ -128,7 +128,8 @@ public sealed class BattleEnemyView : Component, IUpdate
     /// <summary>Plays an attack. Ends when the hit and all routines that were registered meanwhile have ended.</summary>
     public IEnumerator Attack()
     {
-        while (_waits.Count > 0) yield return null;
+        // A skill may attack right after the enemy itself.
+        while (_waits.Count > 0 || AnimatorView.Live() is { IsAttacking: true }) yield return null;
         if (AnimatorView.Live()?.Animator is not { } animator) yield break;
         animator.SetBool("attacking", true);
         animator.ResetTrigger("AttackDone");

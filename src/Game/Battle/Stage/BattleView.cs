@@ -291,7 +291,11 @@ public sealed partial class BattleView : Component, IBattleControllerObserver, I
     public IEnumerator? TeamHealthChanged(double newHealth, long order)
     {
         if (order < _healthChangeOrder) return null;
-        if (_playerHP > newHealth) BattleCameraMount.Find(World).Live()?.Shake(HitShake, HitShakeTime);
+        if (_playerHP > newHealth)
+        {
+            BattleCameraMount.Find(World).Live()?.Shake(HitShake, HitShakeTime);
+            BattleAudio.Play(BoardSoundEffects.GamerAttacked);
+        }
         (_playerHP, _healthChangeOrder) = (newHealth, order);
         return null;
     }

@@ -20,6 +20,9 @@ public partial class BattleTeamHeroView : BattleSkillView, IBattleTeamHeroView
     /// <summary>Plays when an enemy's skill reduces the charge.</summary>
     [Set] public ObjectTemplate? DrainedTemplate { get; init; }
 
+    /// <summary>Shows that the hero was knocked out.</summary>
+    [Set] public ObjectTemplate? DizzyTemplate { get; init; }
+
     /// <summary>The number that matches raise; their energy flies there. Machines beside it fade it.</summary>
     [Set] public Label? DisplayText { get; init; }
 

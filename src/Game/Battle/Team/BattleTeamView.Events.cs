@@ -114,13 +114,19 @@ public sealed partial class BattleTeamView
     // --- Health
 
     /// <summary>Shows the health without an animation.</summary>
-    public void SetTeamHealth(double newHealth) => HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: true);
+    public void SetTeamHealth(double newHealth)
+    {
+        _health = newHealth;
+        HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: true);
+    }
 
     public IEnumerator? TeamHealthChanged(double newHealth, long order)
     {
         if (order < _healthChangeOrder) return null;
         _healthChangeOrder = order;
-        if (HealthBar.CurrentHealth > newHealth) HealthBar.Object.Get<ObjectShake>()?.Shake(HitShakeTime);
+        // The bar still shows health that was lost before.
+        if (newHealth < _health) HealthBar.Object.Get<ObjectShake>()?.Shake(HitShakeTime);
+        _health = newHealth;
         HealthBar.SetHealth(_battle!.MaxTeamHealthPoints, newHealth, immediate: false);
         return null;
     }
@@ -157,7 +163,7 @@ public sealed partial class BattleTeamView
 
     private static IEnumerator KnockOut(BattleTeamHeroView view)
     {
-        KO(view, view.Hero.IsKOd);
+        if (KO(view, view.Hero.IsKOd) && view.KOd) view.DizzyTemplate?.Make(view.Object);
         foreach (var skill in view.Hero.Skills.ToList()) yield return view.HeroSkillChargeChanged(skill);
     }
 

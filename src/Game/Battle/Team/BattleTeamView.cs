@@ -14,6 +14,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     private readonly List<BattleTeamHeroView> _proxyHeroViews = [];
     private Battle? _battle;
     private long _healthChangeOrder;
+    private double _health;
 
     [Set] public required ObjectTemplate HeroTemplate { get; init; }
     [Set] public required ObjectTemplate GambitTemplate { get; init; }
@@ -64,7 +65,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     {
         _battle = newBattle;
         _skillInfoBoxIn = SkillInfoBox.Object.Rect.Pivot;
-        HealthBar.SetHealth(newBattle.MaxTeamHealthPoints, newBattle.CurrentTeamHealthPoints, immediate: true);
+        SetTeamHealth(newBattle.CurrentTeamHealthPoints);
 
         var (row, helpers) = (new List<SceneObject>(), new List<SceneObject>());
         foreach (var (i, hero) in newBattle.TeamHeroes.Index())

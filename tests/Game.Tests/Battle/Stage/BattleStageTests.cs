@@ -496,6 +496,18 @@ public sealed class BattleStageTests : TestWorld
     }
 
     [Fact]
+    public void An_enemy_that_attacks_twice_in_a_row_strikes_twice()
+    {
+        Begin("teapot_frog");
+        Run(_stage.SpawnEnemies(Wave));
+        var strikes = 0;
+        View(0).Object.GetBelow<Figure>()!.EventRaised += what => strikes += what == "Attack" ? 1 : 0;
+        Run(_stage.EnemyAttack(Wave.Enemies[0]));
+        Run(_stage.EnemyAttack(Wave.Enemies[0]));
+        Assert.Equal(2, strikes);
+    }
+
+    [Fact]
     public void Outdated_health_events_do_not_shake_the_stage()
     {
         Begin("teapot_frog");
