@@ -44,8 +44,11 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         }
         foreach (var (place, slot) in Relics.Index())
         {
-            slot.SetupPresses(() => SceneManager.Instance.PushScene(place < relics.Count ? ModelForRelic(relics, place)
-                : TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place)), null, $"relic_{place}");
+            slot.SetupPresses(() =>
+            {
+                if (place < relics.Count) SceneManager.Instance.PushScene(ModelForRelic(relics, place));
+                else ChooseRelic(heroIds, relicIds, place);
+            }, null, $"relic_{place}");
             if (relics.ElementAtOrDefault(place) is not { } relic) slot.ShowFree(canFill: true);
             else
             {
@@ -83,6 +86,12 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
             },
         };
         return details;
+    }
+
+    private static void ChooseRelic(List<string> heroIds, List<string> relicIds, int place)
+    {
+        Analytics.Instance.NavigationButtonPress($"{Scene.DefenderTeamManagement}", $"TeamViewTap|{place}", $"{Scene.TeamAddHeroSelection}", "");
+        SceneManager.Instance.PushScene(TeamAddHeroSelectionSceneModel.ModelForDefenseTeamRelicEquip(heroIds, relicIds, place));
     }
 
     private static RelicDetailsSceneModel ModelForRelic(List<Profile.Relic> relics, int place) => new()

@@ -28,7 +28,7 @@ public sealed class GuildWarDefenderCard : Component
         Cross.Active = isKilled;
         Plus.Active = hero is null && showPlus;
         Power.Text = hero is null ? "" : Util.Format("{0:+}", hero.DefensivePower(relics));
-        Button.Setup(pressed is null ? null : _ => pressed());
+        Button.Setup(pressed is null ? null : _ => pressed(), analyticsDetails: $"defender_{hero?.AnalyticsHeroButtonDetails ?? "nohero"}");
         Button.Enabled = pressed is not null;
         if (hero is null) return;
         _card = ChromeManager.Instance.Cards.MediumCardForHero(hero, showScrim: isKilled);

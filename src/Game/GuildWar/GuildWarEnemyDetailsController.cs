@@ -90,8 +90,8 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         if (model is { ShowsTeamSelection: true, MatchDetails: { } match })
             NavigationBar.RightContainer.Make(AttacksTemplate).Need<GuildWarAttacks>().Show(match.GuildWarActivity, match.GetMyRemainingAttacks());
         if (model.IsYourTeamIntel) MatchUpTab.Object.GetBelow<Label>()!.Text = $"{GUILD_WAR_WAR_TEAM}".ToUpperInvariant();
-        MatchUpTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.MatchUp));
-        IntelTab.Setup(_ => Select(GuildWarEnemyDetailsModel.Segment.TeamIntel));
+        MatchUpTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.MatchUp));
+        IntelTab.Setup(_ => ChangeTo(GuildWarEnemyDetailsModel.Segment.TeamIntel));
         BattleButton.Setup(_ => StartRoutine(Attack()), null, Battle);
         Team.TeamShown += OnTeamShown;
         model.ScrollUtil.CleanseScrolls();
@@ -210,6 +210,17 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
         var team = Model.ShowsTeamSelection ? Team.Team?.GetEquippedHeroes(ProfileManager.Player!.Heroes ?? []) : null;
         while (_skills.Count < enemy.Heroes.Count) _skills.Add(Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>());
         foreach (var (place, hero) in enemy.Heroes.Index()) _skills[place].Setup(hero, enemy.Relics, team, enemy.HeroesKilled[place]);
+    }
+
+    private void ChangeTo(GuildWarEnemyDetailsModel.Segment segment)
+    {
+        if (segment == Model!.SelectedSegment)
+        {
+            SceneManager.Instance.ScrollToTop();
+            return;
+        }
+        Select(segment);
+        Model.LogAnalyticsScreenView();
     }
 
     private void Select(GuildWarEnemyDetailsModel.Segment segment)

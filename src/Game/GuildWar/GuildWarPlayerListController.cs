@@ -150,7 +150,8 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         var leaderType = ConfigManager.Data.GuildSettings.GuildLeaderType;
         var players = Match.GetPlayerList(Side)
             .OrderByDescending(player => !player.IsDefeated && player.SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType)
-            .ThenByDescending(static player => player.DefenseTeamPower).ToLookup(static player => player.IsDefeated);
+            .ThenByDescending(static player => player.DefenseTeamPower)
+            .ThenBy(static player => player.SocialBasicInfo.GuildBasicInfo?.JoinTime).ToLookup(static player => player.IsDefeated);
         var (alive, killed) = (players[false].ToList(), players[true].ToList());
         var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
         var free = Match.GetNumFreeKillsFromTheirSide(Side);
@@ -203,7 +204,11 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     private void OnScrollPressed(string? scrollId, int slot)
     {
         var util = Model!.ScrollUtil;
-        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, util));
+        if (scrollId is null)
+        {
+            Analytics.Instance.NavigationButtonPress($"{Scene.GuildWarPlayerList}", $"TeamViewTap|{slot}", $"{Scene.TeamAddHeroSelection}", "");
+            Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, util));
+        }
         else Open(new ScrollDetailsSceneModel
         {
             Scrolls = [.. util.Scrolls], ScrollIndex = slot, ScrollUtil = util, DisablePagingIndicator = false,

@@ -18,7 +18,7 @@ public sealed class GuildWarRelicRow : Component
             card.Object.Need<DarkenButton>().Setup(_ => SceneManager.Instance.PushScene(new RelicDetailsSceneModel
             {
                 Relics = [.. relics], RelicIndex = place, IsOwned = false, DisablePagingIndicator = false,
-            }));
+            }), analyticsDetails: $"defender_{relics[place].AnalyticsRelicButtonDetails}");
         }
     }
 }

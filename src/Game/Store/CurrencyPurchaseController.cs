@@ -40,7 +40,7 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
 
     public override IEnumerator SetupLayout()
     {
-        CloseButton.Setup(static _ => ModalManager.Instance.PopModal(), null, "Cancel");
+        CloseButton.Setup(_ => Cancel());
         TitleText.Text = Model!.Title;
         Offer.Active = CurrencyCard.Object.Active = Model.CardOffer is not null;
         if (Model.CardOffer is not { } offer) yield break;
@@ -56,6 +56,12 @@ public sealed class CurrencyPurchaseController : ScalingModalController<Currency
         CostImage.Setup(paid.LargeAsset ?? paid.Asset);
         // If the player can't pay, the store for that currency replaces this window.
         BuyButton.Setup(_ => StartRoutine(Buy(offer)), null, "purchase-currency");
+    }
+
+    private void Cancel()
+    {
+        Analytics.Instance.NavigationButtonPress($"{Model!.Scene}", "Cancel", "", "");
+        ModalManager.Instance.PopModal();
     }
 
     private IEnumerator Buy(CardOffer offer)

@@ -151,12 +151,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     private void OnTeamRelicCardPressed(string? relicId, int position)
     {
         if (!ShowsTeam) return;
-        if (relicId is not null)
-        {
-            Analytics.Instance.NavigationButtonPress($"{Scene.TeamManagement}", $"TeamViewTap|{position}", $"{Scene.RelicDetails}",
-                Player.Relics!.GetValueOrDefault(relicId)?.ConfigRelicId);
-            SceneManager.Instance.PushScene(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, position));
-        }
+        if (relicId is not null) SceneManager.Instance.PushScene(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, position));
         else Choose(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, position), position);
     }
 

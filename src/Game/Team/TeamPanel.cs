@@ -59,7 +59,7 @@ public sealed class TeamPanel : Component
     {
         (_battle, _scrollUtil, _helper, _pvpActivity) = (battle, scrollUtil, helper, pvpActivity);
         TeamSectionHeader.Setup(_ => EditName());
-        PencilButton.Setup(_ => Open(Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null), "EditTeam"));
+        PencilButton.Setup(_ => Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null));
         InfoButton.Setup(_ => ShowIntel());
         if (!ShowsOneTeam)
         {
@@ -134,41 +134,48 @@ public sealed class TeamPanel : Component
     {
         if (Team is null) return;
         if (heroId is not null)
-            SceneManager.Instance.PushScene(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls, _pvpActivity));
-        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position, _battle), $"TeamViewTap|{position}");
+            Open(HeroDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, heroId, _helper, _battle, Scrolls, _pvpActivity), position,
+                Player.Heroes![heroId].ConfigHeroId);
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamHeroEquip(GroupIndex, SelectedPage, position, _battle), position);
     }
 
     private void OnHeroLongPressed(string? heroId, int position)
     {
-        if (Team is not null) Open(Exchange(TeamCardSwapModel.SwapMode.Hero, position, heroId), "TeamViewLongTap", heroId ?? "");
+        if (Team is not null) Exchange(TeamCardSwapModel.SwapMode.Hero, position, heroId);
     }
 
     private void OnRelicPressed(string? relicId, int slot)
     {
         if (Team is null) return;
         if (relicId is not null)
-            Open(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls, _pvpActivity), $"TeamViewTap|{slot}", relicId);
-        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, _battle), $"TeamViewTap|{slot}");
+            SceneManager.Instance.PushScene(RelicDetailsSceneModel.ForTeam(GroupIndex, SelectedPage, slot, _helper, _battle, Scrolls, _pvpActivity));
+        else Open(TeamAddHeroSelectionSceneModel.ModelForTeamRelicEquip(GroupIndex, SelectedPage, slot, _battle), slot);
     }
 
     private void OnRelicLongPressed(string? relicId, int slot)
     {
-        if (Team is not null) Open(Exchange(TeamCardSwapModel.SwapMode.Relic, slot, relicId), "TeamViewLongTap", relicId ?? "");
+        if (Team is not null) Exchange(TeamCardSwapModel.SwapMode.Relic, slot, relicId);
     }
 
     private void OnScrollPressed(string? scrollId, int slot)
     {
         if (Team is null) return;
-        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, _scrollUtil), $"TeamViewTap|{slot}");
-        else Open(new ScrollDetailsSceneModel
+        if (scrollId is null) Open(TeamAddHeroSelectionSceneModel.ModelForTeamScrollEquip(null, _scrollUtil), slot);
+        else SceneManager.Instance.PushScene(new ScrollDetailsSceneModel
         {
             Scrolls = [.. Scrolls], ScrollIndex = slot, ScrollUtil = _scrollUtil, DisablePagingIndicator = false,
             Buttons = [ScrollDetailsSceneModel.ButtonType.Swap, ScrollDetailsSceneModel.ButtonType.Unequip, ScrollDetailsSceneModel.ButtonType.Sell],
-        }, $"TeamViewTap|{slot}", scrollId);
+        });
     }
 
-    private TeamCardSwapModel Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) =>
-        new(mode, position, id) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, PvpActivity = _pvpActivity };
+    private void Exchange(TeamCardSwapModel.SwapMode mode, int position, string? id) => SceneManager.Instance.PushScene(
+        new TeamCardSwapModel(mode, position, id) { Helper = _helper, Scrolls = Scrolls, SituationProvider = _battle, PvpActivity = _pvpActivity });
+
+    private static void Open(SceneModel model, int position, string toInfo = "")
+    {
+        Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", $"TeamViewTap|{position}", $"{model.Scene}", toInfo);
+        SceneManager.Instance.PushScene(model);
+    }
 
     // --- Buttons
 
@@ -185,11 +192,5 @@ public sealed class TeamPanel : Component
     private static IEnumerator WaitForTeamSync()
     {
         if (Teams.SyncServerIfNeeded() is { } response) yield return response.Blocking();
-    }
-
-    private static void Open(SceneModel model, string fromInfo, string toInfo = "")
-    {
-        Analytics.Instance.NavigationButtonPress($"{Screen.Scene}", fromInfo, $"{model.Scene}", toInfo);
-        NavigationUtil.Open(model);
     }
 }

@@ -22,6 +22,7 @@ public partial class Relic
     public int Sell => ConfigRelic.SellAtLevel(Level);
     public int XpToNextLevel => GetXpToLevel(Level + 1);
     public string LevelDisplay => GetLevelDisplay(Level);
+    public string AnalyticsRelicButtonDetails => $"{ConfigRelicId}_{RelicId}";
 
     public bool IsEquippedOnTeam =>
         Live?.TeamGroups?.Exists(group => group.Teams.Exists(team => team.GetEquippedPositionForRelic(this) >= 0)) ?? false;

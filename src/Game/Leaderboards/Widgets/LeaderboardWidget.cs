@@ -10,4 +10,5 @@ public sealed class LeaderboardWidget : StandingWidget
 
     protected override string LeaderboardSymbol => LeaderboardId;
     protected override Scene Destination => Scene.Leaderboard;
+    protected override string AnalyticsName => "leaderboardwidget";
 }

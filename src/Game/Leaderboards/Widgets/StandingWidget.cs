@@ -27,11 +27,14 @@ public abstract class StandingWidget : Component, ITemplateAssetElement, ITempla
 
     protected abstract Scene Destination { get; }
 
+    /// <summary>The name in the history of presses; by default, the object's name.</summary>
+    protected virtual string? AnalyticsName => null;
+
     public void Setup(AssetLoader? assetLoader, ITemplateSource view, Component source)
     {
         Leaderboard = StandingPlace.FindLeaderboard(view.Value(LeaderboardSymbol));
         foreach (var element in Object.GetAllBelow<StandingWidgetElement>(inactiveToo: true)) element.Setup(this, view, source);
-        Object.GetOrAdd<DarkenButton>().Setup(_ => OnButtonPressed());
+        Object.GetOrAdd<DarkenButton>().Setup(_ => OnButtonPressed(), null, AnalyticsName);
     }
 
     public void Recycle()

@@ -1,0 +1,32 @@
+using Vantorial.Engine;
+
+namespace QV.Tests;
+
+public sealed class NavigationEventTests : ScreenTest
+{
+    [Fact]
+    public void A_press_on_a_place_of_a_team_is_reported_with_what_it_opens()
+    {
+        var presses = new List<string>();
+        Analytics.Instance.Add(new Recorder(presses));
+        Analytics.Instance.Setup();
+        Open(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        World.Tap(Driver.Below<ScrollableTeamView>().Single().CurrentHeroes!.LeaderCardRoot.Object);
+        Settle();
+        Open(new DefenderTeamManagementModel(Data.GuildWarActivities.GetAt(0).Key));
+        World.Tap(((DefenderTeamManagementController)SceneManager.Instance.SceneController!).Relics[1].Button.Object);
+        Settle();
+        Assert.Equal(
+            [
+                $"BattlePreparation TeamViewTap|0 > HeroDetails {Me.Heroes![Me.LeaderHeroId!].ConfigHeroId}",
+                "DefenderTeamManagement TeamViewTap|1 > TeamAddHeroSelection ",
+            ],
+            presses);
+    }
+
+    private sealed class Recorder(List<string> presses) : AnalyticsModule
+    {
+        public override void NavigationButtonPress(string fromScreenName, string? fromInfo, string toScreenName, string? toInfo, string? fromTuid,
+            string? toTuid, AnalyticsHistory history) => presses.Add($"{fromScreenName} {fromInfo} > {toScreenName} {toInfo}");
+    }
+}
