@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -5,6 +6,9 @@ namespace QV.Tests;
 /// <summary>A world with a clock that the test advances.</summary>
 public abstract class TestWorld : IDisposable
 {
+    /// <summary>In real time. Generous, since the machine may be busy.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
+
     private readonly ManualTime _time = new();
 
     protected World World { get; }
@@ -31,6 +35,16 @@ public abstract class TestWorld : IDisposable
             _time.Advance(seconds);
             World.Step();
             World.EndFrame();
+        }
+    }
+
+    /// <summary>Runs frames until a condition holds that depends on other threads, such as those that load assets.</summary>
+    protected void Until(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (var end = DateTime.UtcNow + Patience; !condition(); Thread.Sleep(1))
+        {
+            if (DateTime.UtcNow > end) throw new TimeoutException($"waited in vain: {what}");
+            Frames();
         }
     }
 

@@ -98,12 +98,7 @@ public sealed class FileLoggerTests : TestWorld
         // The worker may have finished already; a second request would then start a new export.
         if (BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup)) logger.SendLogFile();
         Frames();
-        for (var waited = 0; BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup) && waited < 6000; waited++)
-        {
-            Thread.Sleep(5);
-            Frames();
-        }
-        Assert.False(BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup));
+        Until(() => !BlockableEventSystem.Instance.IsBlocked(InputBlockerType.Popup));
         Assert.Equal(1, Lines.Count(line => line.StartsWith(fails ? "Error: The log can't be copied" : "Info: The log is in")));
         if (!fails) Assert.Equal("It broke\n", File.ReadAllText(logger.CopyFilename));
     }

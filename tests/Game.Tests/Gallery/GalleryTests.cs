@@ -25,12 +25,10 @@ public sealed class GalleryTests : TestWorld
             Assert.False(button.Object.ActiveInTree);
             World.Run(30);
             // Input is blocked while a page is loading its screens.
-            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Enabled; }, TimeSpan.FromSeconds(60)));
+            Until(() => World.Pointer.Enabled);
             // The back button must not cover anything that can be tapped either, once the page is loaded.
             wayBack.Active = false;
-            Assert.True(SpinWait.SpinUntil(() => { World.Run(); return World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null; },
-                TimeSpan.FromSeconds(60)),
-                $"the way back covers {World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.Path}");
+            Until(() => World.Pointer.Find(World.Pointer.PlaceOf(wayBack))?.GetAbove<IPointerClick>() is null, $"no button below the way back of page {i}");
             wayBack.Active = true;
             World.Type(Key.Escape);
             Assert.Equal(others, World.Scenes.Count);
@@ -141,7 +139,7 @@ public sealed class GalleryTests : TestWorld
         var page = Open("Popovers").Root.GetBelow<PopoverPage>()!;
         // Touched before the popovers are loaded.
         page.Toggle("tower");
-        Assert.True(SpinWait.SpinUntil(() => { World.Run(); return page.Object.GetBelow<TemplateMissionView>().IsAlive(); }, TimeSpan.FromSeconds(60)));
+        Until(() => page.Object.GetBelow<TemplateMissionView>().IsAlive());
         World.Run(60);
         page.Toggle("mill");
         World.Run(2);

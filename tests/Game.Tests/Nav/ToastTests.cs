@@ -130,7 +130,7 @@ public sealed class ToastTests : LayerTest
     /// </summary>
     private List<string> Listen(int count)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(60); _heard.Count < count && DateTime.UtcNow < end; Thread.Sleep(1)) Frames();
+        Until(() => _heard.Count >= count);
         return _heard;
     }
 

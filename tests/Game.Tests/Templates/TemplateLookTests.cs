@@ -47,7 +47,7 @@ public sealed class TemplateLookTests : TemplateTest
         picture.Setup(null, "pictures/icons/gem");
         Setup("sale");
         Assert.Equal((new Color(1, 0, 0, 128 / 255f), Color.White), (image.Color, label.Color));
-        Assert.True(SpinWait.SpinUntil(() => { World.Run(20); return late.Get<Image>()!.Color == new Color(0, 1, 0); }, TimeSpan.FromSeconds(60)));
+        Until(() => late.Get<Image>()!.Color == new Color(0, 1, 0));
     }
 
     [Fact]

@@ -44,11 +44,7 @@ public sealed class TemplateScreenTests : TemplateTest
         // A refresh replaces the content instead of adding to it.
         Words("gem", "name=Pearls; amount=2; price=8; picture=icons/gem");
         Modals.RefreshCurrentModal(null, force: true);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            Frames();
-            return modal.Object.GetAllBelow<Label>().Select(label => label.Text).SequenceEqual(["2 Pearls", "8 gems"]);
-        }, TimeSpan.FromSeconds(60)));
+        Until(() => modal.Object.GetAllBelow<Label>().Select(label => label.Text).SequenceEqual(["2 Pearls", "8 gems"]));
         World.Type(Key.Escape);
         Settle();
         Assert.Null(Modals.ModalController);
@@ -69,11 +65,7 @@ public sealed class TemplateScreenTests : TemplateTest
         model.DisappearAnimation = TemplateAssetModalModel.Animation.Scale;
         (model.AppearedCallback, model.DisappearedCallback) = (() => calls.Add("there"), () => calls.Add("gone"));
         Modals.PushModal(model);
-        Assert.True(SpinWait.SpinUntil(() =>
-        {
-            Frames();
-            return Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled;
-        }, TimeSpan.FromSeconds(60)));
+        Until(() => Modals.ModalController is TemplateAssetModalController { Object: { } it } && it.GetAbove<Canvas>()!.Enabled);
         var panel = ((TemplateAssetModalController)Modals.ModalController!).Panel;
         Frames(4);
         Assert.InRange(panel.Get<Group>()!.Opacity, 0.05f, 0.95f);

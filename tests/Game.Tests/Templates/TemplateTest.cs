@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QV.Config;
 using QV.Tests.UI;
 using Vantorial.Engine;
@@ -49,8 +48,7 @@ public abstract class TemplateTest : PageTest
         _loader.ReleaseAll();
         TemplateUtilities.PrefetchAssets(_loader, needs.Select(need => new TemplatePrefetch(need.Type, need.Id)));
         Page.Add<Loading>().StartRoutine(_loader.WaitForLoad());
-        for (var watch = Stopwatch.StartNew(); !_loader.Done && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
-        Assert.True(_loader.Done);
+        Until(() => _loader.Done);
     }
 
     protected string[] Errors => [.. Lines.Where(line => line.StartsWith("Error", StringComparison.Ordinal))];

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -13,7 +12,7 @@ public sealed class AsyncAmbientFXTests : PageTest
         var figure = hero.Add(new Figure { Data = World.Service<Assets>().Get<FigureData>("figures/heroes/r2_fire_warden") });
         var ambience = hero.Add<AsyncAmbientFX>();
         ambience.Setup(null, "templates/ambient/r2_fire_warden", AssetType.HeroAmbientFX);
-        for (var watch = Stopwatch.StartNew(); hero.Children.Count == 0 && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
+        Until(() => hero.Children.Count > 0);
         Assert.Same(figure, Assert.Single(hero.GetAllBelow<BoneFollower>()).Followed);
 
         ambience.Setup(null);

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using QV.Config;
 using Vantorial.Engine;
 
@@ -86,17 +85,13 @@ public sealed class AsyncImageTests : PageTest
     public void A_missing_picture_is_logged_and_nothing_is_shown()
     {
         _view.Setup(null, "pictures/icons/nobody");
-        for (var watch = Stopwatch.StartNew(); Lines.Count == 0 && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
+        Until(() => Lines.Count > 0);
         Assert.Contains("nobody", Assert.Single(Lines));
         World.Run(20);
         Assert.Equal(0, _image.Color.A);
     }
 
-    private void UntilShown()
-    {
-        for (var watch = Stopwatch.StartNew(); _image.Picture is null && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
-        Assert.NotNull(_image.Picture);
-    }
+    private void UntilShown() => Until(() => _image.Picture is not null);
 
     private sealed class Counting : BundleManager
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Vantorial.Engine;
 
@@ -100,7 +99,7 @@ public sealed class ViewTests : PageTest
         var hero = new SceneObject("hero", World.PersistentScene.Root, layout: false);
         var figure = hero.Add<Figure>();
         hero.Add<AsyncSkeleton>().Setup(null, "figures/heroes/r1_fire_seer");
-        for (var watch = Stopwatch.StartNew(); figure.Data is null && watch.Elapsed.TotalSeconds < 60; Thread.Yield()) World.Run();
+        Until(() => figure.Data is not null);
         Assert.Equal("Idle", figure.Animation);
         hero.Need<AsyncSkeleton>().Reset();
         Assert.Null(figure.Data);

@@ -54,11 +54,8 @@ public sealed class BattleStageTests : TestWorld
     private void Load(List<BattleEnemy> enemies)
     {
         foreach (var enemy in enemies)
-            foreach (var request in BattleEnemyView.RequestAssets(enemy.Enemy).ToList()) AwaitAsset(request);
+            foreach (var request in BattleEnemyView.RequestAssets(enemy.Enemy).ToList()) Until(() => request.Done);
     }
-
-    private void AwaitAsset(AssetRequestBase request) =>
-        Assert.True(SpinWait.SpinUntil(() => { Frames(); return request.Done; }, TimeSpan.FromSeconds(60)));
 
     private void AnnounceWave()
     {
@@ -436,7 +433,7 @@ public sealed class BattleStageTests : TestWorld
         FigureData Figure(string look)
         {
             var request = BundleManager.Instance.GetAsset<FigureData>(looks[look].BundleId, looks[look].GetAnimAssetPath(), AssetType.HeroAnimated);
-            AwaitAsset(request);
+            Until(() => request.Done);
             return request.Asset!;
         }
     }
