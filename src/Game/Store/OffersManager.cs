@@ -107,7 +107,8 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
         });
     }
 
-    /// <summary>Tells players without the subscription that the offer requires it.</summary>
+    /// <summary>Tells the player if an offer requires the subscription, or isn't sold now.</summary>
+    /// <returns>Whether the player can't buy it.</returns>
     private static bool ExplainIfLocked(IOffer offer, StoreInventoryItem? item)
     {
         if (item?.IsUnlockedFor(Player) ?? Player.CanUse(offer.Gate2)) return false;
@@ -228,13 +229,18 @@ public sealed class OffersManager : Singleton<OffersManager>, IStaticLocalizer
             ShowPurchase(offer, granted, origin);
             if (!hadVip && Player.VipInfo is { Active: true }) ModalManager.Instance.PushInsertModal(VipInfoModalModel.CreateActivatedModel());
         }
-        else if (result.Error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid } && offer is SubscriptionOffer) ExplainSharedReceipt();
-        else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(result.Error);
-        else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
-        // The platform's store has explained its own failures, but not those of the server.
-        else if (result.Error is { ErrorReason: ErrorReason.RequestSpecific }) StoreManager.ExplainDelay();
+        else yield return ExplainFailure(offer, result.Error);
         storeView.Live()?.RefreshView();
         SceneManager.Instance.ShowDueModalOrRefresh();
+    }
+
+    private static IEnumerator ExplainFailure(IOffer offer, Error? error)
+    {
+        if (offer is SubscriptionOffer && error is { ErrorReason: ErrorReason.IAP_ReceiptInvalid }) ExplainSharedReceipt();
+        else if (offer is GachaOffer vault && vault.IsGuildLootBox()) ExplainVault(error);
+        else if (offer.IapProductId.Length == 0) yield return ExplainRefusal();
+        // The platform's store has explained its own failures, but not those of the server.
+        else if (error is { ErrorReason: ErrorReason.RequestSpecific }) StoreManager.ExplainDelay();
     }
 
     private static IEnumerator NoteReward(OffersBuyResult result)
