@@ -41,10 +41,11 @@ internal static class Deliveries
     /// <summary>Grants a product at once, or begins its payments if it pays over several days.</summary>
     public static List<Delivery> Deliver(StoreProduct product, Player player)
     {
-        var delivered = player.Game.Rules.PurchaseBonuses.GetValueOrDefault(product.StoreProductId, []).SelectMany(reward => Grant(player, reward));
-        if (!product.Recurring) return [.. Grant(player, Reward.FromConfig(product.ItemType, product.ItemId, product.Amount)), .. delivered];
-        player.BeginPayments(product);
-        return [.. delivered];
+        List<Delivery> delivered = [];
+        if (product.Recurring) player.BeginPayments(product);
+        else delivered.AddRange(Grant(player, Reward.FromConfig(product.ItemType, product.ItemId, product.Amount)));
+        foreach (var bonus in player.Game.Rules.PurchaseBonuses.GetValueOrDefault(product.StoreProductId, [])) delivered.AddRange(Grant(player, bonus));
+        return delivered;
     }
 
     /// <summary>A campaign that the player still has pays the rest at once, so that a second purchase loses nothing.</summary>
