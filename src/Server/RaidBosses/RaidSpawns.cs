@@ -1,4 +1,3 @@
-using System.Globalization;
 using QV.Config;
 using QV.Profile;
 using QV.Protocol.RB;
@@ -23,9 +22,6 @@ public static class RaidSpawns
 
     /// <summary>How many levels a boss of a friend is above the player at most.</summary>
     private const int HighestDifference = 3;
-
-    /// <summary>The number of guild mates who fight a boss of their guild.</summary>
-    private const int FightingMates = 10;
 
     /// <summary>The least time that is left for bosses of friends.</summary>
     private static readonly TimeSpan ShortestHunt = TimeSpan.FromHours(4);
@@ -53,7 +49,7 @@ public static class RaidSpawns
 
     /// <summary>
     /// Updates the player's list. Each boss of an open activity appears again when the player has finished with the last one. Guild mates and
-    /// friends find further ones.
+    /// friends find further ones: see <see cref="GuildRaidBosses"/> and <see cref="CallToRaidBoss"/>.
     /// </summary>
     public static void UpdateRaidBosses(this Player player)
     {
@@ -61,7 +57,7 @@ public static class RaidSpawns
         UpdateListed(bosses, player);
         SpawnMissing(bosses, player);
         SpawnSeries(player);
-        JoinGuildBosses(player);
+        player.JoinGuildBosses();
         if (!player.Game.IsPlanned<CallToRaidBoss>(player.Id)) player.Game.Plan<CallToRaidBoss>(player.Id, EarliestCall, LatestCall);
         player.Game.PerformDue(player.Id);
     }
@@ -100,7 +96,7 @@ public static class RaidSpawns
         game.RemoveShared<Agenda>(id);
     }
 
-    private static SharedRaidBoss Create(GameState game, string id, string configId, int level, DateTime? latest)
+    internal static SharedRaidBoss Create(GameState game, string id, string configId, int level, DateTime? latest)
     {
         var config = game.Config.RaidBosses[configId];
         var escape = game.Now.AddSeconds(config.LifespanSeconds);
@@ -168,61 +164,15 @@ public static class RaidSpawns
         }
     }
 
-    /// <summary>
-    /// A mate finds one boss a day for the whole guild. Others fight it over the day. Players who have fought that of another guild wait until the
-    /// next day.
-    /// </summary>
-    private static void JoinGuildBosses(Player player)
-    {
-        var game = player.Game;
-        if (player.FindGuild() is not { Members.Count: > 1 } guild) return;
-        foreach (var boss in game.Config.RaidBosses.Values.Where(static boss => boss.GuildOnly))
-        {
-            if (ClosingTime(boss, player) is not { } end) continue;
-            // Some cultures have another calendar.
-            var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
-            var shared = game.FindShared<SharedRaidBoss>(id) ?? FindFor(guild, Create(game, id, boss.RaidBossId, LevelOf(player), end), player);
-            if (shared.FindParticipant(player.Id) is null && !HasFoughtToday(boss.RaidBossId) && shared.CatchUp(game))
-                shared.Invite(player, shared.Boss.FirstStrikeGamer!);
-        }
-
-        bool HasFoughtToday(string kind) => player.Notes.GuildBossDays.GetValueOrDefault(kind) == DateOnly.FromDateTime(game.Now).DayNumber;
-    }
-
-    /// <summary>Takes the bosses of the guild off the list of a player who leaves it, except those that the player has fought.</summary>
-    public static void LeaveGuildBosses(this Player player)
-    {
-        var (game, bosses) = (player.Game, player.Profile.RaidBosses ?? []);
-        foreach (var listed in bosses.Where(listed => game.Config.RaidBosses.GetValueOrDefault(listed.ConfigId)?.GuildOnly == true).ToList())
-        {
-            if (game.FindShared<SharedRaidBoss>(listed.Id) is not { } shared || shared.FindParticipant(player.Id) is not { Battles: 0 } participant) continue;
-            shared.Participants.Remove(participant);
-            bosses.Remove(listed);
-        }
-    }
-
-    private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, Player player)
-    {
-        var game = player.Game;
-        var bots = guild.FindSpeakers(game, FightingMates).ConvertAll(id => game.FindCard(id)!);
-        shared.Boss.FirstStrikeGamer = bots.Count > 0 ? bots[0] : game.FindCard(guild.Members.Keys.First(id => id != player.Id));
-        foreach (var bot in bots)
-        {
-            shared.Participants.Add(new(bot, battles: 0, rallied: bot != bots[0]));
-            shared.PlanBattles(bot, game, bot == bots[0] ? TimeSpan.FromMinutes(1) : TimeSpan.FromSeconds(shared.Boss.ConfigRaidBoss!.LifespanSeconds));
-        }
-        return shared;
-    }
-
     /// <summary>Returns the average level of the player's best heroes, counted from 0.</summary>
-    private static int LevelOf(Player player) =>
+    internal static int LevelOf(Player player) =>
         (int)player.Heroes.Values.Select(static hero => hero.Level).OrderDescending().Take(TeamSize).DefaultIfEmpty().Average();
 
     /// <summary>Whether the player can meet this kind of boss at the moment.</summary>
     internal static bool IsActive(Config.RaidBoss boss, Player player) => ClosingTime(boss, player) is not null;
 
     /// <returns>Null while the activity is closed to the player.</returns>
-    private static DateTime? ClosingTime(Config.RaidBoss boss, Player player)
+    internal static DateTime? ClosingTime(Config.RaidBoss boss, Player player)
     {
         if (!player.Game.Config.RaidBossActivities.TryGetValue(boss.RaidBossActivityId, out var activity) || !player.Allows(activity.Gate2)) return null;
         if (activity.Gate2 is null || Data.FirstEvent(activity.Gate2) is not { } gate) return DateTime.MaxValue;

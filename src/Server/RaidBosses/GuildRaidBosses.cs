@@ -1,0 +1,59 @@
+using System.Globalization;
+using QV.Config;
+
+namespace QV.Server;
+
+/// <summary>The raid bosses that the members of a guild fight together.</summary>
+internal static class GuildRaidBosses
+{
+    /// <summary>The number of guild mates who fight a boss of their guild.</summary>
+    private const int FightingMates = 10;
+
+    /// <summary>
+    /// A mate finds one boss a day for the whole guild. Others fight it over the day. Players who have fought that of another guild wait until the
+    /// next day.
+    /// </summary>
+    public static void JoinGuildBosses(this Player player)
+    {
+        var game = player.Game;
+        if (player.FindGuild() is not { Members.Count: > 1 } guild) return;
+        foreach (var boss in game.Config.RaidBosses.Values.Where(static boss => boss.GuildOnly))
+        {
+            if (RaidSpawns.ClosingTime(boss, player) is not { } end) continue;
+            // Some cultures have another calendar.
+            var id = string.Create(CultureInfo.InvariantCulture, $"{boss.RaidBossId}-{guild.Info.GuildId}-{game.Now:yyyyMMdd}");
+            var shared = game.FindShared<SharedRaidBoss>(id)
+                ?? FindFor(guild, RaidSpawns.Create(game, id, boss.RaidBossId, RaidSpawns.LevelOf(player), end), player);
+            if (shared.FindParticipant(player.Id) is null && !HasFoughtToday(boss.RaidBossId) && shared.CatchUp(game))
+                shared.Invite(player, shared.Boss.FirstStrikeGamer!);
+        }
+
+        bool HasFoughtToday(string kind) => player.Notes.GuildBossDays.GetValueOrDefault(kind) == DateOnly.FromDateTime(game.Now).DayNumber;
+    }
+
+    /// <summary>Takes the bosses of the guild off the list of a player who leaves it, except those that the player has fought.</summary>
+    public static void LeaveGuildBosses(this Player player)
+    {
+        var (game, bosses) = (player.Game, player.Profile.RaidBosses ?? []);
+        foreach (var listed in bosses.Where(listed => game.Config.RaidBosses.GetValueOrDefault(listed.ConfigId)?.GuildOnly == true).ToList())
+        {
+            if (game.FindShared<SharedRaidBoss>(listed.Id) is not { } shared || shared.FindParticipant(player.Id) is not { Battles: 0 } participant) continue;
+            shared.Participants.Remove(participant);
+            bosses.Remove(listed);
+        }
+    }
+
+    /// <summary>Lets a mate find the boss, and plans when others fight it.</summary>
+    private static SharedRaidBoss FindFor(Guild guild, SharedRaidBoss shared, Player player)
+    {
+        var game = player.Game;
+        var bots = guild.FindSpeakers(game, FightingMates).ConvertAll(id => game.FindCard(id)!);
+        shared.Boss.FirstStrikeGamer = bots.Count > 0 ? bots[0] : game.FindCard(guild.Members.Keys.First(id => id != player.Id));
+        foreach (var bot in bots)
+        {
+            shared.Participants.Add(new(bot, battles: 0, rallied: bot != bots[0]));
+            shared.PlanBattles(bot, game, bot == bots[0] ? TimeSpan.FromMinutes(1) : TimeSpan.FromSeconds(shared.Boss.ConfigRaidBoss!.LifespanSeconds));
+        }
+        return shared;
+    }
+}
