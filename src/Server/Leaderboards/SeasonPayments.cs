@@ -6,6 +6,9 @@ namespace QV.Server;
 /// <summary>Pays players for the seasons of leaderboards that have ended, and moves them and their guilds to the league of the next one.</summary>
 internal static class SeasonPayments
 {
+    /// <summary>What a guild's standing stores in "paid" after the season: its league is set, and its leader has the rewards of leaders.</summary>
+    private const int HasMoved = 1, HasPaidLeader = 2;
+
     /// <summary>How a player or guild has ended a season.</summary>
     /// <param name="Position">Counted from 0.</param>
     private readonly record struct Result(ILeaderboard Leaderboard, ILeaderboardLeague League, long Score, int Position, int Entrants);
@@ -56,18 +59,18 @@ internal static class SeasonPayments
             var (next, guild) = (NextLeague(result, out var ending), game.FindShared<Guild>(guildId));
             var ribbon = ((GuildLeaderboardLeague)result.League).RibbonForPosition(result.Position);
             // The first member who is paid moves the guild.
-            if (guild is not null && game.Database.Run("UPDATE standings SET paid = 1 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid = 0",
-                id, season, guildId) > 0)
+            if (guild is not null && IsFirstTo(HasMoved))
             {
                 (guild.Info.ProvisionalGuildLeaderboardPlacements ??= [])[id] = next;
                 if (isWar && ribbon?.RewardFrameAssetId is { Length: > 0 } frame) guild.Info.FrameAssetId = frame;
             }
             if (!paid.Add((id, season))) continue;
             // The members may hand the guild over before all of them are paid.
-            var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType
-                && game.Database.Run("UPDATE standings SET paid = 2 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid < 2", id, season,
-                    guildId) > 0;
+            var isLeader = guild?.Members.GetValueOrDefault(player.Id)?.MemberType == game.Config.GuildSettings.GuildLeaderType && IsFirstTo(HasPaidLeader);
             player.SendLetter(result, [.. ribbon?.MemberRewards ?? [], .. isLeader ? ribbon?.LeaderRewards ?? [] : []], ending);
+
+            bool IsFirstTo(int step) => game.Database.Run(
+                "UPDATE standings SET paid = ?4 WHERE leaderboard = ?1 AND season = ?2 AND entrant = ?3 AND paid < ?4", id, season, guildId, step) > 0;
         }
     }
 
