@@ -58,12 +58,21 @@ internal static class BotAccounts
         guild.Info = info;
         foreach (var (id, type) in home.Members) guild.BringHome(game.Find(id)!, type);
         info.MemberCount = guild.Members.Count;
-        // Earlier versions let a bot that came back lead beside its heir.
+        KeepOneLeader(guild, home, game);
+    }
+
+    /// <summary>
+    /// Demotes all leaders but one, since earlier versions let a bot that came back lead beside its heir. A player keeps the lead before a bot, and the
+    /// heir before the bot that came back.
+    /// </summary>
+    private static void KeepOneLeader(Guild guild, BotGuild home, GameState game)
+    {
         var settings = game.Config.GuildSettings;
-        foreach (var (id, _) in guild.Members.Where(member => member.Value.MemberType == settings.GuildLeaderType)
-                     .OrderBy(member => game.IsBot(member.Key)).ThenBy(member => home.Members.GetValueOrDefault(member.Key) == settings.GuildLeaderType)
-                     .Skip(1).ToList())
-            guild.SetType(id, settings.GuildCoLeaderType, game);
+        var leaders = from member in guild.Members
+                      where member.Value.MemberType == settings.GuildLeaderType
+                      orderby game.IsBot(member.Key), home.Members.GetValueOrDefault(member.Key) == settings.GuildLeaderType
+                      select member.Key;
+        foreach (var id in leaders.Skip(1).ToList()) guild.SetType(id, settings.GuildCoLeaderType, game);
     }
 
     /// <summary>Lets a bot that has left the guild of a player return to the one from which it came.</summary>
