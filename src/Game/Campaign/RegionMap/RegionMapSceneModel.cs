@@ -45,13 +45,18 @@ public sealed class RegionMapSceneModel : SceneModel
     /// </param>
     /// <returns>Null if there is no such world.</returns>
     [Place("World"), Place("CampaignMap")]
-    public static SceneModel? OpenWorld(string worldId) =>
-        worldId == "" && CampaignProgress.NextWorld is not null ? new ActivityMapModel()
-        : worldId == "" && CampaignProgress.NextStar is { Region.World: { } place } mission
-            ? CampaignMapSceneModel.IsCampaignMapWorld(place) ? CampaignMapSceneModel.ModelByMissionId(mission.MissionId) : ModelByMissionId(mission.MissionId)
-        : Data.Worlds.GetValueOrDefault(worldId == "" ? CampaignProgress.CurrentWorld : worldId) is not { } world ? null
-        : CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(world.WorldId)
-        : ModelByWorldId(world.WorldId);
+    public static SceneModel? OpenWorld(string worldId)
+    {
+        if (worldId == "")
+        {
+            if (CampaignProgress.NextWorld is not null) return new ActivityMapModel();
+            if (CampaignProgress.NextStar is { Region.World: { } place, MissionId: var mission })
+                return CampaignMapSceneModel.IsCampaignMapWorld(place) ? CampaignMapSceneModel.ModelByMissionId(mission) : ModelByMissionId(mission);
+            worldId = CampaignProgress.CurrentWorld;
+        }
+        if (Data.Worlds.GetValueOrDefault(worldId) is not { } world) return null;
+        return CampaignMapSceneModel.IsCampaignMapWorld(world) ? CampaignMapSceneModel.ModelByWorldId(worldId) : ModelByWorldId(worldId);
+    }
 
     /// <summary>Returns the map of a region, of the kind that its world uses.</summary>
     /// <returns>Null if there is no such region.</returns>
