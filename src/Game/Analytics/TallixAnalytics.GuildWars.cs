@@ -130,11 +130,9 @@ public sealed partial class TallixAnalytics
         (record["Gwoa"], record["Gwta"]) = ((long)details.GetRemainingAttacks(Side.Ours), (long)details.GetRemainingAttacks(Side.Theirs));
         (record["Gwok"], record["Gwtk"]) = ((long)details.GetGuildKillCount(Side.Ours), (long)details.GetGuildKillCount(Side.Theirs));
         (record["Actid"], record["Gwd"]) = (details.GuildWarActivity.GuildWarActivityId, $"{details.GuildWarActivity.Display}");
-        (record["Mtchstrt"], record["Mtchend"]) = (SecondsOf(details.StartTime), SecondsOf(details.EndTime));
+        (record["Mtchstrt"], record["Mtchend"]) = (details.StartTime?.UnixSeconds ?? 0, details.EndTime?.UnixSeconds ?? 0);
         var now = ServerTimeManager.Instance.GetUTC();
         record["Gwstate"] = details.StartTime <= now && now < details.EndTime ? "MatchReady" : "";
         _tallix.LogEvent(record, GuildWarSchemaId, details.GuildWarMatchId);
     }
-
-    private static long SecondsOf(DateTime? time) => time is { } known ? (long)(known - DateTime.UnixEpoch).TotalSeconds : 0;
 }

@@ -108,7 +108,7 @@ public sealed partial class TallixAnalytics
         record["Guildleader"] = Me?.GuildBasicInfo is { } mine && mine.GuildId == guild.GuildId && mine.MemberType == settings.GuildLeaderType ? MyId : "";
         record["Guildmembers"] = (long)guild.MemberCount;
         record["Guildmembersmax"] = (long)settings.MaxMemberCount;
-        record["Guildcreatedts"] = SecondsOf(guild.CreateTime.ToDateTime());
+        record["Guildcreatedts"] = guild.CreateTime.ToDateTime().UnixSeconds;
         record["Guildtag"] = guild.DisplayTag;
         record["Guildlocation"] = Data.Locations.GetValueOrDefault(guild.LocationId)?.AnalyticsLabel ?? "";
         record["Guildjointype"] = $"{guild.JoinType}";

@@ -40,7 +40,7 @@ public sealed partial class Player
 
     private void SetOffersCounted(DateTime at)
     {
-        Notes.OffersCounted = (long)(at - DateTime.UnixEpoch).TotalMilliseconds;
+        Notes.OffersCounted = at.UnixMilliseconds;
         _profile.OffersUpdated(forceUpdate: true, at);
     }
 }

@@ -22,8 +22,7 @@ public sealed class DebugTimeTravelManager : Singleton<DebugTimeTravelManager>
 
     public DateTime GetTargetNowUTC() => World.Clock.UtcNow + _distance;
 
-    public string GetTargetNowUTCEpochMillisecondsString() =>
-        Math.Floor((GetTargetNowUTC() - DateTime.UnixEpoch).TotalMilliseconds).ToString(CultureInfo.InvariantCulture);
+    public string GetTargetNowUTCEpochMillisecondsString() => GetTargetNowUTC().UnixMilliseconds.ToString(CultureInfo.InvariantCulture);
 
     public void StartTimeTravelUtc(DateTime utc)
     {

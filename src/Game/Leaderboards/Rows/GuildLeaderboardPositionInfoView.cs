@@ -44,7 +44,7 @@ public sealed class GuildLeaderboardPositionInfoView : StandingRowView<GuildLead
             Flag(Model is null),
             location?.ImageAssetId ?? "",
             $"{location?.Display}",
-            Data.GuildEmblems.GetValueOrDefault(guild?.GuildEmblemId is { Length: > 0 } id ? id : settings.NoEmblemId)?.ImageAssetId ?? "",
+            GuildEmblems.EmblemOf(guild),
             guild?.FrameAssetId ?? settings.DefaultFrameAssetId,
             $"{guild?.MemberCount ?? 0}",
             $"{settings.MaxMemberCount}",
