@@ -22,8 +22,10 @@ public sealed record RaidBossHsmData(double LastDamage, double LastScore, double
         var best = boss.BestTotalDamageAsDoublePerBattleByPlayer?.GetValueOrDefault(me) ?? 0;
         var (score, previous) = (config.ScoreForDamage(best, boss.Level), config.ScoreForDamage(before.PreviousBestDamage, boss.Level));
         var guild = config.NotAllTimeGuildLeaderboardScore();
-        return new(last, config.ScoreForDamage(last, boss.Level), score, previous, Math.Max(score, config.AllTimeLeaderboardScore()),
-            Math.Max(previous, before.PreviousAllTimeBestScore), guild, before.GuildPreviousBestScore,
-            before.GuildPreviousAllTimeBestScore > 0 ? Math.Max(guild, before.GuildPreviousAllTimeBestScore) : 0);
+        return new(
+            LastDamage: last, LastScore: config.ScoreForDamage(last, boss.Level), Score: score, PreviousScore: previous,
+            AllTimeBest: Math.Max(score, config.AllTimeLeaderboardScore()), PreviousAllTimeBest: Math.Max(previous, before.PreviousAllTimeBestScore),
+            GuildScore: guild, PreviousGuildScore: before.GuildPreviousBestScore,
+            GuildAllTimeBest: before.GuildPreviousAllTimeBestScore > 0 ? Math.Max(guild, before.GuildPreviousAllTimeBestScore) : 0);
     }
 }

@@ -58,10 +58,12 @@ public abstract class StandingText : Component, IUpdate, IStaticLocalizer
         var top = leaderboard is null ? [] : StandingPlace.FindTop(leaderboard, place);
         // Both names mean the same.
         foreach (var prefix in new[] { TopPrefix, $"{TopPrefix}League" })
-        for (var i = 0; i < leaderboard?.TopN; i++)
         {
-            names.AddRange([$"{prefix}{i}.display", $"{prefix}{i}.score"]);
-            values.AddRange(i < top.Count ? [top[i].Name, Util.Format("{0:N0}", top[i].Score)] : [Unknown, Unknown]);
+            for (var i = 0; i < leaderboard?.TopN; i++)
+            {
+                names.AddRange([$"{prefix}{i}.display", $"{prefix}{i}.score"]);
+                values.AddRange(i < top.Count ? [top[i].Name, Util.Format("{0:N0}", top[i].Score)] : [Unknown, Unknown]);
+            }
         }
         return Util.Format(NamedFormat.Number(_format, [.. names]), [.. values]);
 
