@@ -90,7 +90,8 @@ public sealed class Evolutions : Chapter
 
     private void MakeGrand(Hero hero, HeroAsset art, string first)
     {
-        (hero.Display, hero.Description) = (Text(GrandForms[first].Name), Text(GrandForms[first].Description));
+        if (!GrandForms.TryGetValue(first, out var form)) throw new InvalidOperationException($"{first} has no name for its last form: add it to {nameof(GrandForms)}");
+        (hero.Display, hero.Description) = (Text(form.Name), Text(form.Description));
         var figure = $"figures/heroes/{first}_grand";
         (art.AnimAssetPath, art.PortraitAssetPath, art.CardAssetPath) = (figure, $"{figure}/portrait", $"{figure}/portrait");
         if (art.AmbientFxAssetPath == "") art.AmbientFxAssetPath = $"templates/ambient/star_{NameOf(hero.AffinityId)}";
