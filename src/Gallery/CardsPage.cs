@@ -124,7 +124,7 @@ public sealed class CardsPage : Component
 
     private Profile.Relic Relic(string id, int level) => Profile.Relic.TempRelic(_data, id, 30, level);
 
-    /// <summary>The same enemy for a team that can counter its skill, and as a defeated one for a team that can't.</summary>
+    /// <summary>Shows an enemy as a team sees it that can counter its skill, and defeated, as one sees it that can't.</summary>
     private void Counters(string title)
     {
         Head(title, above: 6);

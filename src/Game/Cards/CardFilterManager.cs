@@ -43,7 +43,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
 
     public static CardFilterSpec NewHeroFilter() => CardFilterSpec.SpecForHeroes([.. Player.HeroesIter]);
 
-    /// <summary>For the leaders of other players. Whoever was online last comes first.</summary>
+    /// <summary>Returns a filter for the leaders of other players. Whoever was online last comes first.</summary>
     public static CardFilterSpec NewPlayerFilter(List<Profile.Hero> leaders)
     {
         var spec = CardFilterSpec.SpecForHeroes(leaders);
@@ -54,7 +54,7 @@ public sealed class CardFilterManager : Singleton<CardFilterManager>
         return spec;
     }
 
-    /// <summary>The same for players who can help. By default, those who can't help now are hidden.</summary>
+    /// <summary>Like <see cref="NewPlayerFilter"/>, for players who can help. By default, those who can't help now are hidden.</summary>
     public static CardFilterSpec NewAllyFilter(List<Profile.Hero> allies)
     {
         var spec = NewPlayerFilter(allies);

@@ -29,20 +29,21 @@ public sealed class PlayerUtils : IStaticLocalizer
     private static Data Data => ConfigManager.Data;
     private static Profile.Player Player => ProfileManager.Player!;
 
+    /// <summary>Checks whether the player can enter a mission. If not, explains why, and sells what is missing.</summary>
     /// <param name="allow">Called if the player can enter the mission.</param>
     public static void EnterMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         if (CanPay(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene) && HasRoom(missionId, fromScene)) allow();
     }
 
-    /// <summary>The same for missions on maps, which check the inventory's capacity first and sell missing currency directly.</summary>
+    /// <summary>Like <see cref="EnterMissionFlowIfAllowed"/>, for missions on maps, which check the inventory first, and sell currency directly.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterRegionMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
         if (HasRoom(missionId, fromScene) && CanPayOrBuy(Data.Missions[missionId], Mission.CostCurrency.Currency, fromScene)) allow();
     }
 
-    /// <summary>The same for ally missions.</summary>
+    /// <summary>Like <see cref="EnterMissionFlowIfAllowed"/>, for ally missions.</summary>
     /// <inheritdoc cref="EnterMissionFlowIfAllowed"/>
     public static void EnterAllyMissionFlowIfAllowed(string missionId, Scene fromScene, Action allow)
     {
@@ -62,7 +63,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     public static void EnterMissionLootFlowIfAllowed(string missionId, Scene fromScene) =>
         FinishIf(missionId, fromScene, static (mission, kind, from) => CanPay(mission, kind, from, NEED_MORE_CURRENCY_TO_LOOT_FORMAT));
 
-    /// <summary>The same for missions on maps, which sell missing currency directly.</summary>
+    /// <summary>Like <see cref="EnterMissionLootFlowIfAllowed"/>, for missions on maps, which sell missing currency directly.</summary>
     public static void EnterRegionMissionLootFlowIfAllowed(string missionId, Scene fromScene) => FinishIf(missionId, fromScene, CanPayOrBuy);
 
     /// <summary>Offers to open the store for a currency that the player lacks.</summary>

@@ -34,7 +34,7 @@ public static class StoreUtil
 
     public static double GetSecondsToNextItemEventBoundary(IEnumerable<StoreInventoryItem> items) => SecondsAfter(FindNextItemEventBoundaryFromList(items));
 
-    /// <summary>The same as <see cref="GetSecondsToNextRefresh"/> for a screen that shows only some items of a store.</summary>
+    /// <summary>Like <see cref="GetSecondsToNextRefresh"/>, for a screen that shows only some items of a store.</summary>
     public static double GetSecondsToNextRefreshStoreItems(Store store, IEnumerable<StoreInventoryItem> items) =>
         Math.Min(Math.Min(store.GetSecondsToEndRefresh(), store.GetSecondsToRestockRefresh()),
             GetSecondsToNextItemEventBoundary(items.Where(item => item.StoreId == store.StoreId)));

@@ -13,7 +13,7 @@ public static class SituationExtensions
     public static bool HasUsed(this ISituationProvider? battle, Profile.Relic relic) =>
         battle is IRestrictedSituationProvider restricted && restricted.CardIsAvailable(relic);
 
-    /// <summary>Does the same for a card of any kind. Scrolls can always be used again.</summary>
+    /// <summary>Whether a card of any kind was already used in a battle that allows each only once. Scrolls can always be used again.</summary>
     public static bool HasUsed(this ISituationProvider? battle, object item) => item switch
     {
         Profile.Hero hero => battle.HasUsed(hero),

@@ -54,7 +54,7 @@ public sealed class TeamUtil : Singleton<TeamUtil>
     public HashSet<string> GetHeroIdsInUse() =>
         [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.HeroIds), .. Player.GuildWarDefenderTeamInfo?.HeroIds ?? []];
 
-    /// <summary>Does the same for relics and gambits.</summary>
+    /// <summary>Returns the ids of the relics and gambits in all teams, including those of the defenders in guild wars.</summary>
     public HashSet<string> GetRelicIdsInUse() =>
         [.. TeamGroupList.SelectMany(static group => group.Teams).SelectMany(static team => team.RelicIds), .. Player.GuildWarDefenderTeamInfo?.RelicIds ?? []];
 

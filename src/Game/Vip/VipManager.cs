@@ -39,7 +39,7 @@ public static class VipManager
     /// <summary>Returns the colour for a friend's resting time, which stands out if the subscription shortens it.</summary>
     public static Color GetRestingColor(Color defaultColor) => GetPerkColor(ConfigManager.Data.VipSettings?.VipSocialRestingImproveScale, defaultColor);
 
-    /// <summary>The same for the time until a raid boss can be shared again.</summary>
+    /// <summary>Returns the colour for the time until a raid boss can be shared again, which stands out if the subscription shortens it.</summary>
     public static Color GetRaidBossCooldownColor(Color defaultColor) =>
         GetPerkColor(ConfigManager.Data.VipSettings?.VipRaidBossShareCooldownImproveScale, defaultColor);
 

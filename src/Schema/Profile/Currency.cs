@@ -8,9 +8,8 @@ namespace QV.Profile;
 /// </summary>
 public partial class Currency
 {
+    /// <summary>The delay in milliseconds, added to the time that has passed, and to future times.</summary>
     private const float ElapseOffset = -300;
-
-    /// <summary>The same delay for future times, in milliseconds.</summary>
     private const long TickOffset = 300;
 
     private Data? _data;

@@ -13,7 +13,7 @@ internal sealed class Database : IDisposable
     /// <summary>The results of failed system calls on a full disk, on Unix and Windows.</summary>
     private const int NoSpace = 28, DiskFull = unchecked((int)0x80070070);
 
-    /// <summary>Likewise, on a disk that can only be read.</summary>
+    /// <summary>The results of failed system calls on a disk that can only be read, on Unix and Windows.</summary>
     private const int ReadOnlyDisk = 30, WriteProtected = unchecked((int)0x80070013);
 
     /// <summary>In bytes. SQLite's auxiliary files need about as much.</summary>

@@ -19,10 +19,10 @@ public sealed class ChromeCardManager : Component
 
     private readonly Dictionary<string, ObjectPool> _pools = [];
 
-    /// <summary>For small cards; the first one is that of rarity 1.</summary>
+    /// <summary>The frames of small cards; the first one is that of rarity 1.</summary>
     public static IReadOnlyList<Picture> SmallRarityFrames => Vantorial.Engine.World.Current.Service<Frames>().Legacy;
 
-    /// <summary>The same for heroes and relics of the newer frame family.</summary>
+    /// <summary>The frames of small cards for heroes and relics of the newer frame family.</summary>
     public static IReadOnlyList<Picture> SmallRarityFrameOverrides => Vantorial.Engine.World.Current.Service<Frames>().Equity;
 
     public IReadOnlyCollection<ObjectPool> Pools => _pools.Values;

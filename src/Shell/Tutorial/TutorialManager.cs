@@ -60,7 +60,7 @@ public sealed class TutorialManager : Singleton<TutorialManager>
             if (IsTutorialState(hook.TutorialId)) hook.Activate(scene);
     }
 
-    /// <summary>The same ids may refer to other assets now.</summary>
+    /// <summary>Releases all assets of tutorials, since their ids may refer to others in the new configuration.</summary>
     public void ConfigChanged()
     {
         foreach (var (id, request) in _requests.ToList()) Release(id, request);

@@ -10,7 +10,7 @@ public sealed partial class BoardFxController
     /// <summary>The angles in degrees between the direct line and the flight, at its start and at its end.</summary>
     private static readonly FloatRange LeaveAngle = new(10, 80), ArriveAngle = new(15, 60);
 
-    /// <summary>The same for targets in the middle of the screen, where neither side is the outer one.</summary>
+    /// <summary>These angles for targets in the middle of the screen, where neither side is the outer one.</summary>
     private static readonly FloatRange LeaveAngleAhead = new(-45, 45), ArriveAngleAhead = new(-37, 37);
 
     public IEnumerator PerformTilesToHeroes(BattleTeamView? teamView, List<BoardEventTile2Hero> events, float spacingDelay, float duration, bool invertCurve)

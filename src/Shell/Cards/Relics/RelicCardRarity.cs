@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Its children are the stars.</summary>
+/// <summary>Shows the relic's stars, which are its children.</summary>
 public sealed class RelicCardRarity : RelicCardElement
 {
     private CardRarity? _stars;

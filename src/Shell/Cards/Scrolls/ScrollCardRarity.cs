@@ -3,7 +3,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Its children are the stars.</summary>
+/// <summary>Shows the scroll's stars, which are its children.</summary>
 public sealed class ScrollCardRarity : ScrollCardElement
 {
     public override void Setup(Scroll? scroll, Component source, long amount, Color scrimColor) =>

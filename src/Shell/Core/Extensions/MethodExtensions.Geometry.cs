@@ -25,7 +25,7 @@ public static partial class MethodExtensions
         return xy * (1 / MathF.Sqrt(q * q + 1));
     }
 
-    /// <summary>Does the same in the XZ plane and keeps Y.</summary>
+    /// <summary>Maps a square in the XZ plane onto the circle inside it, and keeps Y.</summary>
     public static Vector3 Demanhattan(this Vector3 xz)
     {
         var flat = new Vector2(xz.X, xz.Z).Demanhattan();

@@ -202,7 +202,7 @@ internal static class NumberText
 
     private static readonly UInt128[] WholePowers = [.. Enumerable.Range(0, DoubleDigits - LowestPower).Select(power => (UInt128)BigInteger.Pow(10, power))];
 
-    /// <summary>Does the same for very large and very small values, by formatting and parsing them.</summary>
+    /// <summary>Like <see cref="Cut"/>, for very large and very small values. Formats and parses them.</summary>
     private static decimal CutRare(double value, int digits)
     {
         Span<char> text = stackalloc char[48];

@@ -4,7 +4,7 @@ namespace QV;
 
 public static partial class StringReplacementExtensions
 {
-    /// <summary>Does the same without formats: the whole placeholder is the key.</summary>
+    /// <summary>Replaces placeholders such as {name} by their values. Those without a value stay.</summary>
     public static string Replace(this string source, IReadOnlyDictionary<string, string> values) =>
         Place().Replace(source, place => values.GetValueOrDefault(place.Groups["key"].Value, place.Value));
 

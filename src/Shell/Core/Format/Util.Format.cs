@@ -37,7 +37,7 @@ public sealed partial class Util : IFormatProvider, ICustomFormatter, IStaticLoc
     /// <summary>Replaces the template's items: {index[,alignment][:format]}.</summary>
     public static string Format(string fmt, params ReadOnlySpan<object?> args) => Fill(fmt, new Boxed(args));
 
-    /// <summary>Does the same for one value, without boxing it.</summary>
+    /// <summary>Replaces the items of a template with a single value, without boxing it.</summary>
     public static string Format<T>(string fmt, T arg)
     {
         // Fast path: most labels contain only an integer.

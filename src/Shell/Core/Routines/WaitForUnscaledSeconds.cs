@@ -2,7 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>Does the same on the frame clock.</summary>
+/// <summary>Waits on the frame clock, also while the game is paused.</summary>
 public sealed class WaitForUnscaledSeconds(float delay) : IWait
 {
     private readonly double _timeout = World.Current.Clock.UnscaledTime + delay;

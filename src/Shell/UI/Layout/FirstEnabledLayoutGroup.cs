@@ -2,9 +2,7 @@ using Vantorial.Engine;
 
 namespace QV;
 
-/// <summary>
-/// Does the same with a lower layout priority, so that other elements on the rectangle can override it.
-/// </summary>
+/// <summary>Has the size of the first active element. Its layout priority can be low, so that other elements on the rectangle override it.</summary>
 public sealed class FirstEnabledLayoutGroup : FirstEnabledLayout
 {
     [Set(Name = "layoutPriority")] public int Priority { get; set; }

@@ -78,7 +78,7 @@ public sealed class SafeAreaUtil
     /// <summary>The positions of the top bars when visible and hidden, as distances from the upper edge.</summary>
     public readonly record struct TopPositioningGuide(float HudTop, float HudBottom, float HudTopOut, float NavTopOut);
 
-    /// <summary>The same for the tab bar, from the lower edge.</summary>
+    /// <summary>The positions of the tab bar when visible and hidden, as distances from the lower edge.</summary>
     public readonly record struct BottomPositioningGuide(float TabTop, float TabBottom, float TabBottomOut);
 
     private void Measure(World world)
