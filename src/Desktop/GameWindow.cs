@@ -66,7 +66,8 @@ internal sealed unsafe class GameWindow(Options options)
             using var host = _host = creation.GetAwaiter().GetResult();
             using var entered = World.Enter();
             using var links = options.IsGame ? new InstanceChannel(DesktopDevice.Folder) : null;
-            if (RemembersPlace) WindowPlace.Restore(_window, World.Service<StoredSettings>());
+            var place = RemembersPlace ? new WindowPlace(_window, World.Service<StoredSettings>()) : null;
+            place?.Restore();
             World.Renderer.Gpu = _target.Gpu;
             Fit(World);
             if (options.IsGame) FirstAssets.Load(World);
@@ -86,6 +87,7 @@ internal sealed unsafe class GameWindow(Options options)
                 for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
                 while (links?.TryTake(out var link) == true) OpenLink(link);
                 World.Step();
+                place?.Update(World.Clock.RealTime);
                 _inputMethod.Follow(_view);
                 // Many steps of the start take a frame each. They don't wait until it is displayed. The first frame waits for the sign-in to be
                 // sent: the server responds while the driver compiles its programs.
@@ -110,7 +112,7 @@ internal sealed unsafe class GameWindow(Options options)
             }
             if (options.Picture is { } file) _target.Save(file);
             host.Close();
-            if (RemembersPlace) WindowPlace.Store(_window, World.Service<StoredSettings>());
+            place?.Store();
             return host.HasFailed || _hasFailed ? 1 : 0;
         }
         finally
@@ -143,6 +145,8 @@ internal sealed unsafe class GameWindow(Options options)
 
     private void Open(Task libraries)
     {
+        // A click into a window in the background also presses what is there, as in other programs. On macOS, it only activates the window.
+        if (!OperatingSystem.IsMacOS()) SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new PlatformException($"no window can be opened here: {SDL_GetError()}");
         libraries.Wait();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
@@ -214,7 +218,8 @@ internal sealed unsafe class GameWindow(Options options)
     /// <summary>Handles a second start of the program: brings the window to the front and opens the link.</summary>
     private void OpenLink(string link)
     {
-        SDL_RestoreWindow(_window);
+        // Restoring would also shrink a maximised window.
+        if (IsMinimized) SDL_RestoreWindow(_window);
         SDL_RaiseWindow(_window);
         if (link != InstanceChannel.Scheme) _host.Follow(link);
     }

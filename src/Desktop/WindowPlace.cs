@@ -5,32 +5,90 @@ using static SDL.SDL3;
 
 namespace Vantorial.Desktop;
 
-/// <summary>Saves and restores the position and size of the window, in display points.</summary>
-internal static unsafe class WindowPlace
+/// <summary>Opens the window where and as the player left it. Positions and sizes are in display points.</summary>
+internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings settings)
 {
     private const string Key = "WINDOW_PLACE";
+    private const SDL_WindowFlags Temporary =
+        SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
 
-    /// <summary>Ignores a place that is on no display any more.</summary>
-    public static void Restore(SDL_Window* window, StoredSettings settings)
+    private const string Maximized = "maximized", Fullscreen = "fullscreen";
+
+    /// <summary>Seconds. A window that is maximised changes its size and its state one after the other, so a new size counts only after a moment.</summary>
+    private const double SettlingTime = 0.5;
+
+    /// <summary>The place of the window while it is neither maximised, minimised nor in full screen.</summary>
+    private SDL_Rect _normal;
+
+    private SDL_Rect _latest;
+    private double _changedAt;
+
+    private SDL_WindowFlags Flags => SDL_GetWindowFlags(window);
+
+    private bool IsNormal => (Flags & Temporary) == 0;
+
+    private SDL_Rect Current
     {
-        var numbers = new List<int>();
-        foreach (var text in settings.GetText(Key).Split(' '))
-            if (int.TryParse(text, CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
-        if (numbers is not [var x, var y, > 0 and var width, > 0 and var height]) return;
-        var middle = new SDL_Point { x = x + width / 2, y = y + height / 2 };
-        SDL_Rect bounds;
-        if (!SDL_GetDisplayBounds(SDL_GetDisplayForPoint(&middle), &bounds) || !SDL_PointInRect(&middle, &bounds)) return;
-        SDL_SetWindowSize(window, width, height);
-        SDL_SetWindowPosition(window, x, y);
+        get
+        {
+            SDL_Rect place;
+            SDL_GetWindowPosition(window, &place.x, &place.y);
+            SDL_GetWindowSize(window, &place.w, &place.h);
+            return place;
+        }
     }
 
-    /// <summary>A maximised or full-screen window keeps the size that it had before.</summary>
-    public static void Store(SDL_Window* window, StoredSettings settings)
+    public void Restore()
     {
-        const SDL_WindowFlags temporary = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-        if ((SDL_GetWindowFlags(window) & temporary) != 0) return;
-        int x, y, width, height;
-        if (SDL_GetWindowPosition(window, &x, &y) && SDL_GetWindowSize(window, &width, &height))
-            settings.Set(Key, string.Create(CultureInfo.InvariantCulture, $"{x} {y} {width} {height}"));
+        _normal = Current;
+        var parts = settings.GetText(Key).Split(' ');
+        if (Read(parts) is { } stored && TryFit(ref stored))
+        {
+            _normal = stored;
+            SDL_SetWindowSize(window, stored.w, stored.h);
+            SDL_SetWindowPosition(window, stored.x, stored.y);
+        }
+        if (parts[^1] == Maximized) SDL_MaximizeWindow(window);
+        else if (parts[^1] == Fullscreen) SDL_SetWindowFullscreen(window, true);
+    }
+
+    /// <summary>Call it once per frame.</summary>
+    /// <param name="now">In seconds.</param>
+    public void Update(double now)
+    {
+        var place = Current;
+        if (!IsNormal || !place.Equals(_latest)) (_latest, _changedAt) = (place, now);
+        else if (now - _changedAt >= SettlingTime) _normal = place;
+    }
+
+    public void Store()
+    {
+        if (IsNormal) _normal = Current;
+        var state = (Flags & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0 ? $" {Fullscreen}"
+            : (Flags & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0 ? $" {Maximized}" : "";
+        settings.Set(Key, string.Create(CultureInfo.InvariantCulture, $"{_normal.x} {_normal.y} {_normal.w} {_normal.h}{state}"));
+    }
+
+    private static SDL_Rect? Read(string[] parts)
+    {
+        var numbers = new List<int>();
+        foreach (var part in parts)
+            if (int.TryParse(part, CultureInfo.InvariantCulture, out var number)) numbers.Add(number);
+        return numbers is [var x, var y, > 0 and var width, > 0 and var height] ? new() { x = x, y = y, w = width, h = height } : null;
+    }
+
+    /// <summary>Moves the place fully onto its display, with the window's frame. Fails if the display is gone or too small.</summary>
+    private bool TryFit(ref SDL_Rect place)
+    {
+        var middle = new SDL_Point { x = place.x + place.w / 2, y = place.y + place.h / 2 };
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForPoint(&middle), &room) || !SDL_PointInRect(&middle, &room)) return false;
+        int top, left, bottom, right;
+        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+        var (freeWidth, freeHeight) = (room.w - left - right - place.w, room.h - top - bottom - place.h);
+        if (freeWidth < 0 || freeHeight < 0) return false;
+        place.x = Math.Clamp(place.x, room.x + left, room.x + left + freeWidth);
+        place.y = Math.Clamp(place.y, room.y + top, room.y + top + freeHeight);
+        return true;
     }
 }

@@ -1,15 +1,18 @@
 namespace Vantorial.Engine;
 
-/// <summary>Sends keys and text to the component with the keyboard focus, and detects the back key.</summary>
+/// <summary>Sends keys and text to the component with the keyboard focus, and detects the keys of dialogs: the back key and Enter.</summary>
 public sealed class Keyboard
 {
-    private bool _escapeIsTaken;
+    private bool _escapeIsTaken, _enterIsHeld;
 
     /// <summary>The component with the focus, or null. While there is one, the window accepts text and shows its input method.</summary>
     public IKeyHandler? Focused { get; private set; }
 
     /// <summary>Whether the back key (Escape) was released in this frame and no text field used it.</summary>
     public bool BackReleased { get; private set; }
+
+    /// <summary>Whether Enter was pressed in this frame and no text field used it. Holding it counts once.</summary>
+    public bool EnterPressed { get; private set; }
 
     /// <summary>Moves the focus, or removes it for null. The previous handler gets <see cref="IKeyHandler.OnFocusLost"/>.</summary>
     public void Focus(IKeyHandler? handler)
@@ -22,7 +25,7 @@ public sealed class Keyboard
 
     internal void BeginFrame()
     {
-        BackReleased = false;
+        BackReleased = EnterPressed = false;
         if (Focused is Component { IsRunning: false }) Focus(null);
     }
 
@@ -40,6 +43,13 @@ public sealed class Keyboard
         switch (happened)
         {
             case InputEvent.KeyPressed { Key: Key.Escape } when Focused is null:
+                break;
+            case InputEvent.KeyPressed { Key: Key.Enter } when Focused is null:
+                EnterPressed |= enabled && !_enterIsHeld;
+                _enterIsHeld = true;
+                break;
+            case InputEvent.KeyReleased { Key: Key.Enter }:
+                _enterIsHeld = false;
                 break;
             case InputEvent.KeyReleased { Key: Key.Escape }:
                 BackReleased |= enabled && !_escapeIsTaken;
@@ -60,6 +70,7 @@ public sealed class Keyboard
         {
             case InputEvent.KeyPressed key:
                 _escapeIsTaken |= key.Key == Key.Escape;
+                _enterIsHeld |= key.Key == Key.Enter;
                 handler.OnKey(key);
                 break;
             case InputEvent.TextEntered text:

@@ -53,6 +53,7 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
     public virtual IEnumerator SetupTutorial() { yield break; }
     public abstract IEnumerator RefreshAssets();
     public abstract void BackButtonCallback();
+    public virtual void EnterKeyCallback() { }
 
     public virtual IEnumerator RefreshAssetsAndLayout()
     {

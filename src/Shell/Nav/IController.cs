@@ -35,4 +35,7 @@ public interface IController
     void RemoveProfileRefreshView(IProfileView view);
     void RefreshProfileViews();
     void BackButtonCallback();
+
+    /// <summary>Called when the player presses Enter in a modal or popup. Message boxes press their main button.</summary>
+    void EnterKeyCallback();
 }

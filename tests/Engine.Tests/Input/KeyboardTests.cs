@@ -37,6 +37,29 @@ public sealed class KeyboardTests : IDisposable
         Assert.False(World.Keyboard.BackReleased);
     }
 
+    [Fact]
+    public void Enter_is_for_dialogs_unless_a_field_uses_it_and_counts_once_while_it_is_held()
+    {
+        World.Keyboard.Focus(_field);
+        Press();
+        Assert.False(World.Keyboard.EnterPressed);
+        // The field ends editing, and the key is still down.
+        World.Keyboard.Focus(null);
+        Press();
+        Assert.False(World.Keyboard.EnterPressed);
+        World.Pointer.Push(new InputEvent.KeyReleased(Key.Enter));
+        Press();
+        Assert.True(World.Keyboard.EnterPressed);
+        Press();
+        Assert.False(World.Keyboard.EnterPressed);
+
+        void Press()
+        {
+            World.Pointer.Push(new InputEvent.KeyPressed(Key.Enter, Shift: false, Control: false));
+            World.Run();
+        }
+    }
+
     [Theory]
     [InlineData("touched beside")]
     [InlineData("hidden")]

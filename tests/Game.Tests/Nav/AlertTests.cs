@@ -23,6 +23,22 @@ public sealed class AlertTests : LayerTest
     }
 
     [Fact]
+    public void Enter_presses_the_main_button_if_there_is_only_one()
+    {
+        Modals.PushModal(AlertViewModalModel.TwoChoicesWithParams("Sell it?", null, "No", Hear, "kept", "Sell", Hear, "sold"));
+        Settle();
+        World.Type(Key.Enter);
+        Assert.Equal(["sold"], _heard);
+        Settle();
+
+        // The popup is above the modal.
+        Popups.LoadPopup(AlertViewPopupModel.TwoChoices("Who are you?", "", "Old", Hear, "New", Hear, dimButton1: false));
+        Settle();
+        World.Type(Key.Enter);
+        Assert.Equal(["sold"], _heard);
+    }
+
+    [Fact]
     public void Buttons_without_an_action_are_disabled_and_those_that_do_not_fit_are_omitted()
     {
         var model = AlertViewModalModel.OneChoice("Full", "There is no room.", "One", null);

@@ -16,6 +16,7 @@ public sealed class AlertView : Component
     private const float MaxLineWidth = 236;
 
     private readonly List<DarkenButton> _buttons = [];
+    private DarkenButton? _mainButton;
 
     [Set] public required Group Group { get; init; }
     [Set] public required Label HeaderText { get; init; }
@@ -59,8 +60,12 @@ public sealed class AlertView : Component
         foreach (var old in _buttons) old.Object.Destroy();
         _buttons.Clear();
         foreach (var button in buttons.Take(MaxButtons)) _buttons.Add(Make(button));
+        _mainButton = _buttons.Zip(buttons).Where(static pair => !pair.Second.DimButton).ToList() is [var (main, _)] ? main : null;
         if (stretchSingle && _buttons is [var single]) single.Rect.SetSize(Axis.Horizontal, ButtonGroup.Rect.Width);
     }
+
+    /// <summary>Presses the only button that isn't dim. Between several of them, the player has to choose.</summary>
+    public void PressMainButton() => _mainButton.Live()?.SimulateClick(trackAnalytics: true);
 
     /// <summary>Fits the panel to the text and scrolls to the top.</summary>
     public void Arrange()

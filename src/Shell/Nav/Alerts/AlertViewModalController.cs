@@ -24,6 +24,7 @@ public sealed class AlertViewModalController : ModalController<AlertViewModalMod
 
     public override IEnumerator AnimateControllerAppear(Transition transition) => AlertView.Appear();
     public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+    public override void EnterKeyCallback() => AlertView.PressMainButton();
 
     /// <summary>The close button and the back key call it too.</summary>
     public override void OnScrimPressedCallback()

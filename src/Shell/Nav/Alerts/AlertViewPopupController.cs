@@ -44,6 +44,7 @@ public sealed class AlertViewPopupController : PopupController<AlertViewPopupMod
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition) => AlertView.Disappear();
+    public override void EnterKeyCallback() => AlertView.PressMainButton();
 
     public override void OnScrimPressedCallback()
     {

@@ -50,13 +50,22 @@ public sealed partial class ChromeManager : Singleton<ChromeManager>, IUpdate
         SpinnerDone(ticket);
     }
 
-    // --- The back key
+    // --- The back key and Enter
 
     public void Update()
     {
+        var keyboard = World.Keyboard;
         // A tap in the same frame comes first.
-        if (!World.Keyboard.BackReleased || !BlockableEventSystem.Instance.InputsEnabled || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App))
+        if (!(keyboard.BackReleased || keyboard.EnterPressed) || !BlockableEventSystem.Instance.InputsEnabled
+            || BlockableEventSystem.Instance.IsBlocked(InputBlockerType.App))
             return;
+        if (keyboard.BackReleased) GoBack();
+        else if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.EnterKeyCallback();
+        else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.EnterKeyCallback();
+    }
+
+    private static void GoBack()
+    {
         var scenes = SceneManager.Instance;
         if (PopupManager.Instance.PopupIsActive) PopupManager.Instance.PopupController?.BackButtonCallback();
         else if (ModalManager.Instance.ModalIsActive) ModalManager.Instance.ModalController?.BackButtonCallback();
