@@ -19,16 +19,16 @@ public sealed class LanternMeadow : RegionChapter
             .Wave("umbrella_bat", "umbrella_bat").Wave("teapot_frog").FirstWin(Hero("r1_fire_seer"));
         Mission("moonlit_meadow_5", "A Thread in the Grass", Dark, level: 3, strength: 3, "Red thread. It leads to the mill.")
             .Wave("sock_wolf", "umbrella_bat").Wave("sock_wolf", "umbrella_bat", "sock_wolf").Drops(20, Hero("r1_dark_moth")).FirstWin(Currency(Currencies.Gold, 800));
-        Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 4, strength: 8, "Mind the needles.")
+        Mission("moonlit_meadow_6", "The Sewing Basket", Dark, level: 4, strength: 3, "Mind the needles.")
             .Wave("umbrella_bat", "umbrella_bat", "pincushion").Wave("pincushion", "umbrella_bat", "umbrella_bat").Wave("sock_wolf", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 13, "A warm wind. Every third turn it brings hearts.")
+        Mission("moonlit_meadow_7", "Windmill Hill", Water, level: 5, strength: 6, "A warm wind. Every third turn it brings hearts.")
             .Wave("teapot_frog", "sock_wolf", "teapot_frog").Wave("sock_wolf", "teapot_frog", "teapot_frog", "sock_wolf")
             .Luck("Warm Wind", "Every third turn the wind turns a few gems into hearts.", "convert_health", "TurnEnd", Turn("3", Health), ReadyAgainAfter(3)).FirstWin(Currency(Currencies.Gold, 1_000));
-        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 10, "The whole umbrella stand is awake.")
+        Mission("moonlit_meadow_8", "Nobody Sleeps", Dark, level: 6, strength: 5, "The whole umbrella stand is awake.")
             .Wave("umbrella_bat", "umbrella_bat", "umbrella_bat").Wave("umbrella_bat", "umbrella_bat", "pincushion", "umbrella_bat").FirstWin(Currency(Currencies.Gems, 5));
-        Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 13, "The lanterns won't last: win within 21 turns.")
+        Mission("moonlit_meadow_9", "Short Candles", Dark, level: 7, strength: 10, "The lanterns won't last: win within 21 turns.")
             .Wave("sock_wolf", "umbrella_bat").Wave("umbrella_bat", "sock_wolf", "umbrella_bat").Within(turns: 21).FirstWin(Currency(Currencies.Gems, 10));
-        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 11, "It has swallowed more coins than wishes.")
+        Mission("moonlit_meadow_10", "The Wishing Well", Water, level: 9, strength: 9, "It has swallowed more coins than wishes.")
             .Wave("teapot_frog", "umbrella_bat", "teapot_frog").Wave("teapot_frog", "teapot_frog", "umbrella_bat", "teapot_frog").FirstWin(Relic("bent_spoon"));
         Mission("moonlit_meadow_11", "Wolves in the Washing", Dark, level: 10, strength: 13, "Three socks missing, and they have teeth.")
             .Wave("sock_wolf", "sock_wolf").Wave("sock_wolf", "sock_wolf", "sock_wolf", "sock_wolf").FirstWin(Currency(Currencies.Gold, 1_500));

@@ -38,7 +38,7 @@ public sealed partial class Home : Chapter
         Section("foyer", "From the foyer", "links", null, ("1", "news"), ("2", "invite"), ("3", "support"), ("4", "credits"));
         Section("veterans", "For old hands", "notice", new() { Rank = new() { Unlock = VeteranRank } },
             Notice("The upper circle", "Seats for those who know every line.", "trophy", "", "DownloadableScene/upper_circle"));
-        Section(FirstHeroes, "Who shall come with you?", "tiles", null, ("tiles", $"<{string.Join(',', Companions())}>"));
+        Section(FirstHeroes, "Who shall come with you?", "list", null, ("tiles", $"<{string.Join(',', Companions())}>"));
         Data.MainMenuSections[FirstHeroes].DisplayOrder = -1;
 
         Screen("programme", "The programme", "", "list", [Currencies.Honor], scrolls: true, ("tiles", $"<{string.Join(',', Programme())}>"));
@@ -94,8 +94,8 @@ public sealed partial class Home : Chapter
     private IEnumerable<string> Companions() =>
         from trunk in Trunks.FirstTrunks
         let affinity = trunk.Offer.Split('_')[1]
-        select Tile(trunk.Offer, "heroTile", ("title", ""), ("background", Picture($"home/glass_{affinity}")), ("figure", Figure($"heroes/{trunk.Hero}")), ("icon", ""), ("action", "COME!"),
-            ("sign", Picture($"icons/affinity_{affinity}")), ("bonus", ""), ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));
+        select Tile(trunk.Offer, "companion", ("title", $"{Data.Heroes[trunk.Hero].Display}"), ("text", trunk.Gift), ("background", Picture($"home/glass_{affinity}")),
+            ("figure", Figure($"heroes/{trunk.Hero}")), ("sign", Picture($"icons/affinity_{affinity}")), ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));
 
     private void Banner(string id, string template, string festival, string title, string accent, string action, string location, string picture, string figure = "")
     {

@@ -12,8 +12,8 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
 {
     private const int TeamSize = 5, Helpers = 4, SecondsPerTurn = 14, SecondsAround = 40, SecondsPerHour = 3600, PointsOfPercent = 100;
 
-    /// <summary>The first missions teach the game. Nobody should lose them.</summary>
-    public const int Lessons = 5;
+    /// <summary>The first missions teach the game. Players who power up their heroes should rarely lose them.</summary>
+    public const int Lessons = 9;
 
     /// <summary>The defeats after which the simulation lets the player pass.</summary>
     public const double MostRepetitions = 6;
