@@ -34,5 +34,6 @@ public sealed class GuildWarOverviewModel(string guildWarActivityId) : SceneMode
         return (last is null ? null : GuildWarUtils.ModelForUnviewedResult(last)) ?? GuildWarUtils.ModelForUnviewedResult(id) ?? new GuildWarOverviewModel(id);
     }
 
-    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true };
+    /// <summary>Releases can remove a war while its screen is in the history.</summary>
+    public override bool IsViewable() => base.IsViewable() && ProfileManager.Player is { InGuild: true } && GuildWarInfo is not null;
 }

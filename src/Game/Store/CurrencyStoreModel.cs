@@ -11,7 +11,9 @@ public abstract class CurrencyStoreModel : SceneModel
     public Store? Store => ConfigManager.Data is { Stores: { } stores } ? stores.GetValueOrDefault(StoreId) : null;
 
     public override bool IsModal => true;
-    public override string AnalyticsDetails => StoreId;
+
+    /// <summary>The screen below, from which the player has come to buy.</summary>
+    public override string AnalyticsDetails => $"{SceneManager.Instance.CurrentScene}";
 
     protected abstract string IdIn(StoreSettings settings);
 }

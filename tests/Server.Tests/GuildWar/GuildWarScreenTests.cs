@@ -182,6 +182,17 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_way_back_leads_past_a_war_that_a_release_has_removed()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Open(new TeamManagementSceneModel());
+        Me.GuildWars!.Remove(War);
+        SceneManager.Instance.PopScene();
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void A_press_on_a_defender_opens_the_hero_who_can_be_swapped()
     {
         Game.Send(new Protocol.GuildWar.GuildWarSetTeamRequest([.. Me.Heroes!.Keys.Take(2)], []));
