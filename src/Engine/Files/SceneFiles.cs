@@ -26,11 +26,11 @@ public sealed class SceneFiles
 
     public bool Exists(string scene) => FindScene(scene) is not null;
 
-    /// <summary>Parses the scene in advance, so that it loads without delay. Thread-safe.</summary>
-    public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this);
+    /// <summary>Parses the scene and loads its assets in advance, so that it loads without delay. Thread-safe.</summary>
+    public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this).Blueprint.Root.LoadAssets([]);
 
-    /// <summary>Parses the template in advance. Thread-safe.</summary>
-    public void PrepareTemplate(string name) => Read(name);
+    /// <summary>Parses the template and loads its assets in advance. Thread-safe.</summary>
+    public void PrepareTemplate(string name) => Read(name).Root.LoadAssets([]);
 
     /// <summary>Loads a scene in addition to those already loaded.</summary>
     /// <exception cref="BrokenFileException">The file has errors.</exception>
