@@ -155,7 +155,7 @@ public sealed partial class GuildWarMatchDetails(string guildWarMatchId, GuildWa
         List<GuildWarChatMessage> received = [.. response.ChatMessages ?? [], .. response.ChatMessagesIncremental ?? []];
         if (received.Count == 0) return;
         UnseenChatCount += list.UpdateMessages(received.ConvertAll(static message => message.ChatMessage))
-            .Count(static message => message.Member?.GamerId != Me);
+            .Count(static message => message.Member is { } sender && sender.GamerId != Me);
         list.Shorten(Data.GuildSettings.MaxChatDisplayHistory);
         ChatMessages = list.ToList();
     }

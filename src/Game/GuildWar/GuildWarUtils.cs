@@ -15,7 +15,10 @@ public static class GuildWarUtils
     public static ResultInfo? GetUnviewedResult(string activityId) =>
         ProfileManager.Player?.GuildWars?.GetValueOrDefault(activityId) is { } info ? GetUnviewedResult(info) : null;
 
-    /// <summary>Returns the result that the player still has to see: first that of the last match, then that of the season.</summary>
+    /// <summary>
+    /// Returns the result that the player still has to see: first that of the last match, then that of the season, unless the guild
+    /// has no place in it.
+    /// </summary>
     public static ResultInfo? GetUnviewedResult(GuildWarInfo info)
     {
         var match = !info.PreviousMatchResultsViewed && info.PreviousMatchId != ""
@@ -23,7 +26,8 @@ public static class GuildWarUtils
             : (ResultInfo?)null;
         return info.State switch
         {
-            GuildWarInfoState.SeasonEnded => match ?? (info.SeasonResultsViewed ? null : new(ResultType.Season, info.ActivityId, "")),
+            GuildWarInfoState.SeasonEnded => match
+                ?? (info.SeasonResultsViewed || PlaceOf(info) < 0 ? null : new(ResultType.Season, info.ActivityId, "")),
             GuildWarInfoState.MatchReady when ServerTimeManager.Instance.GetUTC() < (info.CurrentMatch?.EndTime ?? info.ExpectedNextMatchTime).ToDateTime() =>
                 match,
             _ => null,
@@ -34,7 +38,7 @@ public static class GuildWarUtils
     public static SceneModel? ModelForUnviewedResult(string activityId) => GetUnviewedResult(activityId) switch
     {
         { ResultType: ResultType.Match } result => new GuildWarMatchResultModel(activityId, result.MatchId),
-        { ResultType: ResultType.Season } when PlaceOf(ProfileManager.Player!.GuildWars![activityId]) >= 0 => new GuildWarSeasonResultModel(activityId),
+        { ResultType: ResultType.Season } => new GuildWarSeasonResultModel(activityId),
         _ => null,
     };
 
