@@ -9,7 +9,7 @@ public sealed class EmberBazaar : RegionChapter
     public override void Write()
     {
         Region("ember_bazaar", "Ember Bazaar", "battle_2");
-        Mission("ember_bazaar_1", "Market Morning", Fire, level: 14, strength: 12, "The stalls are open, but everything is grey.")
+        Mission("ember_bazaar_1", "Market Morning", Fire, level: 14, strength: 11, "The stalls are open, but everything is grey.")
             .Wave("stove_boxer", "matchbox_twins", "stove_boxer").Wave("matchbox_twins", "stove_boxer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("ember_bazaar_2", "Lamps and Lanterns", Fire, level: 15, strength: 13, "All of them lit, and nobody is selling.")
             .Wave("matchbox_twins", "matchbox_twins", "matchbox_twins").Wave("matchbox_twins", "matchbox_twins").FirstWin(Currency(Currencies.Gold, 2_000));

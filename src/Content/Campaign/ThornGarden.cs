@@ -9,7 +9,7 @@ public sealed class ThornGarden : RegionChapter
     public override void Write()
     {
         Region("thorn_garden", "Thorn Garden", "battle_2");
-        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 31, strength: 55, "Your name is not on the list.")
+        Mission("thorn_garden_1", "The Garden Gate", Earth, level: 31, strength: 53, "Your name is not on the list.")
             .Wave("turnip_bouncer", "rake_beetle").Wave("turnip_bouncer", "rake_beetle", "turnip_bouncer").FirstWin(Currency(Currencies.Gems, 5));
         Mission("thorn_garden_2", "Keep off the Grass", Earth, level: 32, strength: 55, "The grass means it.")
             .Wave("rake_beetle", "watering_elephant").Wave("rake_beetle", "watering_elephant", "rake_beetle").FirstWin(Currency(Currencies.Gold, 6_000));

@@ -94,8 +94,10 @@ public sealed partial class Home : Chapter
     private IEnumerable<string> Companions() =>
         from trunk in Trunks.FirstTrunks
         let affinity = trunk.Offer.Split('_')[1]
-        select Tile(trunk.Offer, "companion", ("title", $"{Data.Heroes[trunk.Hero].Display}"), ("text", trunk.Gift), ("background", Picture($"home/glass_{affinity}")),
-            ("figure", Figure($"heroes/{trunk.Hero}")), ("sign", Picture($"icons/affinity_{affinity}")), ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));
+        select Tile(trunk.Offer, "companion",
+            ("title", $"{Data.Heroes[trunk.Hero].Display}"), ("text", trunk.Gift), ("sign", Picture($"icons/affinity_{affinity}")),
+            ("background", Picture($"home/glass_{affinity}")), ("figure", Figure($"heroes/{trunk.Hero}")),
+            ("location", $"GachaDetails/{trunk.Offer}"), ("offer", trunk.Offer));
 
     private void Banner(string id, string template, string festival, string title, string accent, string action, string location, string picture, string figure = "")
     {

@@ -60,7 +60,7 @@ public sealed class Messages : Chapter
     private void WriteAdvice()
     {
         Notice("advice_power", "packs/first_lantern", "Your cordials are still corked",
-            "Open your team, tap a hero, and POWER UP. Each level brings attack and health, and nothing helps more.", "TO MY TEAM", "TeamManagement");
+            "Each colour is for heroes of that colour. Open your team, tap a hero, and POWER UP. Nothing helps more.", "TO MY TEAM", "TeamManagement");
         Notice("advice_shop", "packs/till", "Gold wins no battles",
             "But the Prop Room sells cordials for it, and a trunk with a hero for gems. Power up your team, and try again.", "TO THE SHOP", $"Store/{Shops.PropRoom}");
         Notice("advice_element", "packs/elements", "The right colour hits twice",

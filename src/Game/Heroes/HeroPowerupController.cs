@@ -150,10 +150,7 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     private List<PowerupMaterial> ListForHero(Profile.Hero target)
     {
-        var affinity = target.ConfigHero.AffinityId;
-        var potions = from currency in (Player.Currencies ?? []).Values
-            where currency.Amount > 0 && currency.ConfigCurrency is not null
-                && Data.ExperiencePotions.GetValueOrDefault(currency.ConfigCurrencyId) is { } potion && potion.IsFor(affinity)
+        var potions = from currency in PowerupMaterial.PotionsFor(target.ConfigHero.AffinityId)
             orderby currency.ConfigCurrency!.DisplayOrder, (string?)currency.ConfigCurrency!.Display
             select new PowerupMaterial(LootItemType.Currency, currency.ConfigCurrencyId);
         var heroes = from hero in Sorter.FilterHeroes() where hero.HeroId != target.HeroId select new PowerupMaterial(LootItemType.Hero, hero.HeroId);

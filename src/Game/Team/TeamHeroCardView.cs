@@ -43,9 +43,14 @@ public sealed class TeamHeroCardView : Component
 
     public TeamSlot LeaderCardRoot => SlotAt(Team.LeaderIndex);
 
-    /// <summary>The slot of the hero with the most stars, the leader before the others. In an empty team, the leader's slot.</summary>
+    /// <summary>
+    /// The slot of the hero with the most stars, and of those the one for whom the player has the most potions. In an empty team,
+    /// the leader's slot.
+    /// </summary>
     public TeamSlot BestCardRoot => Team.Positions.Select(SlotAt).Where(static slot => slot.Taken.Active)
-        .MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero.RarityId ?? 0) ?? LeaderCardRoot;
+        .MaxBy(static slot => slot.Taken.GetBelow<HeroCard>()?.LastConfiguredHero?.ConfigHero is { } hero
+            ? (hero.RarityId, PowerupMaterial.PotionsFor(hero.AffinityId).Sum(static potion => potion.Amount))
+            : default) ?? LeaderCardRoot;
 
     /// <param name="lockedText">Null for a team that its owner has.</param>
     /// <param name="battle">The battle that the team is for, if any.</param>

@@ -51,6 +51,15 @@ public sealed class TeamViewTests : ScreenTest
     }
 
     [Fact]
+    public void The_best_hero_has_the_most_stars_and_cordials_to_grow_with()
+    {
+        Game.Change(static player => player.Grant([new("potion_fire", LootItemType.Currency, 900), new("potion_water", LootItemType.Currency, 9000)]));
+        var slots = Make("team/page").Need<TeamHeroCardView>();
+        slots.LoadWithHeroes([Hero("r2_dark_warden"), Hero("r2_fire_warden"), Hero("r1_water_mage")], showPlusOverlay: true);
+        Assert.Equal("r2_fire_warden", slots.BestCardRoot.Taken.GetBelow<HeroCard>()!.LastConfiguredHero!.ConfigHeroId);
+    }
+
+    [Fact]
     public void Slots_of_another_player_can_not_be_filled()
     {
         var slots = Make("team/page").Need<TeamHeroCardView>();
