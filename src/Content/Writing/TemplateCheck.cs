@@ -10,7 +10,7 @@ namespace QV.Content;
 
 /// <summary>
 /// Finds mismatches between templates and the records that fill them: undefined symbols, unknown ids,
-/// pictures that are not loaded in time, and gems without a picture.
+/// pictures that are not loaded in time, gems without a picture, and missions without a place on their map.
 /// </summary>
 public sealed class TemplateCheck
 {
@@ -41,6 +41,7 @@ public sealed class TemplateCheck
     {
         if (record is TemplatePrefetch entry) return FindProblem(entry) is { } wrong ? [$"{place}: {wrong}"] : [];
         if (record is GemType gem) return FindProblem(gem) is { } lost ? [$"{place}: {lost}"] : [];
+        if (record is Region region) return FindProblem(region) is { } crowded ? [$"{place}: {crowded}"] : [];
         return Parts.SelectMany(part => Check(place, record, part));
     }
 
@@ -139,6 +140,19 @@ public sealed class TemplateCheck
         ObjectOf(gem.GemPackAsset).Get<GemPack2>() is not { } pack ? $"{gem.GemPackAssetId} has no GemPack2 at its top"
         : pack.TemplateMap.ContainsKey(gem.GemPackKey) ? null
         : $"there is no \"{gem.GemPackKey}\" in {gem.GemPackAssetId}{Guess.For(gem.GemPackKey, pack.TemplateMap.Keys)}";
+
+    /// <returns>The problem; null if the map has a place for each mission. Others could not be reached.</returns>
+    private string? FindProblem(Region region)
+    {
+        var places = ObjectOf(_data.Assets[region.MapAssetId]).Components.Sum(static component => component switch
+        {
+            RegionMap map => map.ButtonAnchorsRoot.Object.Children.Count,
+            QuestMap map => map.ButtonAnchorsRoot.Object.Children.Count,
+            _ => 0,
+        });
+        var missions = _data.RegionMissionIdsLookup[region.RegionId].MissionIds.Count(id => _data.Missions[id].DisplayOrder >= 0);
+        return places < missions ? $"{region.MapAssetId} has {places} places for {missions} missions" : null;
+    }
 
     private SceneObject ObjectOf(Asset file)
     {

@@ -38,6 +38,7 @@ public class ContentCheckTests
         ["there is no \"pictures/home/jra\"; did you mean pictures/home/jar?"] = data =>
             data.TemplatePrefabs["jar_of_prisms"].TemplatePrefetch!.Add(new(TemplateSymbolType.Sprite, "pictures/home/jra")),
         ["there is no \"fire_4\" in templates/battle/gems; did you mean fire_"] = data => data.GemTypes["gem_fire_1"].GemPackKey = "fire_4",
+        ["templates/map/sign has 0 places for 14 missions"] = data => data.Regions["moonlit_meadow"].MapAssetId = "templates/map/sign",
         ["there is no place \"Shop/Gem\""] = data => data.Templates["jar_of_prisms"].Find(word => word.SymbolId == "location")!.Replacement = "Shop/Gem",
         ["BaseColorHex: \"#ffc2\" is not a colour"] = data => data.Affinities.Values.First().BaseColorHex = "#ffc2",
         ["\"amber\" is not a colour"] = data => data.Templates["poster_tansy"].Find(word => word.SymbolId == "color")!.Replacement = "amber",
