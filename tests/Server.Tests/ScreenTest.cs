@@ -25,6 +25,7 @@ public abstract class ScreenTest : IDisposable
         AppDomain.CurrentDomain.FirstChanceException += NoteFailure;
         _entered = World.Enter();
         GameParts.AddTo(World);
+        GalleryParts.AddTo(World);
         World.Service<AutomaticModals>().Muted.UnionWith([ModalOrder.Messages, ModalOrder.QuestNews, ModalOrder.QuestRewards, ModalOrder.RegionReward]);
         Analytics.Instance.Add(new TallixAnalytics());
         Game.SignIn();

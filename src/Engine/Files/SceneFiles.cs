@@ -24,8 +24,6 @@ public sealed class SceneFiles
     public IEnumerable<string> Names(string folder) =>
         Files(folder).Select(file => Path.GetFileNameWithoutExtension(file)).Order(StringComparer.Ordinal);
 
-    public bool Exists(string scene) => FindScene(scene) is not null;
-
     /// <summary>Parses the scene and loads its assets in advance, so that it loads without delay. Thread-safe.</summary>
     public void Prepare(string name) => _scenes.GetOrAdd(name, static (name, files) => files.ReadScene(name), this).Blueprint.Root.LoadAssets([]);
 

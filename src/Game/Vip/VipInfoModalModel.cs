@@ -1,3 +1,4 @@
+using QV.Config;
 using QV.Protocol.Vip;
 
 namespace QV;
@@ -6,6 +7,8 @@ namespace QV;
 /// <param name="response">The response to wait for, if the notice is about a granted level.</param>
 public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<VipClaimLevelUpResponse>? response = null) : SceneModel
 {
+    private static readonly LocalizedString VIP_INFO_TITLE = LocalizedString.Create("VIP_INFO_TITLE", "The theatre's circle");
+
     public string VipPrefabId => vipPrefabId;
     public ThriftServer.Response<VipClaimLevelUpResponse>? LevelUpResponse => response;
 
@@ -17,7 +20,7 @@ public sealed class VipInfoModalModel(string vipPrefabId, ThriftServer.Response<
 
     public override Scene Scene => Scene.VipInfoModal;
     public override bool IsModal => true;
-    public override string Title => $"{PlaceholderTitles.Circle}";
+    public override string Title => $"{VIP_INFO_TITLE}";
     public override string AnalyticsDetails => vipPrefabId;
 
     /// <summary>For an item that needs an active subscription.</summary>

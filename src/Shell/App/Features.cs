@@ -63,16 +63,9 @@ public sealed class Features
     private void AddPlaces(Type model)
     {
         foreach (var place in model.GetCustomAttributes<PlaceAttribute>(inherit: false))
-            Add(place, _ => (SceneModel)Activator.CreateInstance(model)!);
+            _places[place.Name] = _ => (SceneModel)Activator.CreateInstance(model)!;
         foreach (var method in model.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
             foreach (var place in method.GetCustomAttributes<PlaceAttribute>())
-                Add(place, method.CreateDelegate<Func<string, SceneModel?>>());
-    }
-
-    private void Add(PlaceAttribute place, Func<string, SceneModel?> open)
-    {
-        // The real screen replaces its placeholder, regardless of the order in which they are found.
-        if (place.IsPlaceholder) _places.TryAdd(place.Name, open);
-        else _places[place.Name] = open;
+                _places[place.Name] = method.CreateDelegate<Func<string, SceneModel?>>();
     }
 }

@@ -8,20 +8,16 @@ namespace QV;
 /// </summary>
 internal static class LayerScenes
 {
-    /// <summary>Shown for screens that don't exist yet.</summary>
-    private const string Placeholder = "Placeholder";
-
     /// <summary>
     /// Reads the scene file in the background, then adds the scene, which registers its controller. Ends when the
     /// pictures are rasterised, so that the first visible frame is not delayed. The scene is hidden until then.
     /// </summary>
-    public static IEnumerator Load(World world, string scene, string suffix = "")
+    public static IEnumerator Load(World world, string scene)
     {
         var files = world.Service<SceneFiles>();
-        var name = files.Exists(scene) ? scene : Placeholder + suffix;
-        var reading = world.Service<Workers>().Run(() => files.Prepare(name));
+        var reading = world.Service<Workers>().Run(() => files.Prepare(scene));
         while (!reading.Done) yield return null;
-        yield return PreparePictures(world, world.Load(name).Root, isSetUp: false);
+        yield return PreparePictures(world, world.Load(scene).Root, isSetUp: false);
     }
 
     /// <summary>

@@ -193,7 +193,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private IEnumerator Show(SceneModel model)
     {
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
-        yield return LayerScenes.Load(World, model.SceneFile, "Modal");
+        yield return LayerScenes.Load(World, model.SceneFile);
         var controller = ModalController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a modal");
         var pages = LayerScenes.Hide(controller);
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimateModalScrim(animateIn: true));

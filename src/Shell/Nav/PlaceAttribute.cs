@@ -9,7 +9,4 @@ namespace QV;
 public sealed class PlaceAttribute(string name) : Attribute
 {
     public string Name => name;
-
-    /// <summary>Whether another model with the same place replaces this one.</summary>
-    public bool IsPlaceholder { get; init; }
 }

@@ -165,7 +165,7 @@ public sealed class PopupManager : Singleton<PopupManager>
     private IEnumerator Show(SceneModel model)
     {
         _spinner = ChromeManager.Instance.RequestSpinner(SceneManager.SpinnerDelay, "");
-        yield return LayerScenes.Load(World, model.SceneFile, "Popup");
+        yield return LayerScenes.Load(World, model.SceneFile);
         var controller = PopupController ?? throw new InvalidOperationException($"the scene {model.Scene} has no controller of a popup");
         var pages = LayerScenes.Hide(controller);
         var scrim = StartRoutine(ChromeManager.Instance.Chrome!.AnimatePopupScrim(animateIn: true));

@@ -35,7 +35,7 @@ public sealed class PlacesTests : ScreenTest
     public void A_button_in_a_modal_leads_to_its_screen_and_not_behind_the_modal(GenericNavigationButton.SceneTarget target, Scene scene)
     {
         Open(new ActivityMapModel());
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
+        ModalManager.Instance.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         var modal = ModalManager.Instance.ModalController!.SceneObject;
         var button = new SceneObject("button", modal).Add(new GenericNavigationButton { Target = target });
@@ -88,7 +88,6 @@ public sealed class PlacesTests : ScreenTest
         Assert.Empty(places);
     }
 
-    /// <summary>Screens that are not built yet show a placeholder.</summary>
     [Fact]
     public void Every_place_opens_a_screen()
     {

@@ -33,7 +33,7 @@ internal sealed class RandomPlayer : IDisposable
                 TheQuorvikManager.Instance.DidOpenFromDeepLink(
                     $"vantorial://scene/{player.Pick(["HeroBook", "Store/Gem", "ActivityMap", "MainMenu", "Settings"])}")),
         (5, "a screen less", _ => LeaveScreen()),
-        (5, "a modal", _ => Modals.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal))),
+        (5, "a modal", _ => Modals.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal))),
         (5, "a question", _ => Modals.PushModal(AlertViewModalModel.OneChoice("Restless", "Really?", "YES", _ => Modals.PopModal()))),
         (5, "a modal less", _ => Modals.PopModal()),
         (2, "no modals", _ => Modals.ClearAllModals()),
@@ -72,6 +72,7 @@ internal sealed class RandomPlayer : IDisposable
         World.Provide(new Workers { RunsSynchronously = true });
         World.Provide<Network>(_network = new(_game.Server.Faults, _random));
         GameParts.AddTo(World);
+        GalleryParts.AddTo(World);
         World.Log.Written += (level, text) =>
         {
             // Failed downloads of configurations and bundles are expected.

@@ -28,9 +28,8 @@ public sealed class SampleScreenTests : ScreenTest
         Game.Change(Enrich);
         Open(new MainMenuSceneModel());
 
-        var files = World.Service<SceneFiles>();
         var problems = new List<string>();
-        foreach (var scene in Enum.GetNames<Scene>().Where(files.Exists).Except(Others))
+        foreach (var scene in Enum.GetNames<Scene>().Intersect(World.Service<SceneFiles>().Names("scenes")).Except(Others))
         {
             var screen = OpenSample(scene);
             problems.AddRange(screen.GetAllBelow<Label>().Where(IsUnreadable).Select(label => $"{scene}: {label.Text} ({label.Object.Path})"));

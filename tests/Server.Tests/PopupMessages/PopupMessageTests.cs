@@ -99,8 +99,8 @@ public sealed class PopupMessageTests : ScreenTest
         Message("nowhere", 5, (PopupMessageTriggerGroup)99);
         Assert.Equal("any home", Next(new MainMenuSceneModel()));
         Assert.Equal("any home", Next(new ActivityMapModel()));
-        Assert.Equal("any quest cellar", Next(new NamedPlaceModel(Scene.DungeonQuest, "cellar")));
-        Assert.Equal("any quest", Next(new NamedPlaceModel(Scene.DungeonQuest, "attic")));
+        Assert.Equal("any quest cellar", Next(new SamplePlaceModel(Scene.DungeonQuest, "cellar")));
+        Assert.Equal("any quest", Next(new SamplePlaceModel(Scene.DungeonQuest, "attic")));
         Assert.Equal("", Next(new HeroBookSceneModel()));
     }
 

@@ -97,7 +97,7 @@ public sealed class PromotionTests : ScreenTest
 
         void Cover()
         {
-            ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
+            ModalManager.Instance.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
             Settle();
             Close();
         }
@@ -129,10 +129,10 @@ public sealed class PromotionTests : ScreenTest
         Game.Server.Change(state => RankUp(state.Config));
         RankUp(Data);
         Open(new HeroBookSceneModel());
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
+        ModalManager.Instance.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
         Settle();
         Earn("gold", 1_000_000);
-        Assert.IsType<NamedPlaceModel>(Shown);
+        Assert.IsType<SamplePlaceModel>(Shown);
         Close();
         Driver.Until(() => Shown is VipInfoModalModel, "the news");
         Settle();

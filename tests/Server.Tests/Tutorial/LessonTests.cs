@@ -87,8 +87,8 @@ public sealed class LessonTests : ScreenTest
         var bell = new Bell();
         World.Provide<PushService>(bell);
         Me.TutorialStates = [];
-        ModalManager.Instance.PushModal(new NamedPlaceModel(Scene.__DEPRECATED__FriendAddModal));
-        ModalManager.Instance.PushInsertModal(new NamedPlaceModel(Scene.__DEPRECATED__ComingSoonModal));
+        ModalManager.Instance.PushModal(new SamplePlaceModel(Scene.__DEPRECATED__FriendAddModal));
+        ModalManager.Instance.PushInsertModal(new SamplePlaceModel(Scene.__DEPRECATED__ComingSoonModal));
         Open(new MainMenuSceneModel());
         // Other modals open first, and the screen below is updated each time.
         for (var i = 0; i < 2; i++)

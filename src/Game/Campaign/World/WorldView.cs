@@ -7,7 +7,6 @@ public sealed class WorldView() : ActivityView<World>("world")
 {
     private static Data Data => ConfigManager.Data;
 
-    protected override Scene Destination => Scene.RegionMap;
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_CAMPAIGN_CLOSED;
     protected override string IdOf(World model) => model.WorldId;
     protected override string DisplayOf(World model) => $"{model.Display}";

@@ -6,7 +6,6 @@ namespace QV;
 /// <summary>A mission for an ally: ready to start, running, or completed.</summary>
 public sealed class AllyMissionView() : ActivityView<AllyMission>("allymission")
 {
-    protected override Scene Destination => Scene.AllyMissionAllySelection;
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_MISSION_CLOSED;
     protected override string IdOf(AllyMission model) => model.AllyMissionId;
     protected override string DisplayOf(AllyMission model) => $"{model.Display}";

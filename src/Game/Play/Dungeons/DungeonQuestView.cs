@@ -5,7 +5,6 @@ namespace QV;
 /// <summary>A dungeon: its place on the map, and the head of its screen.</summary>
 public sealed class DungeonQuestView() : ActivityView<DungeonQuest>("dungeonquest")
 {
-    protected override Scene Destination => Scene.DungeonQuest;
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_DUNGEON_CLOSED;
     protected override string IdOf(DungeonQuest model) => model.DungeonQuestId;
     protected override string DisplayOf(DungeonQuest model) => $"{model.Display}";

@@ -14,15 +14,14 @@ public sealed partial class ActivityMapController
             return;
         }
         if (IsClosed(info.Gates, info.Display, LockedTexts(info.ActivityType))) return;
-        var (scene, place) = info.ActivityType switch
+        var place = info.ActivityType switch
         {
-            ActivityType.World => (Scene.RegionMap, "World"),
-            ActivityType.DungeonQuest => (Scene.DungeonQuest, "DungeonQuest"),
-            ActivityType.RaidBoss => (Scene.RaidBossList, "RaidBossList"),
-            _ => (Scene.GuildWarOverview, "GuildWarOverview"),
+            ActivityType.World => "World",
+            ActivityType.DungeonQuest => "DungeonQuest",
+            ActivityType.RaidBoss => "RaidBossList",
+            _ => "GuildWarOverview",
         };
-        if (!IsBuilt(scene)) TellThatItComes(info.Display);
-        else if (NavigationUtil.ModelForSceneLocation($"{place}/{info.ActivityId}") is { } model) SceneManager.Instance.PushScene(model);
+        if (NavigationUtil.ModelForSceneLocation($"{place}/{info.ActivityId}") is { } model) SceneManager.Instance.PushScene(model);
     }
 
     /// <summary>Returns whether an activity is closed to the player, and if so explains why.</summary>
@@ -37,9 +36,6 @@ public sealed partial class ActivityMapController
         if (rank.RankUnlock == RankUnlock.Locked) ErrorPopup.ShowAlertOne($"{locked.Header}", locked.Body.Format(display, rank.Unlock), $"{ACTIVITY_MAP_OK}");
         return rank.RankUnlock != RankUnlock.Available;
     }
-
-    internal static void TellThatItComes(LocalizedString display) =>
-        ErrorPopup.ShowAlertOne($"{ACTIVITY_MAP_SOON}", ACTIVITY_MAP_SOON_BODY_FORMAT.Format(display), $"{ACTIVITY_MAP_OK}");
 
     private static (LocalizedString, LocalizedString) LockedTexts(ActivityType type) => type switch
     {

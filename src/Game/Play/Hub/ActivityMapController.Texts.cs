@@ -20,8 +20,7 @@ public sealed partial class ActivityMapController
         ACTIVITY_MAP_AVAILABLE_IN_FORMAT = LocalizedString.Create("ACTIVITY_MAP_AVAILABLE_IN_FORMAT", "Available in: {0}"),
         ACTIVITY_MAP_UNLOCKS_RANK_FORMAT = LocalizedString.Create("ACTIVITY_MAP_UNLOCKS_RANK_FORMAT", "Unlocks Rank {0}"),
         ACTIVITY_MAP_AVAILABLE = LocalizedString.Create("ACTIVITY_MAP_AVAILABLE", "Available"),
-        ACTIVITY_MAP_VIP_LEVEL_FORMAT = LocalizedString.Create("ACTIVITY_MAP_VIP_LEVEL_FORMAT", "VIP {0}"),
-        ACTIVITY_MAP_SOON = LocalizedString.Create("ACTIVITY_MAP_SOON", "Opening soon");
+        ACTIVITY_MAP_VIP_LEVEL_FORMAT = LocalizedString.Create("ACTIVITY_MAP_VIP_LEVEL_FORMAT", "VIP {0}");
 
     // The messages for locked activities. {0} is the name, {1} the required rank.
     public static readonly LocalizedString
@@ -33,7 +32,6 @@ public sealed partial class ActivityMapController
         ACTIVITY_MAP_DUNGEON_LOCKED_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_DUNGEON_LOCKED_BODY_FORMAT", LockedBody),
         ACTIVITY_MAP_MISSION_LOCKED_HEADER = LocalizedString.Create("ACTIVITY_MAP_MISSION_LOCKED_HEADER", "MISSION IS LOCKED"),
         ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_MISSION_LOCKED_BODY_FORMAT", LockedBody),
-        ACTIVITY_MAP_SOON_BODY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_SOON_BODY_FORMAT", "The stagehands are still building {0}. Come back soon!"),
         ACTIVITY_MAP_OK = LocalizedString.Create("ACTIVITY_MAP_OK", "OK"),
         ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT = LocalizedString.Create("ACTIVITY_MAP_VIP_EXCLUSIVE_DISPLAY_FORMAT", "{0}");
 }

@@ -37,9 +37,6 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
 
     private ParallaxRoot Parallax => ScrollRect.Object.Need<ParallaxRoot>();
 
-    /// <summary>Activities without a screen are closed.</summary>
-    internal static bool IsBuilt(QV.Scene scene) => Vantorial.Engine.World.Current.Service<SceneFiles>().Exists($"{scene}");
-
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
     public override IEnumerator RefreshAssets()

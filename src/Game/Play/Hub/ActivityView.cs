@@ -14,9 +14,6 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
 {
     private Routine? _refreshRoutine;
 
-    /// <summary>The screen that the activity opens. Activities without a screen are closed.</summary>
-    protected abstract QV.Scene Destination { get; }
-
     protected abstract LocalizedString ClosedText { get; }
 
     protected abstract string IdOf(T model);
@@ -138,14 +135,12 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
             SignFlag("locked", status.Mark == ActivityStatus.Marks.Lock),
             SignFlag("vip", status.Mark == ActivityStatus.Marks.Vip),
             SignFlag("reward", status.Mark == ActivityStatus.Marks.Reward),
-            SignFlag("open", model is not null && IsLit(model, state!) && IsBuilt),
+            SignFlag("open", model is not null && IsLit(model, state!)),
             SignFlag("hidden", model is null || IsTotemHidden(model, state!)),
         ];
 
         static ViewSymbol SignFlag(string name, bool isSet) => new(TemplateSymbolType.Flag, $"sign.{name}", isSet ? "YES" : "");
     }
-
-    private bool IsBuilt => ActivityMapController.IsBuilt(Destination);
 
     private ActivityStatus StatusOf(T model, ActivityState state)
     {
@@ -155,7 +150,6 @@ public abstract class ActivityView<T>(string prefix) : TemplateAssetView<T> wher
         if (state.Rank.RankUnlock == RankUnlock.Locked)
             return new(ActivityMapController.ACTIVITY_MAP_UNLOCKS_RANK_FORMAT.Format(state.Rank.Unlock), ActivityStatus.Closed,
                 Mark: ActivityStatus.Marks.Lock);
-        if (!IsBuilt) return new($"{ActivityMapController.ACTIVITY_MAP_SOON}", ActivityStatus.Closed, Mark: ActivityStatus.Marks.Lock);
         return state.Phase switch
         {
             EventPhase.Main => new($"{ActivityMapController.ACTIVITY_MAP_ENDS_FORMAT}", ActivityStatus.Ends, state.Event!.EndTime),

@@ -13,7 +13,6 @@ public sealed class GuildWarActivityView() : ActivityView<GuildWarActivity>("gui
         GUILD_WAR_SEASON_RESULTS_VIEW = LocalizedString.Create("GUILD_WAR_SEASON_RESULTS_VIEW", "View Final Standings"),
         GUILD_WAR_SEASON_ENDS = LocalizedString.Create("GUILD_WAR_SEASON_ENDS", "War Over");
 
-    protected override Scene Destination => Scene.GuildWarOverview;
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_WAR_CLOSED;
 
     private static DateTime Now => ServerTimeManager.Instance.GetUTC();

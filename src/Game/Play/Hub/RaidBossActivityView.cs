@@ -5,7 +5,6 @@ namespace QV;
 /// <summary>The activity of raid bosses.</summary>
 public sealed class RaidBossActivityView() : ActivityView<RaidBossActivity>("raidbossactivity")
 {
-    protected override Scene Destination => Scene.RaidBossList;
     protected override LocalizedString ClosedText => ActivityMapController.ACTIVITY_MAP_RAID_CLOSED;
     protected override string IdOf(RaidBossActivity model) => model.RaidBossActivityId;
     protected override string DisplayOf(RaidBossActivity model) => $"{model.Display}";
