@@ -60,10 +60,11 @@ public sealed class NavigationTests : LayerTest
         Assert.Equal(Scene.MainMenu, Screens.CurrentScene);
     }
 
-    /// <summary>A screen whose content is invalid.</summary>
-    private sealed class Broken(Scene scene) : SceneModel
+    /// <summary>A modal or popup whose content is invalid.</summary>
+    private sealed class Broken(Scene scene, string file) : SceneModel
     {
         public override Scene Scene => scene;
+        public override string SceneFile => file;
         public override string AnalyticsDetails => throw new InvalidDataException("odd content");
         public override BackgroundLayout BackgroundLayout => default;
         public override ChromeLayout ChromeLayout => default;
@@ -74,7 +75,7 @@ public sealed class NavigationTests : LayerTest
     public void A_failing_modal_closes_and_unblocks_the_screen()
     {
         Start();
-        Modals.PushModal(new Broken(Scene.__DEPRECATED__FriendAddModal));
+        Modals.PushModal(new Broken(Scene.__DEPRECATED__FriendAddModal, "SampleModal"));
         Settle();
         Frames(20);
         Assert.Equal((false, false), (Modals.ModalIsActive, Chrome.ModalScrim.Object.Active));
@@ -86,7 +87,7 @@ public sealed class NavigationTests : LayerTest
     public void A_failing_popup_does_not_block_the_next_one()
     {
         Start();
-        Popups.LoadPopup(new Broken(Scene.AlertViewPopup));
+        Popups.LoadPopup(new Broken(Scene.AlertViewPopup, "AlertViewPopup"));
         ErrorPopup.ShowAlertOne("Odd", "Something was wrong with that.", "OK");
         Settle();
         Press("OK");

@@ -8,6 +8,7 @@ public sealed class TabBarTests : ChromeTest
     private sealed class Details : SceneModel
     {
         public override Scene Scene => Scene.__DEPRECATED__PvpTower;
+        public override string SceneFile => "SampleScreen";
         public override BackgroundLayout BackgroundLayout => BackgroundLayout.VictoryLayout();
         public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;
         public override NavigationBarLayout NavigationBarLayout => NavigationBarLayout.TitleOnly;
