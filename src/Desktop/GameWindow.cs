@@ -183,11 +183,13 @@ internal sealed unsafe class GameWindow(Options options)
         public override void Quit(bool failed) => (window._isOpen, window._hasFailed) = (false, window._hasFailed || failed);
     }
 
+    /// <summary>Enlarges the window on displays that enlarge everything, as long as there is room.</summary>
     private static (int, int) FitToDisplay((int Width, int Height) size)
     {
+        var display = SDL_GetPrimaryDisplay();
         SDL_Rect room;
-        if (!SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &room)) return size;
-        var height = Math.Min(size.Height, (int)(room.h * MaxDisplayPart));
+        if (!SDL_GetDisplayUsableBounds(display, &room)) return size;
+        var height = (int)Math.Min(size.Height * MathF.Max(SDL_GetDisplayContentScale(display), 1), room.h * MaxDisplayPart);
         return (size.Width * height / size.Height, height);
     }
 
