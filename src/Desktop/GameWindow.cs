@@ -81,10 +81,11 @@ internal sealed unsafe class GameWindow(Options options)
             var isReady = false;
             for (var frame = 1; _isOpen && !(frame > options.Frames) && !(host.HasFailed && options.Frames is not null); frame++)
             {
+                // First, since the events change the size of the window.
+                for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
                 // Some systems give minimized windows no size.
                 if (!IsMinimized) Fit(World);
                 gestures.Play(frame);
-                for (SDL_Event sdlEvent; SDL_PollEvent(&sdlEvent);) Handle(sdlEvent);
                 while (links?.TryTake(out var link) == true) OpenLink(link);
                 World.Step();
                 place?.Update(World.Clock.RealTime);
