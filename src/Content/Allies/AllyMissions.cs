@@ -18,7 +18,7 @@ public sealed class AllyMissions : Chapter
             (2, Paint("fire", 2)), (2, Paint("earth", 2)), (2, Paint("water", 2)), (2, Paint("light", 2)), (2, Paint("dark", 2)));
         Mission("moth_watch", "Moth Watch", "Stay by the last lamp, and count them.", rank: 6, minutes: 60, Currencies.Gold, 600, spins: 3,
                 (4, Currency(Currencies.WardrobeKeys, 2)), (4, Currency(Currencies.PotionOf(AffinityID.Dark), 6)), (1, new("shard_r4_dark_herald_ember", LootItemType.Catalyst, 1)))
-            .Gate2 = new() { Operator = new(GateOp.AND, [new() { Rank = new() { Unlock = 6 } }, new() { Event = new([Festivals.Weekend], EventPhases.PreviewMainRecap) }]) };
+            .Gate2 = new() { Operator = new(GateOp.AND, [new() { Rank = new() { Unlock = 6 } }, new() { Event = new([Festivals.Matinee], EventPhases.PreviewMainRecap) }]) };
     }
 
     private static Reward Paint(string affinity, int amount) => new($"paint_{affinity}", LootItemType.Catalyst, amount);

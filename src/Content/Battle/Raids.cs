@@ -91,7 +91,7 @@ public sealed class Raids : CastChapter
             AssetOf("templates/raidBosses/plate"));
     }
 
-    /// <summary>The bosses of the weekend.</summary>
+    /// <summary>The bosses of the dragon's matinee.</summary>
     private void WriteMatinee()
     {
         Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)

@@ -5,7 +5,7 @@ namespace QV.Content;
 /// <summary>Timed events, each with a preview, a main phase and a recap.</summary>
 public sealed class Festivals : Chapter
 {
-    public const string Season = "opening_season", Weekend = "weekend_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings", Today = "today", ThisWeek = "this_week";
+    public const string Season = "opening_season", Matinee = "dragon_matinee", Masquerade = "moth_masquerade", Interlude = "interlude", Encore = "encore", Interval = "interval", Fittings = "fittings", Today = "today", ThisWeek = "this_week";
 
     private static readonly DateTime FirstMonday = new(2026, 1, 5, 0, 0, 0, DateTimeKind.Utc);
 
@@ -14,10 +14,12 @@ public sealed class Festivals : Chapter
         Event(Today, FirstMonday, preview: default, main: TimeSpan.FromDays(1), recap: default, every: TimeSpan.FromDays(1));
         Event(ThisWeek, FirstMonday, preview: default, main: TimeSpan.FromDays(7), recap: default, every: TimeSpan.FromDays(7));
         Event(Season, FirstMonday, preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(3650), recap: TimeSpan.FromDays(1));
-        Event(Weekend, FirstMonday.AddDays(3), TimeSpan.FromDays(1), TimeSpan.FromDays(3), TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
+        // These two take turns. Their round doesn't fit the week, so that those who always play on the same evenings see both.
+        var (matinee, round) = (TimeSpan.FromDays(3), TimeSpan.FromHours(200));
+        Event(Matinee, FirstMonday.AddDays(3), preview: TimeSpan.FromDays(1), main: matinee, recap: TimeSpan.FromDays(1), every: round);
+        Event(Fittings, FirstMonday.AddDays(6) - round, preview: TimeSpan.FromDays(1), main: round - matinee, recap: TimeSpan.FromDays(1), every: round);
         Event(Masquerade, FirstMonday, TimeSpan.FromHours(12), TimeSpan.FromDays(6), TimeSpan.FromHours(12), every: TimeSpan.FromDays(7));
         Event(Interval, FirstMonday, preview: TimeSpan.FromMinutes(12), main: TimeSpan.FromMinutes(15), recap: TimeSpan.FromMinutes(3), every: TimeSpan.FromMinutes(30));
-        Event(Fittings, FirstMonday.AddDays(-1), preview: TimeSpan.FromDays(1), main: TimeSpan.FromDays(5), recap: TimeSpan.FromDays(1), every: TimeSpan.FromDays(7));
         // A short event that repeats often, for developers who watch its phases.
         Event(Interlude, FirstMonday, TimeSpan.FromMinutes(2), TimeSpan.FromMinutes(4), TimeSpan.FromMinutes(2), every: TimeSpan.FromMinutes(10));
         Event(Encore, FirstMonday, TimeSpan.FromMinutes(1), TimeSpan.FromDays(3650), TimeSpan.FromMinutes(1), parent: Interlude);

@@ -163,7 +163,7 @@ public sealed class Heroes : CastChapter
         const string id = "lantern_night", hero = "r2_fire_warden";
         Data.EventSkillTypes[id] = new(id, Text("Lantern Night"), AssetOf("pictures/icons/skills/lantern"), 0);
         Skill(id, "Lantern Night", "Her attack is {0.amount:%} higher while the lanterns are out.", "lantern", "Always", OwnAttack("0.5"), LastsAllBattle());
-        Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Weekend], EventPhases.Main, [id])];
+        Data.HeroEventSkills[hero] = [new(hero, [id], "", "", [Festivals.Matinee], EventPhases.Main, [id])];
     }
 
     /// <summary>Adds an event skill that belongs to no event, so that it is always active.</summary>

@@ -33,7 +33,7 @@ public sealed class HouseLetters : LetterChapter
         House("from_the_prompter", FromRank(4), "The prompter, below your feet", "You are very loud",
             "I like it. But if you ever want to hear yourself think, there is a lever here. It says MUSIC.\n\n"
             + "Please don't touch the one beside it. It says TRAPDOOR.").LayoutId = ToSettings;
-        House("from_the_dragon", All(FromRank(5), During(Festivals.Weekend)), "The paper dragon's hind legs", "We have ironed him",
+        House("from_the_dragon", All(FromRank(5), During(Festivals.Matinee)), "The paper dragon's hind legs", "We have ironed him",
             "He is furious, and has no creases. The matinee is on.\n\n"
             + "Could you stand where he can see you? He dances better when he hates somebody.").LayoutId = ToMap;
         House("from_grandroot", FromRank(6), "Old Grandroot", "Please play softly",

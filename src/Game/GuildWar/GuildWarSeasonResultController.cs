@@ -24,6 +24,9 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
     [Set] public required GuildWarPlaceView YourPositionView { get; init; }
     [Set] public required Label YourFinalPositionText { get; init; }
 
+    /// <summary>The old emblem with the arrow to the new one.</summary>
+    [Set] public required SceneObject Before { get; init; }
+
     // The guild's emblem in the frame of the last season, and in the one of this season.
     [Set] public required GuildWarFrameView EmblemBefore { get; init; }
     [Set] public required SceneObject Arrow { get; init; }
@@ -58,7 +61,7 @@ public sealed class GuildWarSeasonResultController : SceneController<GuildWarSea
         var isRecent = standing?.YourGuildPlacement == place;
         YourFinalPositionText.Text = isRecent ? GUILD_WAR_SEASON_RESULT_POSITION_FORMAT.Format(place + 1, standing!.TotalGuilds)
             : place < 0 ? "---" : GUILD_WAR_SEASON_RESULT_POSITION_ALT_FORMAT.Format(place + 1);
-        EmblemBefore.Object.Active = Arrow.Active = LeaderboardButton.Object.Active = isRecent;
+        Before.Active = LeaderboardButton.Object.Active = isRecent;
         LeaderboardButton.Setup(_ => SceneManager.Instance.PushScene(GuildWarUtils.ModelForStandings(activity)), null, "viewleaderboard");
         ContinueButton.Setup(_ => StartRoutine(Continue()), null, "continue");
         yield break;

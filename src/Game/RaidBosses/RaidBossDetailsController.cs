@@ -116,11 +116,6 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         yield break;
     }
 
-    public override void ConfigChanged()
-    {
-        if (!Model!.IsViewable()) SceneManager.Instance.PopScene();
-    }
-
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;

@@ -106,6 +106,13 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         base.RefreshProfileViews();
     }
 
+    /// <summary>Drops bosses that the release has removed.</summary>
+    public override void ConfigChanged()
+    {
+        RefreshProfileViews();
+        base.ConfigChanged();
+    }
+
     public void Update()
     {
         if (!_isSetUp) return;

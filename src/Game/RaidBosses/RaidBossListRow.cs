@@ -53,8 +53,8 @@ public sealed class RaidBossListRow
     public bool IsActive => State is not (AnimationState.Dismissed or AnimationState.Removed);
     public bool IsRemoving => State == AnimationState.Removing;
 
-    /// <summary>Whether the state of the boss has changed, as when its time has run out.</summary>
-    public bool NeedsUpdate => _rowObject.IsAlive() && IsActive && !IsRemoving && _renderedBossState != Boss.GetState();
+    /// <summary>Whether the state of the boss has changed, as when its time has run out. Bosses that a release has removed keep their look.</summary>
+    public bool NeedsUpdate => Boss.ConfigRaidBoss is not null && _rowObject.IsAlive() && IsActive && !IsRemoving && _renderedBossState != Boss.GetState();
 
     /// <summary>Whether the server has answered all claims.</summary>
     public bool IsDismissed => State == AnimationState.Dismissed && _pendingResponses.TrueForAll(static claim => claim.Response.Done);

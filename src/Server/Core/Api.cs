@@ -160,7 +160,12 @@ internal sealed class Api(Database database, GameContent content, ServerClock cl
         deleted = game.Deleted;
         var changesBefore = database.Changes;
         if (ResponseCache.Find(head, game) is { } repeated)
+        {
+            // The release may be a newer one than that of the first response, and the client adopts it now.
+            _ = repeated.Player?.Profile;
+            game.Save();
             return Pack(repeated.Payload, Stored.Write(repeated.Player?.ChangesSince(head.KnownRevision) ?? new Changes()));
+        }
 
         Record response;
         Player? player = null;

@@ -17,7 +17,7 @@ public static class GuildWarSeasons
         // A release may have removed them.
         foreach (var (id, _) in player.Profile.GuildWars?.ToArray() ?? [])
             if (!game.Config.GuildWarActivities.ContainsKey(id)) player.Profile.GuildWars!.Remove(id);
-        foreach (var activity in game.Config.GuildWarActivities.Values.Where(activity => !activity.IsLastSeason(game)))
+        foreach (var activity in game.Config.GuildWarActivities.Values.Where(activity => activity.HasMatches(game)))
         {
             DeleteOldMatches(activity, game);
             if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
@@ -72,7 +72,8 @@ public static class GuildWarSeasons
         wars.Remove(last.GuildWarActivityId);
         if (info.CurrentMatch is { } match) (info.PreviousMatchId, info.PreviousMatchResultsViewed, info.CurrentMatch) = (match.MatchId, false, null);
         if (info.PreviousMatchId.Split('/') is not [_, var start, ..] || !long.TryParse(start, out var seconds)
-            || activity.FindLeaderboard(game) is not { } leaderboard) return;
+            // Its time comes again if the clock was set back.
+            || seconds > game.UnixSeconds || activity.FindLeaderboard(game) is not { } leaderboard) return;
         GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
         info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));
         if (info.Positions.Count == 0) return;

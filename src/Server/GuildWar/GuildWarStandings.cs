@@ -18,9 +18,9 @@ internal static class GuildWarStandings
         public Config.GuildLeaderboard? FindLeaderboard(GameState game) => game.Rules.Leaderboards.ContainsKey(activity.GuildLeaderboardId)
             ? game.Config.GuildLeaderboards.GetValueOrDefault(activity.GuildLeaderboardId) : null;
 
-        /// <summary>Whether it only shows the last season of another activity, even if the release no longer has that one.</summary>
-        public bool IsLastSeason(GameState game) => activity.NextGuildWarActivity is not null
-            || game.Rules.Leaderboards.GetValueOrDefault(activity.GuildLeaderboardId)?.LastSeasonOf is not null;
+        /// <summary>Whether guilds fight in it. Others only show the last season of an activity, which the release may no longer have.</summary>
+        public bool HasMatches(GameState game) => activity.NextGuildWarActivity is null
+            && game.Rules.Leaderboards.GetValueOrDefault(activity.GuildLeaderboardId) is { LastSeasonOf: null };
     }
 
     /// <summary>Gives a guild a place in the season. It brings its trophies from the last one, up to a limit.</summary>

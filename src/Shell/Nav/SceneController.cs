@@ -37,7 +37,13 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     }
 
     public virtual void OnRefresh(object? param) { }
-    public virtual void ConfigChanged() { }
+
+    /// <summary>Leaves the screen if the new release lacks what it shows.</summary>
+    public virtual void ConfigChanged()
+    {
+        if (Model is { RemoveFromStack: false } && !Model.IsViewable() && SceneManager.Instance.PeekScene()?.Model == Model) SceneManager.Instance.PopScene();
+    }
+
     public override IEnumerator RefreshAssets() { yield break; }
     public virtual IEnumerator ModalWillAppear(IModalController modal) { yield break; }
     public virtual IEnumerator ModalDidAppear(IModalController modal) { yield break; }

@@ -42,6 +42,37 @@ public sealed class ConfigurationTests
     }
 
     [Fact]
+    public void What_a_release_removes_while_a_response_is_lost_returns_with_the_next_one()
+    {
+        var book = Book.Write();
+        var relics = book.Data.Relics;
+        var copy = new Wire.TTinyProtocol();
+        relics.Values.First().Write(copy);
+        var novelty = new Wire.TTinyProtocol(copy.Written.ToArray()).Read<Relic>();
+        (novelty.RelicId, relics["novelty"]) = ("novelty", novelty);
+        var folder = TestContent.Pack(book);
+        using var server = GameServer.Start(TestContent.Options with { Content = folder });
+        using var game = TestGame.Start(server);
+        game.Change(static player => player.Grant(new Profile.Reward("novelty", LootItemType.Relic, 0)));
+        Assert.True(HasNovelty());
+
+        var fault = server.Faults.Inject(FaultKind.LoseResponse, "profile/edit");
+        var edit = game.Queue(new ProfileEditRequest(new("", "new", Profile.InvitationType.Allow)));
+        game.Until(() => fault.Hits == 1, "the loss");
+        relics.Remove("novelty");
+        TestContent.Pack(book, folder);
+        game.Until(() => edit.Done, "the response");
+        Assert.False(HasNovelty());
+
+        relics["novelty"] = novelty;
+        TestContent.Pack(book, folder);
+        game.Poll();
+        Assert.True(HasNovelty());
+
+        static bool HasNovelty() => ProfileManager.Player!.Relics!.Values.Any(static relic => relic.ConfigRelicId == "novelty");
+    }
+
+    [Fact]
     public void A_request_in_progress_keeps_the_former_release()
     {
         var book = Book.Write();

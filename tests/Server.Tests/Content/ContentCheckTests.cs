@@ -27,7 +27,7 @@ public class ContentCheckTests
         {
             data.Skills["lantern_night"].Description.Value = "Glows for {8}";
             // Without repetition, this event ended long ago.
-            data.Events["weekend_matinee"].RepeatSeconds = 0;
+            data.Events["dragon_matinee"].RepeatSeconds = 0;
         },
         ["names {9}, which Second Rocket doesn't have"] = data => data.Skills["second_rocket"].Description.Value = "Goes off {9} times",
         ["can't mean 0"] = data => Lantern(data).Description.Value = "Burns for {0.turns}",

@@ -31,7 +31,7 @@ public sealed class TwoYearsTests : IDisposable
                 _now = Christmas.Date.AddDays(day).AddHours(hour);
                 Assert.Contains(config.DungeonQuests.Values, dungeon => IsOpen(dungeon.Gate2));
                 Assert.Contains(config.RaidBossActivities.Values, activity => IsOpen(activity.Gate2));
-                Assert.True(((string[])[Festivals.Masquerade, Festivals.Weekend, Festivals.Fittings]).Any(festival =>
+                Assert.True(((string[])[Festivals.Masquerade, Festivals.Matinee, Festivals.Fittings]).Any(festival =>
                     config.GetEventInfo([festival], EventPhases.Main, unionPhases: false) is not null), $"nothing is on at {_now:u}");
             }
 

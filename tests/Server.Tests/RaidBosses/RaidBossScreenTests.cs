@@ -299,6 +299,23 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.Empty(Game.Errors());
     }
 
+    [Fact]
+    public void A_boss_leaves_the_list_when_a_new_release_lacks_it()
+    {
+        OpenBoss(Boss);
+        Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
+        var list = (RaidBossListModel)SceneManager.Instance.CurrentSceneModel;
+        Assert.Single(list.RaidBossRows);
+        Data.RaidBosses.Remove(Boss);
+        ConfigManager.Instance.Use(Data);
+        ProfileManager.Instance.ApplyUpdate(new());
+        SceneManager.Instance.ConfigChanged();
+        Settle();
+        Assert.Empty(list.RaidBossRows);
+        Assert.Equal(list, SceneManager.Instance.CurrentSceneModel);
+        Assert.Empty(Game.Errors());
+    }
+
     private void OpenBoss(string id)
     {
         Game.Send(new SpawnRaidBossRequest(id, 1));

@@ -104,11 +104,6 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         StartRoutine(SetupTutorial());
     }
 
-    public override void ConfigChanged()
-    {
-        if (!Model!.IsViewable()) SceneManager.Instance.PopScene();
-    }
-
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (!_isReady) yield break;
