@@ -52,7 +52,7 @@ public sealed class Raids : CastChapter
     /// <summary>The bosses of every day.</summary>
     private void WriteProps()
     {
-        Boss(DrumWhale, "The Drum Whale", "drum_whale", Places.Props, stage: "tide_pool", Music.Raid, turns: 2)
+        Boss(DrumWhale, "Drum Whale", "drum_whale", Places.Props, stage: "tide_pool", Music.Raid, turns: 2)
             .Fights(seconds: 0, players: 5, hours: 12)
             .Does("Tide of Drums", "When it attacks, it washes {0.count} gems off the board.", "scissors", "SelfAttack", Clear("7"))
             .Does("Thick Skin", "It takes {1:%} less damage.", "shield", "Always", Armour("0.2"), ShowsNumber("0.2"), LastsAllBattle(), Shows("shield"))
@@ -62,13 +62,13 @@ public sealed class Raids : CastChapter
             .Pays(Rally, (Currencies.Honor, 10, 2))
             .Pays(LastStrike, (Currencies.Gems, 8, 0.2))
             .Pays(MostDamage, LootItemType.Scroll, "scroll_health");
-        Boss(SockWolf, "The Loose Sock", "sock_wolf", Places.Props, stage: "moonlit_meadow", Music.Raid, turns: 2)
+        Boss(SockWolf, "Loose Sock", "sock_wolf", Places.Props, stage: "moonlit_meadow", Music.Raid, turns: 2)
             .Is("gold", strength: 0.6).Fights(seconds: 0, players: 1, hours: 3)
             .Does("Hole in the Toe", "When it attacks, {0.count} gems fall through.", "scissors", "SelfAttack", Clear("5"))
             .Does("Odd One Out", "Every third turn it bites for {0.multiply:0.#}x its attack.", "burn", "TurnEnd", Strike("0.6"), ReadyAgainAfter(3))
             .Pays(Participation, (Currencies.Gold, 300, 60))
             .Pays(OverkillThreshold, (Currencies.RaidTickets, 1, 0.05));
-        Boss(ChandelierSpider, "The Chandelier Spider", "chandelier_spider", Places.Props, stage: "attic_of_stars", Music.Raid, turns: 3)
+        Boss(ChandelierSpider, "Chandelier Spider", "chandelier_spider", Places.Props, stage: "attic_of_stars", Music.Raid, turns: 3)
             .Is("platinum", strength: 3).Fights(seconds: 0, players: 30, hours: 20).IsForGuilds()
             .Does("Crystal Web", "When it attacks, a web covers {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
             .Does("Lights Out", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.15"), ReadyAgainAfter(3))
@@ -76,13 +76,13 @@ public sealed class Raids : CastChapter
             .Pays(DamageThreshold, (Currencies.RaidTickets, 2, 0.05))
             .Pays(MostDamage, LootItemType.Relic, "snow_globe");
 
-        Orchestra("raid_night_harp", "The Night Harp", "music_box_dancer", 0.11)
+        Orchestra("raid_night_harp", "Night Harp", "music_box_dancer", 0.11)
             .Does("Encore", "Every fourth turn she dances for {0.multiply:0.#}x her attack.", "flame_sweep", "TurnEnd", Strike("0.7"), ReadyAgainAfter(4))
             .Pays(Participation, (Currencies.Gold, 200, 50));
-        Orchestra("raid_night_bass", "The Night Bass", "jack_in_the_box", 0.09)
+        Orchestra("raid_night_bass", "Night Bass", "jack_in_the_box", 0.09)
             .Does("Out of the Box", "When he attacks, he throws {0.count} gems off the board.", "scissors", "SelfAttack", Clear("6"))
             .Pays(Participation, (Currencies.Gold, 250, 60), (Currencies.Honor, 10, 3));
-        Orchestra("raid_night_timpani", "The Night Timpani", "matchbox_twins", 0.07)
+        Orchestra("raid_night_timpani", "Night Timpani", "matchbox_twins", 0.07)
             .Does("Two Heads", "Below half of their health they hit {0:%} harder.", "burn", "HealthPercentLess(0.5)", EnemyAttack("0.4"), LastsAllBattle(),
                 Shows("burn"))
             .Pays(Participation, (Currencies.Gold, 350, 80), (Currencies.Gems, 5, 0.1))
@@ -94,7 +94,7 @@ public sealed class Raids : CastChapter
     /// <summary>The bosses of the dragon's matinee.</summary>
     private void WriteMatinee()
     {
-        Boss(PaperDragon, "The Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)
+        Boss(PaperDragon, "Paper Dragon", "paper_dragon", Places.PaperDragon, stage: "grand_theatre", Music.Raid, turns: 3)
             .Is("ruby", strength: 1.25).Fights(seconds: 90, players: 10, hours: 24)
             .Does("Origami", "Every third turn it folds {0.count} gems into fire gems.", "convert_fire", "TurnEnd", Turn("6", Fire), ReadyAgainAfter(3))
             .Does("Thousand Letters", "When it attacks, letters cover {0.count} gems for {0.duration} turns.", "freeze", "SelfAttack", Petrify("4", turns: 2))
@@ -105,7 +105,7 @@ public sealed class Raids : CastChapter
             .Pays(Rally, (Currencies.Honor, 20, 5))
             .Pays(LastStrike, (Currencies.PotionOf(Fire), 2, 0.2))
             .Pays(MostDamage, LootItemType.Hero, "r1_fire_seer");
-        Boss(MothQueen, "The Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
+        Boss(MothQueen, "Moth Queen's Ball", "moth_queen", Places.PaperDragon, stage: "moonlit_meadow", Music.Raid, turns: 3)
             .Is("platinum").Fights(seconds: 60, players: 50, hours: 48, isScored: true)
             .Does("Last Dance", "Every third turn all heroes lose {0:%} of their charge.", "charge_drain", "TurnEnd", DischargeAll("0.25"), ReadyAgainAfter(3))
             .Does("Moth Dust", "When she attacks, {0.count} gems are poisoned for {0.duration} turns. Each hurts for {0.multiply:0.#}x her attack a turn.",

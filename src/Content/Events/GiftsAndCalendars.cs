@@ -5,6 +5,9 @@ namespace QV.Content;
 /// <summary>Daily rewards.</summary>
 public sealed class GiftsAndCalendars : Chapter
 {
+    /// <summary>Shorter than a day, so that players who return at the usual time find the next gift.</summary>
+    private const int HoursBetweenGifts = 20;
+
     public const string FirstWeek = "first_week";
 
     public override void Write()
@@ -24,7 +27,7 @@ public sealed class GiftsAndCalendars : Chapter
         {
             InboxCampaignId = id, Display = Text(name),
             RedeemMessage = Text("A lamp a day, and something under each. Under the stars there is more than that."),
-            ClaimIntervalMinutes = 24 * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
+            ClaimIntervalMinutes = HoursBetweenGifts * 60, RecapSeconds = 24 * 60 * 60, TotalClaims = days.Length, DisplayOrder = Data.InboxCampaigns.Count,
             BadgeType = BadgeType.Inbox, IconAssetId = AssetOf("pictures/icons/calendar"), Gate2 = new() { NoOp = new() },
         });
         Rules.CampaignSteps[id] = [.. days.Select((rewards, day) => new Server.CampaignStep([.. rewards], highlights.Contains(day + 1)))];

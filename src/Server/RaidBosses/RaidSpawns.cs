@@ -26,7 +26,7 @@ public static class RaidSpawns
     /// <summary>The least time that is left for bosses of friends.</summary>
     private static readonly TimeSpan ShortestHunt = TimeSpan.FromHours(4);
 
-    /// <summary>How long an escaped boss stays on the list, so that the player learns of it.</summary>
+    /// <summary>How long a lost boss stays on the list, so that the player learns of it.</summary>
     private static readonly TimeSpan LostBossLifetime = TimeSpan.FromDays(1);
 
     /// <summary>How long a boss is kept for players who were away.</summary>
@@ -130,11 +130,19 @@ public static class RaidSpawns
         {
             if (!bosses.Contains(listed)) continue;
             if (RaidBosses.Find(player, listed.Id) is not { } shared) bosses.Remove(listed);
-            else if (shared.CopyTo(player).GetState() != RaidBoss.State.Victory && listed.EscapeTime.ToDateTime() + LostBossLifetime < game.Now)
+            else if (IsForgotten(shared.CopyTo(player), game.Now))
                 shared.Close(player);
         }
         // Series whose bosses are gone.
         player.Profile.MultiBosses?.RemoveAll(group => !bosses.Exists(boss => group.RaidBosses.Contains(boss.Id)));
+    }
+
+    /// <summary>Whether the player can't fight a boss any more, and needn't learn of its escape.</summary>
+    private static bool IsForgotten(RaidBoss boss, DateTime now)
+    {
+        var state = boss.GetState();
+        var lifetime = state == RaidBoss.State.Escaped && !boss.IsAttackedByMe ? TimeSpan.Zero : LostBossLifetime;
+        return state != RaidBoss.State.Victory && boss.EscapeTime.ToDateTime() + lifetime < now;
     }
 
     private static void SpawnMissing(List<RaidBoss> bosses, Player player)

@@ -56,7 +56,7 @@ public sealed class RaidBossListTests : ScreenTest
         Game.Sleep(TimeSpan.FromDays(2));
         Driver.Pass(1);
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
-        Assert.True(Shows("The Moth Queen's Ball"));
+        Assert.True(Shows("Moth Queen's Ball"));
         Game.Sleep(TimeSpan.FromDays(1.6));
         Driver.Pass(1);
         Assert.True(Shows("It's over"));
@@ -111,7 +111,7 @@ public sealed class RaidBossListTests : ScreenTest
         Game.Change(static player => RaidSpawns.Spawn(player, Dragon, level: 0));
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
-        Press("The Paper Dragon");
+        Press("Paper Dragon");
         Data.RaidBossActivities["paper_dragon"].Gate2 = During("over", begins: -20, ends: -10);
         SceneManager.Instance.SceneController!.BackButtonCallback();
         Settle();

@@ -16,7 +16,7 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Game.Send(new SpawnRaidBossRequest(Dragon, 1));
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
-        Press("The Paper Dragon");
+        Press("Paper Dragon");
         var horns = Me.Currencies!["raid_horns"].Amount;
         Press("ATTACK");
         WaitFor("GamerWaitForFirstMatch");
@@ -163,24 +163,27 @@ public sealed class RaidBossScreenTests : BattleScreenTest
     [Fact]
     public void Escaped_bosses_are_cleared_together_and_the_others_stay()
     {
-        foreach (var boss in new[] { Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 1));
+        foreach (var boss in new[] { Dragon, Dragon, Dragon, Dragon }) Game.Send(new SpawnRaidBossRequest(boss, 1));
         var standing = Me.RaidBosses!.First(static boss => boss.ConfigId == Dragon).Id;
         Game.Change(player =>
         {
             foreach (var boss in player.Profile.RaidBosses!.Where(boss => boss.Id != standing))
             {
-                var escaped = player.Game.FindShared<SharedRaidBoss>(boss.Id)!.Boss;
-                escaped.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
-                escaped.Revision++;
+                var shared = player.Game.FindShared<SharedRaidBoss>(boss.Id)!;
+                // The last one leaves the list without a word, since the player hasn't fought it.
+                shared.FindParticipant(player.Id)!.Battles = boss == player.Profile.RaidBosses![^1] ? 0 : 1;
+                shared.Boss.EscapeTime = DateTimeUTC.FromDateTime(player.Game.Now.AddMinutes(-1));
+                shared.Boss.Revision++;
             }
         });
         Game.Send(new RBListRequest());
+        Assert.Equal(2, Me.RaidBosses!.Count(static boss => boss.GetState() == Profile.RaidBoss.State.Escaped));
         Open(new MainMenuSceneModel());
         Open(NavigationUtil.Need("RaidBossList/paper_dragon"));
         Press("Clear Escaped Bosses");
         Assert.Contains(Me.RaidBosses!, boss => boss.Id == standing);
         Assert.DoesNotContain(Me.RaidBosses!, static boss => boss.GetState() == Profile.RaidBoss.State.Escaped);
-        Assert.True(Shows("The Paper Dragon"));
+        Assert.True(Shows("Paper Dragon"));
         Assert.False(Shows("Clear Escaped Bosses"));
     }
 
