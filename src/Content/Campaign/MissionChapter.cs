@@ -52,7 +52,10 @@ public abstract class MissionChapter : CastChapter
         /// <summary>Adds a skill of the enemies that is active throughout the mission, whichever of them are left.</summary>
         public MissionDraft Rule(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            // Icons show the skills that it starts.
+            var isShown = Array.Exists(effects, static effect => effect.Type == SkillEffectType.NewSkill);
+            Chapter.EnemySkill($"{Mission.MissionId}_rule", name, description, icon, $"Mission({Mission.MissionId}), {triggers}",
+                isShown ? effects : [.. effects, Effects.ShowsName()]);
             return this;
         }
 

@@ -64,12 +64,12 @@ public abstract class DungeonChapter : MissionChapter
     /// <inheritdoc cref="HurtTeam"/>
     protected static SkillEffect PoisonGems(string gems, string share) => Shorthand.Effect($"GemPoison(count={gems}, value=pMHP * {share}, amount={share}, duration=2)");
 
-    /// <summary>Raises the attack of all enemies for a turn.</summary>
+    /// <summary>Raises the attack of all enemies until the end of the next turn. Use it at the end of a turn.</summary>
     protected SkillEffect Embolden(string bonus)
     {
         const string Id = "emboldened";
         if (!Data.EnemySkills.ContainsKey(Id)) EnemySkill(Id, "Emboldened", "Hits harder.", "attack_up", "OnInstance", Effects.EnemyAttack("POW"), Effects.Marks("attack_up"));
-        return Effects.StartsSkill(Id, turns: 1, power: bonus).OnEachEnemy();
+        return Effects.StartsSkill(Id, turns: 2, power: bonus).OnEachEnemy();
     }
 
     protected static Reward Catalyst(string id, int amount) => new(id, LootItemType.Catalyst, amount);

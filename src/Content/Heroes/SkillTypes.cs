@@ -32,7 +32,8 @@ public sealed class SkillTypes : Chapter
         HealPlayer or HealEnemy => Heal,
         DefensePercent or ModifyRes => Shield,
         AllTeamPercent or AllSelfPercent or ModifyHeroesHealth or ModifyHeroesRecoveryPercent or ModifyHeroStat => Boost,
-        ModifyEnemyStat => (double)effect.Value < 0 ? Weaken : Boost,
+        // A copy, since a formula that was evaluated has no values of the battle later.
+        ModifyEnemyStat => new Expression(effect.Value!.Terms).Evaluated < 0 ? Weaken : Boost,
         DispelEnemySkills => Dispel,
         TurnIncreaseSingle or TurnIncreaseMultiple => Delay,
         DischargeHero => Drain,

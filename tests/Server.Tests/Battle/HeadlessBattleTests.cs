@@ -234,6 +234,18 @@ public sealed class HeadlessBattleTests : IDisposable
     }
 
     [Fact]
+    public void A_rule_that_strengthens_the_last_enemy_counts_for_its_attacks()
+    {
+        var data = _book.Data;
+        foreach (var enemy in data.Enemies.Values) (enemy.SkillIds, enemy.Attack, enemy.HealthAsDouble, enemy.Turn) = ([], 1000, 1e9, 1);
+        data.Setup();
+        _battle.Begin(() => Begin("prop_cellar_4", [[(data.Enemies.Keys.First(), 0)]]), seed: 1);
+        while (_battle.Battle.MoveCount < 3) _battle.PlayFrame(HeadlessBattle.ChooseBest);
+        // The rule adds 120%, and a hero of the team takes 5% of it away.
+        Assert.Equal([2090], _battle.Battle.Pow.Ledger.Select(static entry => entry.EnemyAttack?.Damage).OfType<double>().Distinct());
+    }
+
+    [Fact]
     public void Gems_charge_gambits_and_they_fire()
     {
         var player = _book.Rules.NewPlayer;

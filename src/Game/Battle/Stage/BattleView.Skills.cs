@@ -15,6 +15,9 @@ public sealed partial class BattleView
     /// <summary>The minimum distance in units from the lower edge of the stage, where enemies have their displays.</summary>
     private const float AnnouncementMargin = 104;
 
+    /// <summary>The distance in units from the lower edge of the stage at which the rule of a mission is announced: above most enemies.</summary>
+    private const float RuleHeight = 196;
+
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
     /// <summary>The announcements over cards, and over enemies: where each is centred on the page, and its row, counted from the lowest.</summary>
@@ -58,7 +61,9 @@ public sealed partial class BattleView
     /// <summary>Shows the name of the skill over its enemy. Skills that were not activated in this turn and those of dead enemies are not announced.</summary>
     public IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect)
     {
-        if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn || FindView(owner) is not { } view) return null;
+        if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn) return null;
+        if (owner.IsProxy) AnnounceRule(skill, effect);
+        if (FindView(owner) is not { } view) return null;
         if (EnemyAnnounceTemplate is { } template)
         {
             var announcement = template.Make(HudView.Numbers);
@@ -73,6 +78,14 @@ public sealed partial class BattleView
             KeepOnPage(announcement);
         }
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
+    }
+
+    /// <summary>Shows the name of a rule of the mission, which belongs to no enemy.</summary>
+    private void AnnounceRule(BattleEnemySkill skill, SkillEffect effect)
+    {
+        if (EnemyAnnounceTemplate?.Make(HudView.Numbers) is not { } announcement) return;
+        announcement.Transform.LocalPosition = new(0, HudView.Numbers.Rect.Box.Bottom + RuleHeight, 0);
+        Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
     }
 
     /// <summary>Shows a text over the leader's card, for debugging.</summary>
