@@ -18,7 +18,9 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
     private IGemBoardRenderer? _board;
     private float _scale;
     private bool _hasUpdate, _hasKill;
-    private bool _firstUpdate = true;
+
+    /// <summary>The turns of the status when the effect appeared.</summary>
+    private int? _firstTurns;
 
     /// <summary>The status that this template shows. Any stands for all without their own template.</summary>
     [Set] public GemStatus TemplateGemStatus { get; set; }
@@ -76,9 +78,9 @@ public sealed class BoardGemFX : Component, GemVFX, ILateUpdate
     /// </summary>
     public void UpdateGemFX()
     {
-        if (((BoardStatus?)GemStatus ?? TileStatus) is not { } status || Turns == status.TurnsRemaining) return;
-        Turns = _firstUpdate ? Math.Max(1, status.TurnsRemaining - 1) : status.TurnsRemaining;
-        _firstUpdate = false;
+        if (((BoardStatus?)GemStatus ?? TileStatus) is not { } status || Turns == status.TurnsRemaining || _firstTurns == status.TurnsRemaining) return;
+        Turns = _firstTurns is null ? Math.Max(1, status.TurnsRemaining - 1) : status.TurnsRemaining;
+        _firstTurns ??= status.TurnsRemaining;
         if (!IsPlaying) UpdateEvent();
     }
 

@@ -18,6 +18,9 @@ public sealed class BoardEffectTests : TestWorld
     {
         var (effect, machine, fx) = ShowPoison();
         Assert.Equal((2, "counting"), (fx.Turns, machine.StateName));
+        // Other skills update all statuses in the same turn.
+        fx.UpdateGemFX();
+        Assert.Equal(2, fx.Turns);
 
         // The turn in which it was cast has ended, so there is nothing new to show.
         fx.GemStatus!.DecrementTurns();
