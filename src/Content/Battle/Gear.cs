@@ -33,7 +33,7 @@ public sealed class Gear : CastChapter
 
         Relic("star_lantern", "Star Lantern", stars: 2, Fire, "Fire heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("walnut_bed", "Walnut Bed", stars: 2, Earth, "Earth heroes have {0:%} more health.", "defence_up", "Always", Bonus("ModifyHeroesHealth({0})", AffinityShare));
-        Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})", "POW / 16"));
+        Relic("paper_boat", "Paper Boat", stars: 2, Water, "Water heroes have {0:0%} more recovery.", "heal_over_time", "Always", Bonus("ModifyHeroesRecoveryPercent({0})", "POW / 16"));
         Relic("opera_glasses", "Opera Glasses", stars: 2, Light, "Light heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("moth_wing_fan", "Moth Wing Fan", stars: 2, Dark, "Dark heroes have {0.amount:%} more attack.", "attack_up", "Always", Bonus("AllTeamPercent(1 + {0}, amount={0})", AffinityShare));
         Relic("button_shield", "Button Shield", stars: 3, Any, "The team takes {0:%} less damage.", "shield", "Always", Bonus("DefensePercent({0})"));
@@ -67,14 +67,14 @@ public sealed class Gear : CastChapter
         Guard("safety_curtain", "Safety Curtain", stars: 4, "Takes {1:%} less damage.", "shield", "Always", Effects.Armour("POW / 50"), Effects.ShowsNumber("POW / 50"), Effects.LastsAllBattle(), Effects.Marks("shield"));
         Guard("trapdoor", "Trapdoor", stars: 3, "Every third turn all attackers lose {0:0%} of their charge.", "charge_drain", "TurnEnd", Effects.DischargeAll("POW / 40"), Effects.ReadyAgainAfter(3));
 
-        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
+        Gambit("loaded_die", "Loaded Die", Fire, gems: 16, "Strikes every enemy for {0.amount:0%} of the team's health. Fire gems charge it.", "flame_all", Strike("POW / 18", 5));
         Gambit("lucky_wheel", "Lucky Wheel", Light, gems: 14, "Heals the team by {0}. Light gems charge it.", "heal", Shorthand.Effect("HealPlayer(POW * 100)"));
 
         Gambit("brave_pawn", "Brave Pawn", Earth, gems: 12, "Strikes an enemy for {0.amount:%} of the team's health and holds the others back for {1} turn. Earth gems charge it.", "leaf_strike",
             Strike("POW / 20", 1), Effects.DelayAll("1"));
         Gambit("three_cups", "Three Cups", Water, gems: 13, "Under them are {0.count:0} water gems and {1.count:0} hearts. Water gems charge it.", "shuffle",
             Effects.Turn("3 + POW / 8", Water), Effects.Turn("2 + POW / 8", Health));
-        Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:%} of the team's health. Dark gems charge it.", "destroy_row",
+        Gambit("last_domino", "Last Domino", Dark, gems: 15, "Knocks a row off the board and strikes every enemy for {1.amount:0%} of the team's health. Dark gems charge it.", "destroy_row",
             Effects.ClearRow(TargetPattern.r2), Strike("POW / 22", 5));
         Gambit("trump_card", "Trump Card", Fire, gems: 14, "Makes {0.count:0} gems power gems. Fire gems charge it.", "critical", Effects.MakePowerGems("3 + POW / 8", Any));
         Gambit("pinball_table", "Pinball Table", Currencies.Pinballs, "Strikes every enemy for {1.amount:%} of the team's health and makes {2.count:0} gems power gems. Costs a pinball, and the next one takes its time.", "flame_chain",

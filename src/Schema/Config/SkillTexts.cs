@@ -64,6 +64,8 @@ public sealed partial class SkillTexts(Data data, ISkillDescriptor skill) : IExp
         return (format, formula) switch
         {
             (null, _) => value is LocalizedString text ? text.LocalizedValue ?? "" : data.Context.Write(value, ""),
+            // Halves have to be rounded as in battle.
+            ("0", not null) => data.Context.Write((int)formula, format),
             ("%", not null) => data.Context.Write((double)value * 100, FormulaPercent) + PERCENT_SIGN,
             ([.. var digits, '%'], not null) => data.Context.Write((double)value * 100, digits) + PERCENT_SIGN,
             _ => data.Context.Write(value, format),

@@ -32,6 +32,7 @@ public sealed class SkillTextTests : TestWorld
     [InlineData("{2:%}", "1.5k%")]
     [InlineData("{2.turns:%}", "0%")]
     [InlineData("{2.count:%}", "0.5%")]
+    [InlineData("{1.turns:0}", "2")]
     [InlineData("{1.turns:roman}", "II")]
     [InlineData("{2:ROMAN}", "XV")]
     [InlineData("{2.turns:roman}", "Nulla")]

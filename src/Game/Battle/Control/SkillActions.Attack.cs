@@ -59,7 +59,7 @@ internal sealed partial class SkillActions
             Hero = attack.Hero,
             Enemy = enemy,
             StartingHP = enemy.CurrentHealthPoints,
-            Affinity = attack.Hero.AffinityId,
+            Affinity = attack.Hero.AttackAffinity,
             IsSkill = true,
             MatchComboAttackMultiplier = 1,
             GemsMultiplier = 1,
@@ -77,7 +77,11 @@ internal sealed partial class SkillActions
         else
         {
             hit.BuffMultiplier *= Battle.PowerAttackMultiplier;
-            if (attack.Pierce) hit.AttackPoints = Math.Floor(amount * hit.BuffMultiplier * Math.Max(1, hit.AffinityAttackMultiplier));
+            if (attack.Pierce)
+            {
+                hit.AffinityAttackMultiplier = Math.Max(1, hit.AffinityAttackMultiplier);
+                hit.AttackPoints = Math.Floor(amount * hit.BuffMultiplier * hit.AffinityAttackMultiplier);
+            }
             else if (attack.Type != BattleController.SkillAttackType.Debuff) Defend(hit, amount, enemy.WaveEnemy?.Defense ?? 0);
             if (!Reaches(attack, enemy))
                 (hit.BlockedDamage, hit.AttackPoints, hit.BuffMultiplier, hit.IsDefended) = (hit.BlockedDamage + hit.AttackPoints, 0, 0, true);

@@ -12,6 +12,9 @@ public sealed class BattleTeamGambit : BattleTeamHero
 
     public override string Display => $"{ConfigRelic?.Display}";
 
+    /// <summary>The affinity of the gems that charge it. Without such gems, that of the leader.</summary>
+    public override AffinityID AttackAffinity => ActiveSkill?.Skill.ChargeAffinityId is { } gems and not AffinityID.Any ? gems : LeaderAffinity;
+
     /// <summary>Creates the skills. The active skill doesn't depend on situations.</summary>
     public override void CreateSkills(List<string> situationIds)
     {

@@ -58,7 +58,10 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
     /// <summary>The mission proxy has the affinity of the leader.</summary>
     public AffinityID AffinityId => IsProxy ? LeaderAffinity : ConfigHero?.AffinityId ?? AffinityID.Clear;
 
-    private AffinityID LeaderAffinity =>
+    /// <summary>The affinity of its shots and their numbers.</summary>
+    public virtual AffinityID AttackAffinity => AffinityId;
+
+    protected AffinityID LeaderAffinity =>
         Battle?.GetTeamHeroes(ignoreKOd: false, includeProxy: false).FirstOrDefault(Battle.IsLeader)?.ConfigHero?.AffinityId ?? AffinityID.Fire;
 
     public void SetBattle(Battle battle)

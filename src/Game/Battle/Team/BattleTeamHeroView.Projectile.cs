@@ -28,7 +28,7 @@ public partial class BattleTeamHeroView
             yield break;
         }
         PulseCard(0.1f, 1.2f, 0.5f);
-        if ((TemplateOf(_attackType) ?? Row.Live()?.ProjectileAttackTemplateForAffinity(Affinity)) is not { } template) yield break;
+        if ((TemplateOf(_attackType) ?? Row.Live()?.ProjectileAttackTemplateForAffinity(Hero.AttackAffinity)) is not { } template) yield break;
 
         // Use the page over the stage, since the stage's camera doesn't cover the cards. Numbers stay on top.
         var page = stage.HudView.Numbers;

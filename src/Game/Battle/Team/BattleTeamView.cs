@@ -29,7 +29,7 @@ public sealed partial class BattleTeamView : Component, IBattleControllerObserve
     [Set] public required LineGroup Container { get; init; }
 
     /// <summary>The maximum width of the row. Longer rows are scaled down.</summary>
-    [Set] public float MostWidth { get; init; } = 312;
+    [Set] public float MostWidth { get; init; } = 305;
 
     /// <summary>The name below the card of another player who attacks the same raid boss.</summary>
     [Set] public Label? ProxyHeroName { get; init; }

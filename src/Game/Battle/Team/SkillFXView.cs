@@ -96,7 +96,9 @@ public sealed class SkillFXView : Component
         if (attack is { IsSkill: true, Source: { } skill }) _skillAttackStrings["skill"] = skill.Display;
 
         var format = data.GetFlyoffFormat(
-            attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity, attack.Enemy?.AffinityId ?? AffinityID.Any,
+            attack.FlyoffStyle ?? FlyoffFormat.NoStyle, attack.FlyoffPoints, attack.Affinity,
+            // Some attacks ignore affinities.
+            attack is { Enemy: { } enemy, AffinityAttackMultiplier: not 1 } ? enemy.AffinityId : AffinityID.Any,
             attack.IsBlocked, attack.IsEvaded, attack.IsDefended)!;
         machine.SetMachineVar("flyoffFormat", format.FlyoffFormatId);
         machine.SetMachineVar("particleText", TextOf(attack, format));

@@ -43,6 +43,8 @@ public sealed class SkillInfoBox : Component
         if (gambit?.ProfileRelic is { } relic)
         {
             RelicCard.Setup(relic, RelicCard, showScrim: false);
+            // Its numbers depend on the power of the relic.
+            ActiveSkill.Object.GetBelow<SkillUiDescription>(inactiveToo: true)!.Object.Need<Label>().Text = hero.ActiveSkill?.Description ?? "";
             Level.Text = "";
         }
         else if (hero.ProfileHero is { } profileHero)
