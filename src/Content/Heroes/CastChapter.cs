@@ -43,9 +43,9 @@ public abstract class CastChapter : Chapter
     /// <inheritdoc cref="Skill"/>
     protected string EnemySkill(string id, string name, string description, string icon, string triggers, params SkillEffect[] effects)
     {
-        // Otherwise only the team's health would change.
+        // Its enemy attacks, unless it is just being hit itself. Otherwise only the team's health would change.
         foreach (var effect in effects)
-            if (effect.Type is SkillEffectType.Damage) effect.Event = ConfigConstants.EnemyAttack;
+            if (effect.Type is SkillEffectType.Damage && triggers != "SelfDamaged") effect.Event = ConfigConstants.EnemyAttack;
         Data.EnemySkills[id] = Members.Complete(new EnemySkill
         {
             Display = Text(name), Description = Text(description), IconAssetId = AssetOf($"pictures/icons/skills/{icon}"),

@@ -9,6 +9,9 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
 {
     private const string FirstPhase = "Idle";
 
+    /// <summary>Seconds in which the shots of an attack reach their targets.</summary>
+    private const float ShotTime = 0.3f;
+
     /// <summary>The last state of the turn machine that was offered to skills.</summary>
     private string _lastPhase = FirstPhase;
 
@@ -116,6 +119,8 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
                 return skill.TryTrigger(death);
             }));
         }
+        // Players should see the hit before the enemy's reaction.
+        if (enemyAnswers.Count > 0) yield return Wait.Seconds(ShotTime);
         yield return Skills.ResolveEnemySkills(enemyAnswers, true);
         yield return Skills.ResolveSkills(heroAnswers, true);
     }
