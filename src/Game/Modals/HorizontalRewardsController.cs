@@ -93,6 +93,11 @@ public sealed class HorizontalRewardsController : ModalController<HorizontalRewa
 
     public override void OnScrimPressedCallback() => Confirm();
 
+    public override void EnterKeyCallback()
+    {
+        if (ConfirmButton.Object.ActiveInTree) ConfirmButton.SimulateClick(trackAnalytics: true);
+    }
+
     int ISimpleScrollDataSource.NumberOfItems(SceneObject container) => Model?.Rewards.Count ?? 0;
     Vector2 ISimpleScrollDataSource.SizeForItem(SceneObject container, int index) => CardSize;
 

@@ -27,6 +27,7 @@ public abstract class RevealModalController<T> : ModalController<T> where T : Sc
     }
 
     public override void OnScrimPressedCallback() => OnTapHandlerTapped();
+    public override void EnterKeyCallback() => OnTapHandlerTapped();
 
     public override void BackButtonCallback()
     {

@@ -85,6 +85,7 @@ public sealed class PauseMenuModalController : ModalController<PauseMenuModalMod
     public override void OnScrimPressedCallback() { }
 
     public override void BackButtonCallback() => ModalManager.Instance.PopModal();
+    public override void EnterKeyCallback() => ResumeButton.SimulateClick(trackAnalytics: true);
 
     public void UpdateButtons()
     {
