@@ -17,6 +17,8 @@ public sealed class Lessons : Chapter
         PowerUp("r1_fire_seer");
         FirstDefeat();
         foreach (var (id, gate) in Messages.Advice) Advise(id, gate);
+        // Arrows lead to the hero again.
+        Rules.Hints[Messages.PowerAdvice].Opens.Add(Config_TutorialConstants.herodetails_2_highlight);
         Name("moonlit_meadow_5");
         Data.TutorialOverrides.AddFriendMission = "moonlit_meadow_6";
         Step(Config_TutorialConstants.addfriend_1_wait, Config_TutorialConstants.addfriend_end, Hint("AddFriendHint", "friends", "A friend for the road", "Ask your ally to stay. Friends help more often, and bring more honour."));

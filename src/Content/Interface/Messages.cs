@@ -5,13 +5,16 @@ namespace QV.Content;
 /// <summary>Popup messages that the game opens automatically, such as questions and news.</summary>
 public sealed class Messages : Chapter
 {
+    /// <summary>The advice to power up heroes.</summary>
+    public const string PowerAdvice = "advice_power";
+
     /// <summary>News would interrupt beginners on their way to the first companion.</summary>
     private static Gate2 AfterFirstLessons => new() { Rank = new() { Show = 3 } };
 
     /// <summary>The messages for players who lose a mission repeatedly, the most helpful first, with the conditions under which they help.</summary>
     public static (string Id, Gate2 Gate)[] Advice =>
     [
-        ("advice_power", new() { Currency = new([.. Currencies.Cordials.Select(Currencies.PotionOf)]) { Min = 4 } }),
+        (PowerAdvice, new() { Currency = new([.. Currencies.Cordials.Select(Currencies.PotionOf)]) { Min = 4 } }),
         ("advice_shop", new() { Currency = new([Currencies.Gold]) { Min = 4000 } }),
         ("advice_element", new() { NoOp = new() }),
         ("advice_ally", new() { NoOp = new() }),
@@ -59,7 +62,7 @@ public sealed class Messages : Chapter
 
     private void WriteAdvice()
     {
-        Notice("advice_power", "packs/first_lantern", "Your cordials are still corked",
+        Notice(PowerAdvice, "packs/first_lantern", "Your cordials are still corked",
             "Each colour is for heroes of that colour. Open your team, tap a hero, and POWER UP. Nothing helps more.", "TO MY TEAM", "TeamManagement");
         Notice("advice_shop", "packs/till", "Gold wins no battles",
             "But the Prop Room sells cordials for it, and a trunk with a hero for gems. Power up your team, and try again.", "TO THE SHOP", $"Store/{Shops.PropRoom}");

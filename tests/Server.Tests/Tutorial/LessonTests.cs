@@ -150,6 +150,7 @@ public sealed class LessonTests : ScreenTest
         ShowsOnMap("advice_power");
         Press("TO MY TEAM");
         Assert.Equal(Scene.TeamManagement, SceneManager.Instance.CurrentScene);
+        Assert.True(TutorialManager.Instance.IsTutorialState("herodetails_2_highlight"));
         ShowsOnMap(null);
         Lose();
         ShowsOnMap("advice_ally");
