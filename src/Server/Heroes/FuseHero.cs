@@ -17,6 +17,7 @@ public sealed class FuseHero : Handler<FusionRequest, FusionResponse>
     {
         var config = player.Game.Config;
         var hero = player.RequireHero(request.TargetHeroId);
+        if (!FortunesFavor.CanGrow(hero)) throw new Refusal("the hero has the highest level");
         var isLesson = player.Profile.TutorialStates?.Contains(Lesson) == true;
         if (request.XpPotions.Any(potion =>
             potion.Value < 1 || config.ExperiencePotions.GetValueOrDefault(potion.Key)?.IsFor(hero.ConfigHero.AffinityId) != true))

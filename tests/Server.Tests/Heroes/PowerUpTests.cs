@@ -252,12 +252,18 @@ public sealed class PowerUpTests : ScreenTest
     [Fact]
     public void A_hero_at_the_top_level_gets_no_draws_that_the_player_would_pay_for_in_vain()
     {
-        Give(potions: 16, hero: Spare);
+        Give(potions: 24, hero: Spare);
         var request = new FusionRequest(Leader, [], new() { [Cordial] = 8 });
         var spin = Game.Send(request).FortunesFavorSpin!;
-        Game.Change(player => player.Heroes[Leader].Level = player.Heroes[Leader].ConfigHero.LevelMax);
-        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId)));
+        Game.Change(static player =>
+        {
+            var (hero, last) = (player.Heroes[Leader], player.Heroes[Leader].ConfigHero.LevelMax);
+            (hero.Level, hero.Xp) = (last - 1, hero.GetXpToLevel(last) - 1);
+        });
         Assert.Null(Game.Send(request).FortunesFavorSpin);
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(new SpinFortunesFavorRequest(spin.SpinId)));
+        // Another device may not know the level yet.
+        Assert.Equal(ErrorReason.RequestSpecific, Game.Refusal(request));
     }
 
     [Fact]
