@@ -14,6 +14,10 @@ public sealed partial class StoredSettings : IDisposable
     private static readonly TimeSpan SaveDelay = TimeSpan.FromSeconds(0.5);
 
     private readonly Lock _lock = new();
+
+    /// <summary>Held while the file is written. A busy disk can take long, and the game must be able to read its settings meanwhile.</summary>
+    private readonly Lock _writing = new();
+
     private readonly Timer _save;
     private readonly string _file;
     private readonly Dictionary<string, string> _values;
@@ -75,17 +79,20 @@ public sealed partial class StoredSettings : IDisposable
 
     public void Save()
     {
-        lock (_lock)
+        lock (_writing)
         {
-            _isScheduled = false;
-            if (!_isChanged) return;
-            try
+            Dictionary<string, string> values;
+            lock (_lock)
             {
-                Write();
+                _isScheduled = false;
+                if (!_isChanged) return;
                 _isChanged = false;
+                values = new(_values);
             }
+            try { Write(values); }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
+                lock (_lock) _isChanged = true;
                 if (World.HasCurrent) World.Current.Log.Error($"The settings can't be saved: {error.Message}");
             }
         }
@@ -106,14 +113,14 @@ public sealed partial class StoredSettings : IDisposable
         _save.Change(SaveDelay, Timeout.InfiniteTimeSpan);
     }
 
-    private void Write()
+    private void Write(Dictionary<string, string> values)
     {
         var fresh = $"{_file}.new";
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var stream = new FileStream(fresh, options))
         {
-            JsonSerializer.Serialize(stream, _values, Json.Default.DictionaryStringString);
+            JsonSerializer.Serialize(stream, values, Json.Default.DictionaryStringString);
             stream.Flush(flushToDisk: true);
         }
         File.Move(fresh, _file, overwrite: true);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Vantorial.Engine.Tests.Services;
 
 public sealed class StoredSettingsTests : IDisposable
@@ -56,6 +58,23 @@ public sealed class StoredSettingsTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => File.Exists(_file), TimeSpan.FromMinutes(1)));
         settings.Set("name", "Juniper");
         Assert.True(SpinWait.SpinUntil(() => new StoredSettings(_file).GetText("name") == "Juniper", TimeSpan.FromMinutes(1)));
+    }
+
+    [Fact]
+    public async Task Settings_can_be_read_while_a_busy_disk_saves_them()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        // Writing to a named pipe waits for a reader, like writing to a busy disk.
+        await Process.Start("mkfifo", $"{_file}.new").WaitForExitAsync();
+        using var settings = new StoredSettings(_file);
+        settings.Set("name", "Tansy");
+        var saving = Task.Run(settings.Save);
+        await Task.Delay(50);
+        var reading = Task.Run(() => settings.GetText("name"));
+        var isRead = await Task.WhenAny(reading, Task.Delay(TimeSpan.FromSeconds(10))) == reading;
+        Assert.Contains("Tansy", await File.ReadAllTextAsync($"{_file}.new"));
+        await saving;
+        Assert.True(isRead);
     }
 
     [Fact]
