@@ -28,19 +28,8 @@ public sealed class RandomWarTests : IDisposable
     {
         _server = GameServer.Start(TestContent.Options with { Random = new Random(5), Log = static _ => { } });
         _server.Clock.Source = () => _now;
-        _server.Change(game =>
-        {
-            var guilds = game.Rules.Guilds.Take(Guilds).Select(guild => game.FindShared<Server.Guild>(guild.Info.GuildId)!).ToList();
-            foreach (var guild in guilds)
-                foreach (var bot in guild.Members.Keys.Take(Players / guilds.Count).ToList()) guild.Remove(game.Find(bot)!);
-            for (var i = 0; i < Players; i++)
-            {
-                var player = game.Create();
-                player.Grant(new Reward("gold", LootItemType.Currency, StartingGold - player.AmountOf("gold")));
-                guilds[i % guilds.Count].Add(player, GuildMemberType.Member1);
-                _ids.Add(player.Id);
-            }
-        });
+        _server.Change(game => _ids.AddRange(MixedGuilds.Create(game, Players, Guilds, static player =>
+            player.Grant(new Reward("gold", LootItemType.Currency, StartingGold - player.AmountOf("gold"))))));
         foreach (var id in _ids) _server.Change(game => game.Find(id)!.UpdateGuildWars());
     }
 
