@@ -51,9 +51,7 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
             var strength = enemy.Level + EnemyVariant.Parse(enemy.EnemyId).Shift;
             var results = simulator.Play(id, team, times);
             var (rate, turns) = (results.WinRate(), (int)Math.Round(results.Average(result => result.Turns)));
-            var remembers = habits.PowersUpBelow < 1 && rate < habits.PowersUpBelow;
-            var later = remembers ? simulator.Play(id, ChooseTeam(mission, trains: true), times).WinRate() : rate;
-            var defeats = rate == 1 ? 0 : Math.Min(MostRepetitions, (1 - rate) / Math.Max(later, 0.01));
+            var defeats = CountDefeats(mission, rate);
             // After a defeat, the player repeats the previous mission for its rewards, and tries again.
             for (var repetitions = Whole("repetitions", defeats); repetitions > 0; repetitions--)
             {
@@ -74,6 +72,15 @@ internal sealed partial class Journey(Simulator simulator, Habits habits, int ti
                 Bought = [.. _bought],
             };
         }
+    }
+
+    /// <summary>Returns the expected number of defeats before the first victory. Careless players only power up their heroes after a defeat.</summary>
+    private double CountDefeats(Mission mission, double firstRate)
+    {
+        if (firstRate == 1) return 0;
+        var powersUpNow = habits.PowersUpBelow < 1 && firstRate < habits.PowersUpBelow;
+        var laterRate = powersUpNow ? simulator.Play(mission.MissionId, ChooseTeam(mission, trains: true), times).WinRate() : firstRate;
+        return Math.Min(MostRepetitions, (1 - firstRate) / Math.Max(laterRate, 0.01));
     }
 
     private int Rank => Data.PlayerLevelCurve.FindLastIndex(rank => rank.Xp <= Amount(Currencies.Experience)) + 1;
