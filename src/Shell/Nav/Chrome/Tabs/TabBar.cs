@@ -46,13 +46,12 @@ public sealed class TabBar : Component, IUpdate
     public void OnButtonPressed(object? param)
     {
         var (key, screens) = ((TabBarButton)param!, SceneManager.Instance);
-        var whole = screens.NavigationStack;
-        if (key == SelectedButton && whole.Count(record => record.Model.IsViewable()) == 1)
+        var outgoing = screens.NavigationStack;
+        if (key == SelectedButton && outgoing.Count(record => record.Model.IsViewable()) == 1)
         {
             screens.ScrollToTop();
             return;
         }
-        var outgoing = whole;
         ChromeManager.Instance.RemoveNonTabBarScenes(outgoing);
         // The first screen of a tab can change, for example when the player has joined a guild.
         if (_savedNavigationStacks.TryGetValue(key, out var saved)) SceneManager.PruneNavigationStack(saved);
