@@ -86,6 +86,8 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <returns>Whether the team has changed. Otherwise only the selection has.</returns>
     public bool OnTeamCardPressed(int position)
     {
+        // A release may have removed the selected card.
+        CleanseSelections();
         var ((from, selected), occupant) = (Selection, IdAt(position));
         if (position == from)
         {
@@ -109,6 +111,8 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <inheritdoc cref="OnTeamCardPressed"/>
     public bool OnCardPressed(string id)
     {
+        CleanseSelections();
+        if (!IsOwned(Mode, id)) return false;
         var ((from, selected), position) = (Selection, PositionOf(id));
         if (id == selected)
         {

@@ -39,7 +39,10 @@ public abstract class SceneController<T> : Controller<T>, ISceneController where
     public virtual void OnRefresh(object? param) { }
 
     /// <summary>Leaves the screen if the new release lacks what it shows.</summary>
-    public virtual void ConfigChanged()
+    public virtual void ConfigChanged() => LeaveIfOver();
+
+    /// <summary>Leaves the screen if it can't be shown any more.</summary>
+    protected void LeaveIfOver()
     {
         if (Model is { RemoveFromStack: false } && !Model.IsViewable() && SceneManager.Instance.PeekScene()?.Model == Model) SceneManager.Instance.PopScene();
     }

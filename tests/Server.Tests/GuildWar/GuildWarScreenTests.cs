@@ -54,6 +54,16 @@ public sealed class GuildWarScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_season_closes_for_a_player_who_is_removed_from_the_guild()
+    {
+        Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
+        Game.Change(static player => player.FindGuild()!.Remove(player));
+        Settle();
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void The_opponents_stay_in_place_while_others_attack_them()
     {
         new GuildWarFeature().SignedIn();

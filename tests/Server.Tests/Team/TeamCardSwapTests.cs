@@ -33,6 +33,19 @@ public sealed class TeamCardSwapTests : ScreenTest
     }
 
     [Fact]
+    public void A_card_that_a_release_removes_can_not_be_exchanged()
+    {
+        Game.Change(static player => player.Grant(new Profile.Reward("r1_fire_seer", Config.LootItemType.Hero, 0)));
+        var (gone, team) = (Me.Heroes!.Keys.Last(), TeamUtil.Instance.GetTeam(0, 0).HeroIds.ToList());
+        var model = new TeamCardSwapModel();
+        model.OnCardPressed(gone);
+        Me.Heroes.Remove(gone);
+        Assert.False(model.OnTeamCardPressed(1) || model.OnCardPressed(gone));
+        Assert.Equal((team[1], 1), (model.SelectedId!, model.SelectedIndex));
+        Assert.Equal(team, TeamUtil.Instance.GetTeam(0, 0).HeroIds);
+    }
+
+    [Fact]
     public void A_team_edited_on_the_screen_is_stored_by_the_server()
     {
         var previous = Me.TeamGroups![0].Teams[0].HeroIds.ToList();
