@@ -7,7 +7,7 @@ namespace QV;
 /// <summary>Connects the views of a battle, and starts it.</summary>
 public sealed partial class BattleSceneController
 {
-    /// <summary>The delay of the first turn's announcement in two tutorial battles, in seconds.</summary>
+    /// <summary>The delay of the first turn's announcement in tutorial battles with a tip, in seconds.</summary>
     private const float LessonTurnDelay = 3;
 
     private static readonly string[] FirstBattles = ["main_1_battle1", "main_2_battle2", "main_3_battle3", "main_4_battle4"];
@@ -15,7 +15,7 @@ public sealed partial class BattleSceneController
     public bool IsFirstLesson => TutorialManager.Instance.IsTutorialState("main_1_battle1");
 
     public float FirstTurnDelay =>
-        BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState("main_2_battle2", "main_3_battle3") ? LessonTurnDelay : 0;
+        BattleTip.RuleOf(Mission) is not null && TutorialManager.Instance.IsTutorialState(FirstBattles) ? LessonTurnDelay : 0;
 
     private static bool IsGemCrushLesson =>
         TutorialManager.Instance.IsTutorialState("gemcrush_1_battle1") && !TutorialManager.Instance.IsTutorialState(FirstBattles);

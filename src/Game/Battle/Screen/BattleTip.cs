@@ -10,6 +10,7 @@ public sealed class BattleTip : Component, IPointerDown
     private static readonly LocalizedString TIP_POWER_GEMS = LocalizedString.Create("TIP_POWER_GEMS", "Four in a row leave a power gem behind!");
     private static readonly LocalizedString TIP_AFFINITIES =
         LocalizedString.Create("TIP_AFFINITIES", "Fire beats earth, earth beats water, and water beats fire!");
+    private static readonly LocalizedString TIP_POISON = LocalizedString.Create("TIP_POISON", "Slime is poison. Match it before it hurts your team!");
 
     private bool _isTouched;
 
@@ -19,7 +20,9 @@ public sealed class BattleTip : Component, IPointerDown
     public static LocalizedString? RuleOf(Mission mission)
     {
         var lessons = ConfigManager.Data.TutorialOverrides;
-        return mission.MissionId == lessons.Battle2Mission ? TIP_POWER_GEMS : mission.MissionId == lessons.Battle3Mission ? TIP_AFFINITIES : null;
+        return mission.MissionId == lessons.Battle2Mission ? TIP_POWER_GEMS
+            : mission.MissionId == lessons.Battle3Mission ? TIP_AFFINITIES
+            : mission.MissionId == lessons.Battle4Mission ? TIP_POISON : null;
     }
 
     public IEnumerator Explain(LocalizedString rule, float seconds)
