@@ -62,7 +62,7 @@ public abstract class MissionChapter : CastChapter
         /// <summary>Adds a skill that helps the player throughout the mission.</summary>
         public MissionDraft Luck(string name, string description, string icon, string triggers, params SkillEffect[] effects)
         {
-            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", effects);
+            Chapter.Skill($"{Mission.MissionId}_luck", name, description, icon, $"Mission({Mission.MissionId}), {triggers}", [.. effects, Effects.ShowsName()]);
             return this;
         }
 

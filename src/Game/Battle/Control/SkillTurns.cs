@@ -120,7 +120,7 @@ internal sealed partial class SkillTurns(BattleController controller) : BattlePa
             }));
         }
         // Players should see the hit before the enemy's reaction.
-        if (enemyAnswers.Count > 0) yield return Wait.Seconds(ShotTime);
+        if (enemyAnswers.Count > 0 && BattleView.IsAlive()) yield return Wait.Seconds(ShotTime);
         yield return Skills.ResolveEnemySkills(enemyAnswers, true);
         yield return Skills.ResolveSkills(heroAnswers, true);
     }

@@ -16,7 +16,7 @@ public sealed partial class BattleView
     private const float AnnouncementMargin = 104;
 
     /// <summary>The distance in units from the lower edge of the stage at which the rule of a mission is announced: above most enemies.</summary>
-    private const float RuleHeight = 196;
+    private const float RuleHeight = 204;
 
     private readonly Dictionary<BattleEnemySkill, BattleEnemySkillView> _enemySkillViews = [];
 
@@ -49,6 +49,11 @@ public sealed partial class BattleView
     /// <summary>Shows the name of the skill over its hero's card.</summary>
     public IEnumerator? AnnounceSkill(BattleHeroSkill skill, SkillEffect effect)
     {
+        if (skill.Owner.IsProxy)
+        {
+            AnnounceRule(skill, effect, HeroAnnounceTemplate);
+            return null;
+        }
         if (HeroAnnounceTemplate is null || TeamView.Live()?.GetTeamHeroView(skill.Owner).Live() is not { } card) return null;
         var announcement = AnnounceOver(card, HeroAnnounceTemplate);
         var affinity = skill.GetSkillAffinity(effect);
@@ -62,7 +67,7 @@ public sealed partial class BattleView
     public IEnumerator? FXEnemySkillAnnounce(BattleEnemySkill skill, SkillEffect effect)
     {
         if (skill.Owner is not { CurrentHealthPoints: > 0 } owner || !skill.ActivatedThisTurn) return null;
-        if (owner.IsProxy) AnnounceRule(skill, effect);
+        if (owner.IsProxy) AnnounceRule(skill, effect, EnemyAnnounceTemplate);
         if (FindView(owner) is not { } view) return null;
         if (EnemyAnnounceTemplate is { } template)
         {
@@ -80,11 +85,13 @@ public sealed partial class BattleView
         return _enemySkillViews.TryGetValue(skill, out var skillView) ? skillView.SkillFXAnnounce() : null;
     }
 
-    /// <summary>Shows the name of a rule of the mission, which belongs to no enemy.</summary>
-    private void AnnounceRule(BattleEnemySkill skill, SkillEffect effect)
+    /// <summary>Shows the name of a skill of the mission, which belongs to no hero or enemy.</summary>
+    private void AnnounceRule(AbstractSkill skill, SkillEffect effect, ObjectTemplate? template)
     {
-        if (EnemyAnnounceTemplate?.Make(HudView.Numbers) is not { } announcement) return;
-        announcement.Transform.LocalPosition = new(0, HudView.Numbers.Rect.Box.Bottom + RuleHeight, 0);
+        if (template?.Make(HudView.Numbers) is not { } announcement) return;
+        announcement.SiblingIndex = 0;
+        var ribbon = announcement.GetBelow<EnemySkillAnnounce>() is { } sign ? sign.Ribbon.AnchoredPosition.Y : 0;
+        announcement.Transform.LocalPosition = new(0, HudView.Numbers.Rect.Box.Bottom + RuleHeight - ribbon, 0);
         Announce(announcement, TextOf(skill, effect), skill.GetSkillAffinity(effect));
     }
 
