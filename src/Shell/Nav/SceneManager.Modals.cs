@@ -83,13 +83,13 @@ public sealed partial class SceneManager : IModalManagerListener
 
     // --- Modal events for the screen below
 
-    public IEnumerator ModalWillAppear(IModalController modal) => SceneController?.ModalWillAppear(modal) ?? RoutineUtil.Nothing();
-    public IEnumerator ModalDidAppear(IModalController modal) => SceneController?.ModalDidAppear(modal) ?? RoutineUtil.Nothing();
-    public IEnumerator ModalWillDisappear(IModalController modal) => SceneController?.ModalWillDisappear(modal) ?? RoutineUtil.Nothing();
+    public IEnumerator ModalWillAppear(IModalController modal) => ReadyController?.ModalWillAppear(modal) ?? RoutineUtil.Nothing();
+    public IEnumerator ModalDidAppear(IModalController modal) => ReadyController?.ModalDidAppear(modal) ?? RoutineUtil.Nothing();
+    public IEnumerator ModalWillDisappear(IModalController modal) => ReadyController?.ModalWillDisappear(modal) ?? RoutineUtil.Nothing();
 
     public IEnumerator ModalDidDisappear(IModalController modal)
     {
-        if (SceneController is not { } controller) yield break;
+        if (ReadyController is not { } controller) yield break;
         yield return controller.ModalDidDisappear(modal);
         yield return SyncAfterAbsence();
         RefreshCurrentScene();

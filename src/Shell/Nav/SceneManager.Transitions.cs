@@ -149,6 +149,7 @@ public sealed partial class SceneManager
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
         yield return controller.SetupLayout();
+        _isLaidOut = true;
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         LayerScenes.Show(_hiddenPages);
         if (deferred) Uncover(leaving!, pending);
@@ -307,6 +308,7 @@ public sealed partial class SceneManager
         yield return controller.AssetLoader.WaitForLoad();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
         yield return controller.SetupLayout();
+        _isLaidOut = true;
         yield return background;
         LayerScenes.Show(pages);
         var surroundings = StartRoutine(chromeManager.Chrome!.TransitionInWithLayout(shown.BackgroundLayout, shown.ChromeLayout, shown.NavigationBarContext));

@@ -11,8 +11,19 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 {
     private List<SceneRecord> _navigationStack = [];
 
+    /// <summary>Whether the layout of the current screen is complete.</summary>
+    private bool _isLaidOut;
+
     /// <summary>The visible screen. Null while the next one is loading.</summary>
-    public ISceneController? SceneController { get; private set; }
+    public ISceneController? SceneController
+    {
+        get;
+        private set
+        {
+            field = value;
+            _isLaidOut = false;
+        }
+    }
 
     /// <summary>Whether to ignore requests to refresh the current screen.</summary>
     public bool ShouldBlockRefresh { get; set; }
@@ -151,19 +162,22 @@ public sealed partial class SceneManager : Singleton<SceneManager>
     /// <summary>Whether any control accepts input.</summary>
     public bool InteractionEnabled => World.Pointer.Enabled || PopupManager.Instance.PopupController is not null;
 
+    /// <summary>The current screen, unless it is still being set up. Modals can open and close before that.</summary>
+    private ISceneController? ReadyController => _isLaidOut ? SceneController : null;
+
     public void RefreshCurrentScene(object? param = null)
     {
-        if (!ShouldBlockRefresh) SceneController?.OnRefresh(param);
+        if (!ShouldBlockRefresh) ReadyController?.OnRefresh(param);
     }
 
     public void RefreshProfile()
     {
-        if (!ShouldBlockRefresh) SceneController?.RefreshProfileViews();
+        if (!ShouldBlockRefresh) ReadyController?.RefreshProfileViews();
     }
 
-    public void ScrollToTop() => SceneController?.ScrollToVerticalPosition(1, animate: true);
+    public void ScrollToTop() => ReadyController?.ScrollToVerticalPosition(1, animate: true);
 
-    public void ConfigChanged() => SceneController?.ConfigChanged();
+    public void ConfigChanged() => ReadyController?.ConfigChanged();
 
     /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public void UpdateSceneLayout(SceneModel model)

@@ -42,6 +42,22 @@ public sealed class CrateTests : ScreenTest
         Assert.Equal(["forgotten"], Me.Crates!.Keys);
     }
 
+    [Fact]
+    public void Crates_are_opened_before_the_next_screen_is_set_up()
+    {
+        Open(new MainMenuSceneModel());
+        Game.Change(static player => player.Profile.Crates = new() { ["old_crate"] = 1 });
+        SceneManager.Instance.PushScene(new BattlePreparationSceneModel("moonlit_meadow_1"));
+        Driver.Until(static () => Crates is not null, "the crate");
+        Driver.Until(() =>
+        {
+            Crates?.OnTapHandlerTapped();
+            Driver.Pass(0.05);
+            return !SceneManager.Instance.ProcessingPendingSceneRecords;
+        }, "the screen");
+        Assert.Empty(Game.Errors());
+    }
+
     private sealed class CrateRecorder(List<string> opened) : AnalyticsModule
     {
         public override void CrateRedeem(string crateId) => opened.Add(crateId);

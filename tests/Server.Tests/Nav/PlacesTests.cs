@@ -97,12 +97,18 @@ public sealed class PlacesTests : ScreenTest
         {
             ["HeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["AnimatedHeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["World"] = Data.Worlds.Keys.First(),
             ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(),
-            ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(),
+            ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(), ["GachaDetails"] = Data.GachaOffers.Keys.First(),
         };
         foreach (var name in NavigationUtil.Names)
         {
             if (NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}") is not { } model) continue;
             NavigationUtil.Open(model);
+            // Changes of the profile can arrive at any time.
+            Driver.Until(() =>
+            {
+                SceneManager.Instance.RefreshCurrentScene();
+                return !SceneManager.Instance.ProcessingPendingSceneRecords;
+            }, "the screen");
             Settle();
             var shown = model.IsModal ? ModalManager.Instance.ModalController?.SceneModel : SceneManager.Instance.SceneController?.SceneModel;
             Assert.Equal(model.Scene, shown?.Scene);
