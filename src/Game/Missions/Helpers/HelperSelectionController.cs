@@ -6,16 +6,11 @@ using Vantorial.Engine;
 namespace QV;
 
 /// <summary>Selects the ally for a mission among guild members, friends and adventurers. Mastered missions can be finished at once from here.</summary>
-public sealed class HelperSelectionController : SceneController<HelperSelectionModel>
+public sealed class HelperSelectionController : AllySelectionController<HelperSelectionModel>
 {
-    private AllyLists? _allies;
-
-    [Set] public required TableRect TableRect { get; init; }
-
-    /// <summary>The parent of objects that are out of view.</summary>
-    [Set] public required SceneObject PrefabContainer { get; init; }
-
     [Set] public required QuickLootBanner MissionBanner { get; init; }
+
+    protected override IReadOnlyCollection<SocialBasicInfo> Strangers => Model!.Strangers.Payload?.Strangers ?? [];
 
     private Mission Mission => Model!.Mission;
 
@@ -23,24 +18,15 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
 
     public override IEnumerator SetupAssetDependencies()
     {
-        AllyLists.LoadAssets(AssetLoader);
+        yield return base.SetupAssetDependencies();
         yield return Model!.Strangers;
     }
 
     public override IEnumerator SetupLayout()
     {
-        AudioManager.Instance.PlayNonBattleMusic(fade: false);
-        _allies = new(TableRect, PrefabContainer, AssetLoader, Model!, Choose);
-        _allies.Setup([.. Head()], Model!.Strangers.Payload?.Strangers ?? [], Model.HeroSortSpec);
-        Model.HeroSortSpec = _allies.Spec;
-        var bar = NavigationBar;
-        bar.SetupNavigationItems(
-            _ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
-        MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
         // Whoever loses the battle may continue it for a video.
         if (ConfigManager.Data.Settings.InvestedContinueVideoAdEnabled) AdManager.Instance.PreloadUnlessVip();
-        StartRoutine(SetupTutorial());
-        yield return _allies.Show(Model.VerticalNormalizedPosition);
+        return base.SetupLayout();
     }
 
     public override IEnumerator SetupTutorial()
@@ -49,26 +35,8 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         UserPromptUtils.Instance.EndNotificationLesson();
     }
 
-    public override IEnumerator AnimateControllerAppear(Transition transition)
-    {
-        TableRect.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        if (_allies is not null) Model!.VerticalNormalizedPosition = _allies.Position;
-        yield break;
-    }
-
-    protected override void OnDestroyed()
-    {
-        _allies?.Destroy();
-        base.OnDestroyed();
-    }
-
     /// <summary>Only missions that the player has won can have the banner.</summary>
-    private IEnumerable<ITableDataSourceSectionProvider> Head()
+    protected override IEnumerable<ITableDataSourceSectionProvider> Head()
     {
         MissionBanner.Object.Active = Mission.RaidTicketEligible && Mission.PlayerClearedMission();
         if (!MissionBanner.Object.Active) yield break;
@@ -76,6 +44,8 @@ public sealed class HelperSelectionController : SceneController<HelperSelectionM
         yield return new ObjectSection(PrefabContainer) { Item = MissionBanner.Object };
     }
 
-    private void Choose(SocialBasicInfo helper) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.HelperSelection,
-        () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model.MissionId, helper)));
+    protected override void ShowHeading(NavigationBar bar) => MissionHeading.Show(bar, HelperSelectionModel.HELPER_SELECTION_SELECT_ALLY, Mission, AssetLoader);
+
+    protected override void Choose(SocialBasicInfo ally) => PlayerUtils.EnterMissionFlowIfAllowed(Model!.MissionId, Scene.HelperSelection,
+        () => SceneManager.Instance.PushScene(new BattlePreparationSceneModel(Model.MissionId, ally)));
 }
