@@ -37,7 +37,7 @@ internal sealed class Troupes(GameState game)
 
     /// <summary>Returns what standings show of a guild, also of one that has closed during the season.</summary>
     public GuildInfo Show(string id, Player reader) => FindInfo(id, reader)
-        ?? new(id, DateTimeUTC.Epoc, reader.Translate(ServerTexts.ClosedGuild), "", "", GuildJoinType.InviteOnly, 0, "", game.Config.GuildSettings.NoEmblemId,
+        ?? new(id, DateTimeUTC.Epoc, reader.Translate(ServerTexts.ClosedGuild), "–", "", GuildJoinType.InviteOnly, 0, "", game.Config.GuildSettings.NoEmblemId,
             game.Config.GuildSettings.DefaultFrameAssetId, [], []);
 
     /// <summary>Returns the members of a touring troupe, who are walk-ons. Null for other guilds.</summary>
