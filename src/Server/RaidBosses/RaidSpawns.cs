@@ -130,7 +130,7 @@ public static class RaidSpawns
         {
             if (!bosses.Contains(listed)) continue;
             if (RaidBosses.Find(player, listed.Id) is not { } shared) bosses.Remove(listed);
-            else if (IsForgotten(shared.CopyTo(player), game.Now))
+            else if (IsForgotten(shared.CopyTo(player), player))
                 shared.Close(player);
         }
         // Series whose bosses are gone.
@@ -138,11 +138,13 @@ public static class RaidSpawns
     }
 
     /// <summary>Whether the player can't fight a boss any more, and needn't learn of its escape.</summary>
-    private static bool IsForgotten(RaidBoss boss, DateTime now)
+    private static bool IsForgotten(RaidBoss boss, Player player)
     {
-        var state = boss.GetState();
-        var lifetime = state == RaidBoss.State.Escaped && !boss.IsAttackedByMe ? TimeSpan.Zero : LostBossLifetime;
-        return state != RaidBoss.State.Victory && boss.EscapeTime.ToDateTime() + lifetime < now;
+        var (state, profile) = (boss.GetState(), player.Profile);
+        var series = profile.MultiBosses?.Find(group => group.RaidBosses.Contains(boss.Id))?.RaidBosses ?? [boss.Id];
+        var hasFought = profile.RaidBosses!.Exists(other => other.AttackedByMe && series.Contains(other.Id));
+        var lifetime = state == RaidBoss.State.Escaped && !hasFought ? TimeSpan.Zero : LostBossLifetime;
+        return state != RaidBoss.State.Victory && boss.EscapeTime.ToDateTime() + lifetime < player.Game.Now;
     }
 
     private static void SpawnMissing(List<RaidBoss> bosses, Player player)

@@ -150,6 +150,28 @@ public sealed class RaidBossTests : IDisposable
         Assert.DoesNotContain(Me.RaidBosses!, boss => series.RaidBosses.Contains(boss.Id));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_escaped_series_stays_on_the_list_for_a_day_if_the_player_has_begun_it(bool hasBegun)
+    {
+        Poll();
+        var series = Me.MultiBosses!.Single();
+        if (hasBegun)
+        {
+            var first = series.Children[0];
+            Defeat(first);
+            _game.Send(new RBClaimRequest(first.Id));
+        }
+        GoTo(series.Children[1].EscapeTime.ToDateTime().AddMinutes(1));
+        Poll();
+        Assert.Equal(hasBegun, Me.MultiBosses!.Single().Id == series.Id);
+        Assert.Equal(hasBegun ? RaidBoss.State.Escaped : RaidBoss.State.New, Me.MultiBosses!.Single().Current!.GetState());
+        GoTo(_now.AddDays(1));
+        Poll();
+        Assert.NotEqual(series.Id, Me.MultiBosses!.Single().Id);
+    }
+
     [Fact]
     public void All_mates_have_the_boss_of_their_guild_and_each_who_fought_is_paid_once()
     {
