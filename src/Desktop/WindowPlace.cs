@@ -77,18 +77,21 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, StoredSettings sett
         return numbers is [var x, var y, > 0 and var width, > 0 and var height] ? new() { x = x, y = y, w = width, h = height } : null;
     }
 
-    /// <summary>Moves the place fully onto its display, with the window's frame. Fails if the display is gone or too small.</summary>
+    /// <summary>
+    /// Moves the place fully onto its display, below the title bar. Fails if the display is gone or too small. The other borders don't
+    /// count: Windows has invisible ones, which lie outside of the display while the window fills one half of it.
+    /// </summary>
     private bool TryFit(ref SDL_Rect place)
     {
         var middle = new SDL_Point { x = place.x + place.w / 2, y = place.y + place.h / 2 };
         SDL_Rect room;
         if (!SDL_GetDisplayUsableBounds(SDL_GetDisplayForPoint(&middle), &room) || !SDL_PointInRect(&middle, &room)) return false;
-        int top, left, bottom, right;
-        SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
-        var (freeWidth, freeHeight) = (room.w - left - right - place.w, room.h - top - bottom - place.h);
+        int titleBar;
+        SDL_GetWindowBordersSize(window, &titleBar, null, null, null);
+        var (freeWidth, freeHeight) = (room.w - place.w, room.h - titleBar - place.h);
         if (freeWidth < 0 || freeHeight < 0) return false;
-        place.x = Math.Clamp(place.x, room.x + left, room.x + left + freeWidth);
-        place.y = Math.Clamp(place.y, room.y + top, room.y + top + freeHeight);
+        place.x = Math.Clamp(place.x, room.x, room.x + freeWidth);
+        place.y = Math.Clamp(place.y, room.y + titleBar, room.y + titleBar + freeHeight);
         return true;
     }
 }
