@@ -177,7 +177,8 @@ public sealed partial class SceneManager : Singleton<SceneManager>
 
     public void ScrollToTop() => ReadyController?.ScrollToVerticalPosition(1, animate: true);
 
-    public void ConfigChanged() => ReadyController?.ConfigChanged();
+    /// <summary>A screen that is still being set up gets it too: the response to one of its requests may have brought the new configuration.</summary>
+    public void ConfigChanged() => SceneController?.ConfigChanged();
 
     /// <summary>Changes the chrome around the current screen while it is visible.</summary>
     public void UpdateSceneLayout(SceneModel model)

@@ -17,11 +17,16 @@ public sealed class LeaderboardScreenTests : ScreenTest
         Game.Poll();
     }
 
-    [Fact]
-    public void A_leaderboard_closes_when_a_new_release_lacks_it()
+    /// <param name="isOpen">Whether the screen is complete, or still requests its first page, whose response can bring the release.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_leaderboard_closes_when_a_new_release_lacks_it(bool isOpen)
     {
         Open(new MainMenuSceneModel());
-        Open(LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!);
+        SceneManager.Instance.PushScene(LeaderboardSceneModel.Open(Leaderboards.HallOfMasks)!);
+        if (isOpen) Settle();
+        else Driver.Until(static () => SceneManager.Instance.SceneController is LeaderboardSceneController { Model: not null }, "the first page");
         Data.Leaderboards.Remove(Leaderboards.HallOfMasks);
         SceneManager.Instance.ConfigChanged();
         Settle();
