@@ -538,6 +538,22 @@ public sealed class BattleScreenTests : BattleScreenTest
     }
 
     [Fact]
+    public void The_pause_menu_only_closes_if_the_battle_below_it_has_gone()
+    {
+        StartMission();
+        var battle = (BattleSceneController)SceneManager.Instance.SceneController!;
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(new PauseMenuModalModel { OnQuitButtonPressed = battle.OnQuitButtonPressed });
+        Settle();
+        Press("QUIT");
+        Settle();
+        Assert.False(ModalManager.Instance.ModalIsActive);
+        Assert.IsType<MainMenuSceneModel>(SceneManager.Instance.CurrentSceneModel);
+        Assert.Equal(1, World.Clock.Rate);
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_battle_can_be_left_at_any_moment()
     {
         for (var moment = 0.0; moment < 6; moment += 0.7)

@@ -65,6 +65,12 @@ public sealed partial class BattleSceneController
 
     public void OnQuitButtonPressed()
     {
+        // Another screen may have opened below the menu.
+        if (!this.IsAlive())
+        {
+            ModalManager.Instance.PopModal();
+            return;
+        }
         Battle.BattleView.Live()?.TouchUpAllStoredIcons();
         if (GameMode == MissionParentType.GuildWar) Analytics.Instance.GuildWarBattleFailure(isQuit: true, Model!, Battle.Battle);
         StartRoutine(Quit(Battle.ReportDefeat()));

@@ -27,6 +27,9 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
     private string _defaultText = "";
     private bool _sendDefaultTextIfBlank;
 
+    /// <summary>The screen that opened the dialog, and sends the message.</summary>
+    private ISceneController? _screen;
+
     [Set] public required LimitedTextField Message { get; init; }
     [Set] public required DarkenButton ConfirmButton { get; init; }
     [Set] public required Label ConfirmText { get; init; }
@@ -45,10 +48,19 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     /// <summary>Opens a dialog for a message.</summary>
     /// <param name="analyticsName">The name of the dialog in analytics.</param>
-    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) => new GenericPrefabModel(analyticsName)
+    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup)
     {
-        TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) => setup(content.Need<InputGuildCustomMessage>()),
-    }.OpenByButton();
+        var screen = SceneManager.Instance.SceneController;
+        new GenericPrefabModel(analyticsName)
+        {
+            TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) =>
+            {
+                var input = content.Need<InputGuildCustomMessage>();
+                input._screen = screen;
+                setup(input);
+            },
+        }.OpenByButton();
+    }
 
     /// <param name="defaultText">The initial text.</param>
     /// <param name="sendDefaultTextIfBlank">Whether the initial text is sent if the player removes it.</param>
@@ -72,6 +84,12 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     private void OnConfirmButtonPressed()
     {
+        // Another screen may have opened below the dialog.
+        if (SceneManager.Instance.SceneController != _screen)
+        {
+            ModalManager.Instance.PopModal();
+            return;
+        }
         if (!Message.Check(checkMin: true) || MessageInputtedCallback is not { } callback) return;
         var written = Message.Value;
         var text = written == "" && _sendDefaultTextIfBlank ? _defaultText : written;
