@@ -9,6 +9,8 @@ namespace QV;
 // The player's guild: invitations to the own one, and what its leaders can do with members and applicants.
 public sealed partial class PlayerProfileController
 {
+    internal static readonly LocalizedString NOT_ALLOWED = LocalizedString.Create("NOT_ALLOWED", "NOT ALLOWED");
+
     private static readonly LocalizedString
         GUILD_REQUEST_HEADER = LocalizedString.Create("GUILD_REQUEST_HEADER", "Guild Request"),
         GUILDINVITEFRIENDS_INVITING = LocalizedString.Create("GUILDINVITEFRIENDS_INVITING", "INVITING..."),
@@ -19,7 +21,6 @@ public sealed partial class PlayerProfileController
         DEMOTE = LocalizedString.Create("DEMOTE", "DEMOTE"),
         DEMOTING = LocalizedString.Create("DEMOTING", "Demoting..."),
         CANT_DEMOTE = LocalizedString.Create("CANT_DEMOTE", "CAN'T DEMOTE"),
-        NOT_ALLOWED = LocalizedString.Create("NOT_ALLOWED", "NOT ALLOWED"),
         CANNOT_MAKE_LEADER_FORMAT = LocalizedString.Create("CANNOT_MAKE_LEADER_FORMAT",
             "{0} must be Rank {1} or higher to be eligible for the {2} position. Please choose another player to serve as {2} "
             + "or else continue to serve as the esteemed leader of {3}.");
@@ -63,14 +64,8 @@ public sealed partial class PlayerProfileController
 
     // --- Invitations and applications
 
-    /// <summary>Members who may not invite read why.</summary>
-    private void GuildInvitePressed()
-    {
-        if (You.GuildInfo is not { } guild) return;
-        if (ProfileCollectionView.CanSendGuildInvites)
-            GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, guild, message => StartRoutine(OnGuildInvitePressedCR(message)));
-        else Explain(NOT_ALLOWED, $"{Settings.CannotSendGuildInvitesText}");
-    }
+    private void GuildInvitePressed() =>
+        GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, message => StartRoutine(OnGuildInvitePressedCR(message)));
 
     private IEnumerator OnGuildInvitePressedCR(string message)
     {
@@ -163,6 +158,6 @@ public sealed partial class PlayerProfileController
 
     private void Explain(LocalizedString header, LocalizedString reason) => Explain(header, reason.Format(EscapedName));
 
-    private static void Explain(LocalizedString header, string reason) => ModalManager.Instance.PushModal(
+    internal static void Explain(LocalizedString header, string reason) => ModalManager.Instance.PushModal(
         AlertViewModalModel.OneChoice($"{header}", reason, $"{LocalizedButtonStrings.OK_UPPERCASE}", static _ => ModalManager.Instance.PopModal()));
 }

@@ -100,6 +100,40 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void Members_who_may_not_invite_learn_it_before_they_write_a_message()
+    {
+        Found();
+        var friend = Game.Server.Query(static game => game.FindCard(game.Rules.Bots[0].BasicInfo!.GamerId))!;
+        Me.Friends = new() { [friend.GamerId] = friend };
+        Open(new GuildInviteFriendModel());
+        // The leader has changed the player's role since then.
+        Me.GuildBasicInfo!.MemberType = GuildMemberType.Member1;
+        Press("INVITE");
+        Settle();
+        Assert.True(Shows("NOT ALLOWED"));
+    }
+
+    [Fact]
+    public void A_message_is_not_sent_from_a_screen_that_has_gone()
+    {
+        Found();
+        Open(NavigationUtil.Need("GuildLanding"));
+        var sent = new List<string>();
+        InputGuildCustomMessage.Open("", "", input =>
+        {
+            input.Setup("SEND", "", "Hello", sendDefaultTextIfBlank: true, 0, 20);
+            input.MessageInputtedCallback = sent.Add;
+        });
+        Settle();
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Driver.Pass(3);
+        Press("SEND");
+        Settle();
+        Assert.Empty(sent);
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
     public void Members_of_other_guilds_learn_before_they_answer_an_invitation_that_they_have_to_leave()
     {
         FoundByOther(GuildJoinType.InviteOnly);

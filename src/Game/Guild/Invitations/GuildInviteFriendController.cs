@@ -133,25 +133,30 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         card.ShowInvitation($"{(isInvited ? GUILDINVITEFRIENDS_SENT : GUILDINVITEFRIENDS_INVITE)}", isInvited ? null : () => GuildInvitePressed(card, friend));
     }
 
-    private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend)
+    private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend) =>
+        OpenMessage(friend, message => StartRoutine(Invite(card, friend, message)));
+
+    /// <summary>Asks for the message of an invitation, or tells members that they may not invite. Profiles use it, too.</summary>
+    public static void OpenMessage(SocialBasicInfo invited, Action<string> send)
     {
         if (Player.GuildInfo is not { } guild) return;
-        OpenMessage(friend, guild, message => StartRoutine(Invite(card, friend, message)));
-    }
-
-    /// <summary>Asks for the message of an invitation. Profiles use it, too.</summary>
-    public static void OpenMessage(SocialBasicInfo invited, GuildInfo guild, Action<string> send) =>
-        InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
-    {
         var settings = Data.GuildSettings;
-        input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
-            sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
-        input.MessageInputtedCallback = message =>
+        if (!ProfileCollectionView.CanSendGuildInvites)
         {
-            ModalManager.Instance.PopModal();
-            send(message);
-        };
-    });
+            PlayerProfileController.Explain(PlayerProfileController.NOT_ALLOWED, $"{settings.CannotSendGuildInvitesText}");
+            return;
+        }
+        InputGuildCustomMessage.Open("Guild Invite Modal", $"{GUILDINVITEFRIEND_TITLE}", input =>
+        {
+            input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
+                sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
+            input.MessageInputtedCallback = message =>
+            {
+                ModalManager.Instance.PopModal();
+                send(message);
+            };
+        });
+    }
 
     private IEnumerator Invite(GuildInviteSelectionHeroCard card, SocialBasicInfo friend, string message)
     {
