@@ -98,11 +98,19 @@ public static class Languages
         where variants.DistinctBy(text => text.Value, StringComparer.OrdinalIgnoreCase).Count() > 1
         select $"{language.Key}: {string.Join(", ", variants.Select(text => $"\"{text.Key}\" is \"{text.Value}\""))}";
 
+    /// <summary>Returns the texts that a file translates more than once. Only the last translation counts.</summary>
+    public static IEnumerable<string> FindRepeated(string json)
+    {
+        using var file = JsonDocument.Parse(json);
+        return [.. file.RootElement.EnumerateObject().CountBy(static text => text.Name).Where(static text => text.Value > 1).Select(static text => text.Key)];
+    }
+
     /// <summary>
-    /// Finds texts without a translation, and translations that are unused or lack a placeholder.
+    /// Finds texts without a translation, and translations that are unused, repeated or lack a placeholder.
     /// </summary>
     public static IEnumerable<string> Check(Data data)
     {
+        using var assets = new Assets();
         var languages = Read();
         var texts = Texts(data, languages);
         var used = texts.SelectMany(text => new[] { text.Key, text.Value }).ToHashSet();
@@ -118,6 +126,8 @@ public static class Languages
                     yield return $"{file}: \"{(translations.ContainsKey(text.Key!) ? text.Key : text.Value)}\": \"{translation}\" {problem}";
             foreach (var key in translations.Keys.Where(key => !used.Contains(key)))
                 yield return $"{file}: nobody says \"{key}\"";
+            foreach (var key in FindRepeated(File.ReadAllText(Path.Combine(assets.Folder, Folder, $"{language}.json"))))
+                yield return $"{file}: \"{key}\" is there twice";
         }
     }
 }

@@ -182,6 +182,10 @@ public class ContentCheckTests
         }
     }
 
+    [Fact]
+    public void A_text_with_two_translations_is_found() =>
+        Assert.Equal(["Gear"], Languages.FindRepeated("""{ "Gear": "Rüstung", "GEAR": "AUSR.", "Gear": "Ausrüstung" }"""));
+
     [Theory]
     [InlineData("GEAR", "Gear", "Ausrüstung")]
     [InlineData("TEAM_GEAR", "GEAR", "AUSR.")]
