@@ -21,8 +21,8 @@ internal static class PurchaseFlight
     public static void Play(Image picture, string currencyId)
     {
         var (chrome, from, renderer) = (ChromeManager.Instance.Chrome!, CardPlace.Of(picture.Rect), picture.World.Renderer);
-        // In front of everything else on the screen or modal, and of the bars.
-        var layer = picture.Object.GetAbove<IModalController>() is Component modal ? modal.Object : SceneManager.Instance.SceneController!.SceneObject;
+        // In front of everything else on the screen or modal, and of the bars. The player may be leaving it already.
+        var layer = picture.Object.GetAbove<IController>()!.SceneObject;
         if (!renderer.TryToLocal(layer.Transform, from.Middle, out var start)) return;
         var copy = new SceneObject(nameof(PurchaseFlight), layer, layout: true);
         var image = copy.Add<Image>();

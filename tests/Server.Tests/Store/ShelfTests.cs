@@ -42,6 +42,19 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void Players_can_leave_the_shop_while_they_pay()
+    {
+        OpenStore("prop_room");
+        ScrollTo(Purse);
+        var gold = Me.Currencies![Gold].Amount;
+        World.Tap(TileOf(Purse).BuyButton!.Object);
+        SceneManager.Instance.PushScene(new MainMenuSceneModel());
+        Settle();
+        Assert.Equal((gold + 500, Scene.MainMenu), (Me.Currencies[Gold].Amount, SceneManager.Instance.CurrentScene));
+        Assert.Empty(Game.Errors());
+    }
+
+    [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: TimeSpan.FromDays(3).TotalSeconds);
