@@ -26,7 +26,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     /// <summary>Visible while the field is being edited.</summary>
     [Set] public SceneObject? Highlight { get; set; }
 
-    /// <summary>The maximum length in grapheme clusters; 0 for no limit. Longer input is rejected.</summary>
+    /// <summary>The maximum length in grapheme clusters; 0 for no limit. Longer input is cut.</summary>
     [Set] public int Limit { get; set; }
 
     [Set] public bool Multiline { get; set; }
@@ -203,7 +203,7 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
         if (other != _cursor) Replace(Math.Min(_cursor, other), Math.Max(_cursor, other), "");
     }
 
-    /// <summary>Rejects the whole change if the text would be too long; the selection stays.</summary>
+    /// <summary>Cuts new text to what fits.</summary>
     private void Replace(int start, int end, string with)
     {
         var behind = _text.Length - end;
@@ -213,7 +213,14 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
             if (validate(text) is not { } valid) return;
             text = valid;
         }
-        if (Limit > 0 && with != "" && Letters.CountLetters(text) > Limit) return;
+        if (Limit > 0 && with != "" && Letters.CountLetters(text) > Limit)
+        {
+            var rest = text[Math.Max(0, text.Length - behind)..];
+            var fitting = 0;
+            for (var room = Limit - Letters.CountLetters(rest); room > 0; room--) fitting += Letters.LetterLength(text, fitting);
+            if (fitting <= start) return;
+            text = text[..fitting] + rest;
+        }
         var isNew = text != _text;
         _text = text;
         _cursor = _anchor = Snap(text.Length - behind);

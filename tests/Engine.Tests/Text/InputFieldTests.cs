@@ -44,17 +44,17 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_text_that_is_too_long_is_rejected_and_keeps_the_selection()
+    public void Pasted_text_is_cut_to_the_whole_letters_that_fit()
     {
-        var field = Put(limit: 3);
-        var changes = 0;
-        field.OnChanged.Add(() => changes++);
-        _world.Type("abc");
+        const string family = "👨‍👩‍👧";
+        var field = Put(limit: 5, text: "abcd");
+        _world.Type(Key.Left);
         _world.Type(Key.Left, shift: true);
-        _world.Type("xy");
-        Assert.Equal(("abc", "c", 1), (field.Text, field.Selected, changes));
-        _world.Type("x");
-        Assert.Equal("abx", field.Text);
+        _world.Service<Clipboard>().Text = $"x{family}{family}";
+        _world.Type(Key.V, control: true);
+        Assert.Equal(($"abx{family}d", 3 + family.Length), (field.Text, field.Cursor));
+        _world.Type("y");
+        Assert.Equal($"abx{family}d", field.Text);
     }
 
     [Fact]

@@ -61,10 +61,6 @@ public sealed class TextTests : PageTest
         World.Type(Key.Left);
         World.Type(Key.Backspace);
         Assert.Equal("abc", field.Text);
-        // The new text is too long for the selection, so nothing changes.
-        World.Type(Key.A, control: true);
-        World.Type("abcdef");
-        Assert.Equal("abc", field.Text);
     }
 
     [Fact]
