@@ -133,6 +133,15 @@ public sealed class GuildChatTests : ScreenTest
         Assert.Equal(Scene.GuildLanding, SceneManager.Instance.CurrentScene);
     }
 
+    [Fact]
+    public void A_message_with_a_refused_word_returns_to_its_writer_with_the_reason()
+    {
+        Open(new GuildChatSceneModel());
+        Write("The shit hits the fan");
+        Assert.True(Shows("Some of these words can't be used here."));
+        Assert.Equal("The shit hits the fan", Chat.MessageField.Text);
+    }
+
     private void Write(string text)
     {
         Chat.MessageField.Text = text;
