@@ -79,6 +79,7 @@ public static class Membership
             var heir = guild.Members.OrderBy(other => game.IsBot(other.Key)).ThenBy(static other => other.Value.MemberType)
                 .ThenBy(static other => other.Value.JoinTime).First();
             guild.SetType(heir.Key, leader, game);
+            guild.Announce(game, GuildNews.NewRank(leader), game.FindCard(heir.Key)!.Display);
         }
     }
 

@@ -90,6 +90,18 @@ public sealed class GuildLifeTests : IDisposable
     }
 
     [Fact]
+    public void The_chat_names_the_new_leader_after_the_old_one_has_left()
+    {
+        In(_first, () =>
+        {
+            _first.Send(Owls());
+            _first.Change(player => player.FindGuild()!.Add(player.Game.Find(SecondId)!, GuildMemberType.Member1));
+            _first.Send(new GuildLeaveRequest());
+        });
+        Assert.EndsWith(In(_second, static () => $"|{Me.BasicInfo!.Display} is the new director"), Chat(_second));
+    }
+
+    [Fact]
     public void Huge_texts_are_refused_at_once() => In(_first, () =>
     {
         var brackets = new string('<', 3_000_000);
