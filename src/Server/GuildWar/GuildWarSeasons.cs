@@ -22,6 +22,9 @@ public static class GuildWarSeasons
             DeleteOldMatches(activity, game);
             if (player.FindGuild() is { } guild && GuildWarCalendar.At(activity, game) is { } calendar) player.Update(activity, calendar, guild);
         }
+        // The result of a deleted match can't be shown any more.
+        foreach (var war in player.Profile.GuildWars?.Values.Where(static war => !war.PreviousMatchResultsViewed) ?? [])
+            war.PreviousMatchResultsViewed = game.FindShared<SharedGuildWar>(war.PreviousMatchId) is null;
     }
 
     /// <summary>Updates the copy of a match in the player's profile.</summary>
@@ -77,8 +80,6 @@ public static class GuildWarSeasons
         GuildWarStandings.Settle(GuildWarCalendar.IdOf(leaderboard.LeaderboardId, seconds), game);
         info.Positions = GuildWarStandings.Around(player, guild, leaderboard, DateTime.UnixEpoch.AddSeconds(seconds));
         if (info.Positions.Count == 0) return;
-        // Old matches are deleted.
-        info.PreviousMatchResultsViewed |= game.FindShared<SharedGuildWar>(info.PreviousMatchId) is null;
         (info.ActivityId, info.State) = (last.GuildWarActivityId, GuildWarInfoState.SeasonEnded);
         wars[last.GuildWarActivityId] = info;
     }

@@ -154,6 +154,17 @@ public sealed class GuildWarSeasonTests : IDisposable
     }
 
     [Fact]
+    public void The_result_of_a_match_is_offered_until_the_match_is_deleted()
+    {
+        Join(_game);
+        Attack(_game, War.CurrentMatch!.MatchId);
+        Pass(TimeSpan.FromDays(14));
+        Assert.Equal(GuildWarUtils.ResultType.Match, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
+        Pass(TimeSpan.FromDays(4.9));
+        Assert.Equal(GuildWarUtils.ResultType.Season, GuildWarUtils.GetUnviewedResult(LastWar!)!.Value.ResultType);
+    }
+
+    [Fact]
     public void A_defender_that_a_release_removes_during_the_match_is_replaced()
     {
         Join(_game);
