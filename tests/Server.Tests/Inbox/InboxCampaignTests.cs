@@ -36,6 +36,19 @@ public sealed class InboxCampaignTests : ScreenTest
         Assert.True(Shows("Gift 2 is waiting"));
     }
 
+    [Fact]
+    public void The_row_promises_no_gift_after_the_last_one()
+    {
+        var made = Campaign.TotalClaims - 1;
+        Game.Change(player => player.CampaignClaims[Week] = new(Week, made, DateTimeUTC.Epoc, DateTimeUTC.Epoc) { NextClaimTime = DateTimeUTC.Epoc });
+        Open(new MessageCenterSceneModel());
+        Press("CLAIM");
+        Driver.TapBeside();
+        Settle();
+        Assert.True(Shows("All gifts are yours"));
+        Assert.DoesNotContain(Texts(), static text => text.StartsWith("Next gift in", StringComparison.Ordinal));
+    }
+
     [Theory]
     [InlineData("first_week", true)]
     [InlineData("forgotten", false)]
