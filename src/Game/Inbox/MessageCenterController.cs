@@ -25,7 +25,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
 
     [Set] public required TableRect Table { get; init; }
 
-    /// <summary>Shown when there is nothing to list.</summary>
+    /// <summary>Shown below the offer to subscribe when there is nothing else to list.</summary>
     [Set] public required SceneObject EmptySection { get; init; }
 
     /// <summary>The panel with the button that claims everything.</summary>
@@ -73,6 +73,7 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         EmptySection.Active = RowCount == _vip.Count;
         Table.BottomMargin = SectionFooter.Active ? SectionFooter.Rect.Height : BottomPadding;
         Table.ReloadDataAndUI();
+        EmptySection.Rect.Fill(new(0, Table.NeededHeight, 0, 0));
         yield break;
     }
 

@@ -137,6 +137,15 @@ public sealed class MessageCenterTests : ScreenTest
     }
 
     [Fact]
+    public void The_picture_of_an_empty_inbox_leaves_room_for_the_offer_to_subscribe()
+    {
+        Open(new MessageCenterSceneModel());
+        Assert.True(Shows("No letters today"));
+        var (offer, picture) = (Driver.Below<VipInfoView>().Single().Rect, Driver.Below<MessageCenterController>()[0].EmptySection.Rect);
+        Assert.True(picture.ToWorld(new(0, picture.Box.Top, 0)).Y <= offer.ToWorld(new(0, offer.Box.Bottom, 0)).Y);
+    }
+
+    [Fact]
     public void The_screen_stays_until_pending_claims_are_answered()
     {
         Send(Message("a", openable: false));
