@@ -36,7 +36,8 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
         Popup.SetSize(Axis.Vertical, MathF.Min(Popup.Height, Popup.Height - StoreView.Rect.Height + StoreView.Table!.NeededHeight));
         World.Layout.Rebuild(Popup);
         StoreView.RefreshView();
-        yield break;
+        StoreView.Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        StoreView.Table.ReloadUI(reloadEverything: false);
     }
 
     public override void ControllerDidAppear()
@@ -46,5 +47,9 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
             && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
     }
 
-    public override void ControllerDidDisappear() => StoreView.Recycle();
+    public override void ControllerDidDisappear()
+    {
+        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table!.VerticalNormalizedPosition, 0, 1);
+        StoreView.Recycle();
+    }
 }

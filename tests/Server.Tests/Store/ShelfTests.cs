@@ -55,6 +55,22 @@ public sealed class ShelfTests : ScreenTest
     }
 
     [Fact]
+    public void The_gem_store_is_where_it_was_after_a_notice_above_it()
+    {
+        Open(new MainMenuSceneModel());
+        ModalManager.Instance.PushModal(StoreGemsSceneModel.GemStore());
+        Settle();
+        Shelf().VerticalNormalizedPosition = 0.3f;
+        ModalManager.Instance.PushModal(new PopupMessageModalModel("opening_night"));
+        Settle();
+        ModalManager.Instance.PopModal();
+        Settle();
+        Assert.Equal(0.3f, Shelf().VerticalNormalizedPosition, 0.01f);
+
+        TableRect Shelf() => Driver.Below<CurrencyStoreController>().Single().StoreView.Table!;
+    }
+
+    [Fact]
     public void A_store_that_closes_and_restocks_counts_down_to_both()
     {
         Data.Stores["prop_room"].Gate2 = During("test_festival", begins: -20, ends: TimeSpan.FromDays(3).TotalSeconds);
