@@ -4,7 +4,9 @@ using QV.Protocol.Debug;
 
 namespace QV.Server;
 
-/// <summary>Fills all balances of the player. Experience is left out, since each rank has its own rewards.</summary>
+/// <summary>
+/// Fills all balances of the player, those without a limit with a lot. Experience is left out, since each rank has its own rewards.
+/// </summary>
 public sealed class MaxOutCurrencies : Handler<MaxOutCurrenciesRequest, MaxOutCurrenciesResponse>
 {
     private const long Most = 1_000_000;
@@ -12,9 +14,12 @@ public sealed class MaxOutCurrencies : Handler<MaxOutCurrenciesRequest, MaxOutCu
     public override MaxOutCurrenciesResponse Handle(MaxOutCurrenciesRequest request, Player player)
     {
         var game = player.Game;
-        foreach (var (id, balance) in player.Currencies)
-            if (id != game.Config.Settings.XpCurrencyId && id != game.Config.VipSettings.VipXpCurrencyId)
-                player.Grant(new Reward(id, LootItemType.Currency, Math.Max(0, Math.Min(balance.Max, Most) - player.AmountOf(id))));
+        foreach (var (id, balance) in player.Currencies.ToArray())
+        {
+            if (id == game.Config.Settings.XpCurrencyId || id == game.Config.VipSettings.VipXpCurrencyId) continue;
+            var most = balance.Max > 0 ? Math.Min(balance.Max, Most) : Most;
+            player.Grant(new Reward(id, LootItemType.Currency, Math.Max(0, most - player.AmountOf(id))));
+        }
         return new();
     }
 }

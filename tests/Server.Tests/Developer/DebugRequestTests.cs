@@ -96,6 +96,16 @@ public sealed class DebugRequestTests
     }
 
     [Fact]
+    public void Maximum_currencies_fill_balances_with_and_without_a_limit()
+    {
+        using var game = TestGame.Start();
+        using var entered = game.World.Enter();
+        game.Send(new DepleteStaminaRequest());
+        game.Send(new MaxOutCurrenciesRequest());
+        Assert.Equal((ProfileManager.Player!.Currencies!["stamina"].Max, 1_000_000), (game.AmountOf("stamina"), game.AmountOf("gold")));
+    }
+
+    [Fact]
     public void A_team_can_have_a_hero_twice()
     {
         using var game = TestGame.Start();
