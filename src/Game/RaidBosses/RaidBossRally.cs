@@ -36,8 +36,8 @@ public sealed class RaidBossRally : IStaticLocalizer
             RaidBoss.RallyState.AvailableForRallyObjective when HasObjective(config) => $"{RAID_BOSS_RALLY_STATE_AVAILABLE_FOR_OBJECTIVE}",
             RaidBoss.RallyState.AlreadyRallied => RalliedAllies(observable) is var allies and not 1
                 ? RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_PLURAL_FORMAT.Format(allies) : $"{RAID_BOSS_RALLY_STATE_ALREADY_RALLIED_SINGULAR}",
-            RaidBoss.RallyState.BossFull => $"{RAID_BOSS_RALLY_STATE_BOSS_FULL}",
-            _ => $"{(config.MaxParticipants == 1 ? RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE : RAID_BOSS_RALLY_STATE_AVAILABLE)}",
+            RaidBoss.RallyState.BossFull => $"{(config.MaxParticipants == 1 ? RAID_BOSS_RALLY_STATE_NOT_ATTACKED_MAX_ONE : RAID_BOSS_RALLY_STATE_BOSS_FULL)}",
+            _ => $"{RAID_BOSS_RALLY_STATE_AVAILABLE}",
         };
     }
 

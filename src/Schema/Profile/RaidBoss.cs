@@ -156,11 +156,14 @@ public partial class RaidBoss : IRestrictedSituationProvider
         return boss;
     }
 
+    /// <summary>Whether others can join the fight. One place is the player's.</summary>
+    public bool HasRoomForOthers => Participants + (AttackedByMe ? 0 : 1) < (ConfigRaidBoss?.MaxParticipants ?? 0);
+
     /// <summary>Returns whether the player can call friends, or why not.</summary>
     public RallyState GetRallyState()
     {
         if (IsShareable) return RallyAchieved ? RallyState.Available : RallyState.AvailableForRallyObjective;
-        if (Participants >= (ConfigRaidBoss?.MaxParticipants ?? 0)) return RallyState.BossFull;
+        if (!HasRoomForOthers) return RallyState.BossFull;
         return AttackedByMe ? RallyState.AlreadyRallied : RallyState.NotAttacked;
     }
 

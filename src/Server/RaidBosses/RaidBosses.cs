@@ -81,7 +81,7 @@ public static class RaidBosses
         public void Rally(Player player, IEnumerable<string> gamerIds)
         {
             var (game, activity) = (player.Game, shared.Boss.RaidBossActivity);
-            if (!shared.Boss.IsShareable) return;
+            if (!shared.Boss.IsShareable || shared.IsFull) return;
             var times = player.Profile.FriendLastRBShareTimes ??= [];
             var most = activity is { MaxRallyFriends: > 0 and var limit } ? limit : int.MaxValue;
             foreach (var friend in gamerIds.Distinct().Where(CanCall).Take(most).Select(game.Find).OfType<Player>().ToList())
@@ -151,8 +151,8 @@ public static class RaidBosses
             copy.AttackedByMe = participant is { Battles: > 0 };
             if (participant is { BestTotalDamageAsDoublePerBattle: > 0 and var best }) copy.BestDamageAsDoubleByMe = best;
             copy.RallyAchieved = shared.Participants.Exists(static other => other is { Rallied: true, Battles: > 0 });
-            copy.IsShareable &= shared.Boss.CurrentHealthAsDouble > 0 && !shared.IsFull;
             copy.Setup(player.Game.Config, player.Game.Now);
+            copy.IsShareable &= copy.IsAlive && copy.HasRoomForOthers;
             var bosses = player.Profile.RaidBosses ??= [];
             var index = bosses.FindIndex(boss => boss.Id == copy.Id);
             if (index >= 0 && bosses[index].SharedByGamer is { } caller) copy.SharedByGamer = caller;

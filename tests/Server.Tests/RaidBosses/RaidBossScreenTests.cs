@@ -160,6 +160,34 @@ public sealed class RaidBossScreenTests : BattleScreenTest
         Assert.True(Shows("SELECT ALLIES 0/5"));
     }
 
+    [Theory]
+    [InlineData(8, true)]
+    [InlineData(9, false)]
+    public void Friends_are_called_with_the_first_attack_only_if_there_is_a_place_left_for_one(int fighters, bool canCall)
+    {
+        Game.Send(new SpawnRaidBossRequest(Dragon, 1));
+        Game.Change(player =>
+        {
+            var boss = RaidBosses.Find(player, player.Profile.RaidBosses!.Single().Id)!;
+            boss.Participants.AddRange(player.Game.Bots.Take(fighters).Select(static bot => new RBParticipant(bot.Card, battles: 1, rallied: false)));
+            boss.CopyTo(player);
+        });
+        OpenBoss();
+        Assert.Equal(canCall, Shows("Rally when I attack"));
+    }
+
+    [Fact]
+    public void A_boss_that_somebody_else_has_defeated_shows_its_results_after_the_refused_attack()
+    {
+        OpenBoss(Dragon);
+        Game.Server.Change(state => state.FindShared<SharedRaidBoss>(Me.RaidBosses!.Single().Id)!.Boss.CurrentHealthAsDouble = 0);
+        Press("ATTACK");
+        Assert.True(Shows("BOSS DEFEATED"));
+        Press("OK");
+        Assert.True(Shows("VIEW RESULTS"));
+        Assert.False(Shows("ATTACK"));
+    }
+
     [Fact]
     public void Escaped_bosses_are_cleared_together_and_the_others_stay()
     {

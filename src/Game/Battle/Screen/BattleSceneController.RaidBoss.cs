@@ -46,9 +46,10 @@ public sealed partial class BattleSceneController
 
     public void ShowRaidBossError(Error error)
     {
+        Model!.RaidBossObservable!.RaidBossNeedsRefresh(null);
         ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
             RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), $"{LocalizedButtonStrings.CONTINUE_UPPERCASE}");
-        if (Model!.MissionProvider!.MoveClock <= 0) Leave();
+        if (Model.MissionProvider!.MoveClock <= 0) Leave();
     }
 
     public void RememberPreviousAttack(RBBattleAttackResponse answer)
@@ -164,8 +165,9 @@ public sealed partial class BattleSceneController
         GuildPreviousBestScore = Model.GuildPreviousBestScore,
     };
 
-    private static void HandleRaidBossResponseError(Error error)
+    private void HandleRaidBossResponseError(Error error)
     {
+        Model!.RaidBossObservable!.RaidBossNeedsRefresh(null);
         if (error.ErrorReason == ErrorReason.RaidBoss_BossNotOnList) LeaveScreenBelow(Scene.RaidBossDetails);
         ErrorPopup.ShowAlertOne(RaidBossErrors.ErrorTitleForResponseErrorReason(error.ErrorReason),
             RaidBossErrors.ErrorDetailsForResponseErrorReason(error.ErrorReason), OkText, static _ => SceneManager.Instance.PopScene());
