@@ -62,7 +62,10 @@ public sealed class Lessons : Chapter
     private void FirstBattles(params string[] missions)
     {
         var lessons = Data.TutorialOverrides;
-        (lessons.Battle1Mission, lessons.Battle2Mission, lessons.Battle3Mission, lessons.Battle4Mission) = (missions[0], missions[1], missions[2], missions[3]);
+        lessons.Battle1Mission = missions[0];
+        lessons.Battle2Mission = missions[1];
+        lessons.Battle3Mission = missions[2];
+        lessons.Battle4Mission = missions[3];
         // Extra time, so that players can watch the effects of a match and find the next one.
         (lessons.TutorialBoardHintTime, lessons.TutorialBoardExtraTimes, lessons.TutorialBoardMinMovesForNewBoard) = (3, [5, 3, 2], 5);
 

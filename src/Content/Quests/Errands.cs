@@ -30,7 +30,10 @@ public sealed class Errands : QuestChapter
         Set("weekly_all", "trophy", "A week of full houses", "Complete all of this week’s errands", Festivals.ThisWeek, _week, Currency(Currencies.Gems, 30), Relic("button_shield"));
 
         var stamina = Quest("stage_door", "stamina", "Tea at the stage door", "", "Come in", QuestType.DayPlayed, 1, [Currency(Currencies.Stamina, 5)]);
-        (stamina.ClaimType, stamina.ClaimVisualType, stamina.Priority, stamina.Gate2) = (QuestClaimType.Auto, QuestClaimVisualType.Nothing, -1, During(Festivals.Today));
+        stamina.ClaimType = QuestClaimType.Auto;
+        stamina.ClaimVisualType = QuestClaimVisualType.Nothing;
+        stamina.Priority = -1;
+        stamina.Gate2 = During(Festivals.Today);
     }
 
     private void Daily(string id, string icon, string name, string task, QuestType counts, long quantity, params Profile.Reward[] pays) =>

@@ -74,7 +74,10 @@ public sealed class Trunks : Chapter
         Table(Welcome, "trunk_closed", (Percent, [Hero("r2_water_warden")]));
         Table("welcome_gems", "chest_closed", (Percent, [Currency(Currencies.Gems, 30)]));
         var welcome = Pack(Welcome, "Welcome Trunk", "A friend, and 30 gems. Only once.", "", 0, (Welcome, 1), ("welcome_gems", 1));
-        (welcome.MaxSpins, welcome.DoesNotRestock, welcome.Glow, welcome.IapProductId) = (1, true, true, Welcome);
+        welcome.MaxSpins = 1;
+        welcome.DoesNotRestock = true;
+        welcome.Glow = true;
+        welcome.IapProductId = Welcome;
         Show(welcome, ("r2_water_warden", "Has packed for the whole company."));
 
         Table("attic", "crates/crate_1_closed",

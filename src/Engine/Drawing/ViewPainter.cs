@@ -58,7 +58,10 @@ internal sealed class ViewPainter : IDisposable
 
     private void Begin(SKCanvas target, in View view, Box window, Camera? camera)
     {
-        (_skia, _view, _window, _camera) = (target, view, window, camera);
+        _skia = target;
+        _view = view;
+        _window = window;
+        _camera = camera;
         _focus = camera?.Get<DepthOfField>() is { IsRunning: true } focus ? focus : null;
         _sorts = camera is not null;
         _arrived = 0;
@@ -271,7 +274,10 @@ internal sealed class ViewPainter : IDisposable
         if (layer is not null) _skia.SaveLayer(layer);
         PaintClipped(sceneObject, scopes, 1);
         if (layer is not null) _skia.Restore();
-        (_skia, _painter.Skia, _view, _window) = (skia, skia, view, window);
+        _skia = skia;
+        _painter.Skia = skia;
+        _view = view;
+        _window = window;
         cache.Keep(target.Snapshot(), SKRect.Create(area.X, area.Y, target.Width / shrink, target.Height / shrink));
         _renderer.Release(target);
     }

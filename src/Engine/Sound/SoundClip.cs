@@ -30,13 +30,21 @@ public sealed class SoundClip
     /// <param name="samples">16-bit samples, channels interleaved.</param>
     public SoundClip(short[] samples, int rate, int channels)
     {
-        (_samples, Path, Rate, Channels, _frames) = (new(samples, channels), "", rate, channels, samples.Length / channels);
+        _samples = new(samples, channels);
+        Path = "";
+        Rate = rate;
+        Channels = channels;
+        _frames = samples.Length / channels;
     }
 
     private SoundClip(byte[] packed, string path)
     {
         using var head = new VorbisReader(new MemoryStream(packed));
-        (_packed, Path, Rate, Channels, _frames) = (packed, path, head.SampleRate, head.Channels, head.TotalSamples);
+        _packed = packed;
+        Path = path;
+        Rate = head.SampleRate;
+        Channels = head.Channels;
+        _frames = head.TotalSamples;
     }
 
     /// <summary>Returns the samples. The voices of a short clip share them, and they can be collected after the last voice has ended.</summary>

@@ -55,7 +55,12 @@ public sealed class Voice
 
     internal Voice(SoundClip clip, float volume, bool muted, bool paused, Lock mixing)
     {
-        (Clip, _volume, _goal, Muted, Paused, _lock) = (clip, volume, volume, muted, paused, mixing);
+        Clip = clip;
+        _volume = volume;
+        _goal = volume;
+        Muted = muted;
+        Paused = paused;
+        _lock = mixing;
         _presence = muted || paused ? 0 : 1;
         _store = clip.Open();
         _speed = (double)clip.Rate / Mixer.Rate;

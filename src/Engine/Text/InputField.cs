@@ -141,7 +141,10 @@ public class InputField : Drawable, IKeyHandler, IPointerDown, IDrag
     protected override void OnCreated()
     {
         // Player input must not be interpreted as markup.
-        (Label.Rich, Label.Wraps, Label.Overflow, Label.SmallestSize) = (false, Multiline, TextOverflow.Clip, 0);
+        Label.Rich = false;
+        Label.Wraps = Multiline;
+        Label.Overflow = TextOverflow.Clip;
+        Label.SmallestSize = 0;
         if (Highlight.IsAlive()) Highlight.Active = false;
         _text = Letters.Rewrite(_text);
         Show();

@@ -60,7 +60,11 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
         StopRoutines();
         TakePurchase()?.Fail(ErrorReason.Client_IAP_Canceled);
         (_connection, _expected) = (null, null);
-        (IsProcessingUnfinished, _isFetching, _isRefreshing, _isConsuming, IsStartupCompleted) = (false, false, false, false, false);
+        IsProcessingUnfinished = false;
+        _isFetching = false;
+        _isRefreshing = false;
+        _isConsuming = false;
+        IsStartupCompleted = false;
         _redeeming.Clear();
         _priceTable.Clear();
     }
@@ -104,7 +108,10 @@ public sealed partial class StoreManager : Singleton<StoreManager>, IStaticLocal
     private void OnUnexpectedStoreError(int code)
     {
         World.Log.Error($"the platform's store failed with error {code}");
-        (IsProcessingUnfinished, _isFetching, _isRefreshing, _isConsuming) = (false, false, false, false);
+        IsProcessingUnfinished = false;
+        _isFetching = false;
+        _isRefreshing = false;
+        _isConsuming = false;
         TakePurchase()?.Fail(ErrorReason.Client_IAP_TryAgain);
     }
 

@@ -50,7 +50,10 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     private static CardFilterSpec OfOthers(CardFilterSpec spec)
     {
         spec.SortTypes.Remove(SortType.ObtainDate);
-        (spec.ShowEvolvableFilter, spec.ShowSkinnableFilter, spec.ShowSkinOwnedFilter, spec.ShowSkinCraftableFilter) = (false, false, false, false);
+        spec.ShowEvolvableFilter = false;
+        spec.ShowSkinnableFilter = false;
+        spec.ShowSkinOwnedFilter = false;
+        spec.ShowSkinCraftableFilter = false;
         return spec;
     }
 }

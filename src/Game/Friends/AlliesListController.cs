@@ -50,7 +50,10 @@ public sealed class AlliesListController : Component, IStaticLocalizer
     /// <param name="reloadTable">Called when other cards have to be shown.</param>
     public void Setup(FriendManagementModel model, TableRect table, Action reloadTable)
     {
-        (_model, _table, _reloadTable, _noFriendsFormat) = (model, table, reloadTable, NoFriendsText.Text);
+        _model = model;
+        _table = table;
+        _reloadTable = reloadTable;
+        _noFriendsFormat = NoFriendsText.Text;
         _model.EditMode = false;
         _cardPool = ObjectPool.Of(CardPrefab, PrefabContainer);
         _section = new("Friend", _cardPool, SetupCard, PrefabContainer) { HeaderObject = SectionHeader.Object };

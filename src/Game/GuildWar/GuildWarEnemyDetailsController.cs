@@ -227,7 +227,10 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
     {
         Model!.SelectedSegment = segment;
         var isMatchUp = segment == GuildWarEnemyDetailsModel.Segment.MatchUp;
-        (MatchUp.Active, MatchUpMark.Active, Intel.Active, IntelMark.Active) = (isMatchUp, isMatchUp, !isMatchUp, !isMatchUp);
+        MatchUp.Active = isMatchUp;
+        MatchUpMark.Active = isMatchUp;
+        Intel.Active = !isMatchUp;
+        IntelMark.Active = !isMatchUp;
         ShowOwnTeam();
     }
 

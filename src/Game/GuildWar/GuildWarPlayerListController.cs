@@ -155,7 +155,10 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         var (alive, killed) = (players[false].ToList(), players[true].ToList());
         var hasLeader = alive.Count > 1 && alive[0].SocialBasicInfo.GuildBasicInfo?.MemberType == leaderType;
         var free = Match.GetNumFreeKillsFromTheirSide(Side);
-        (Divider.Active, KilledHead.Active, FreeKillsHead.Active, FreeKills.Active) = (hasLeader, killed.Count > 0, free > 0, free > 0);
+        Divider.Active = hasLeader;
+        KilledHead.Active = killed.Count > 0;
+        FreeKillsHead.Active = free > 0;
+        FreeKills.Active = free > 0;
         EmptyPlaces.Text = GUILDWAR_PLAYERLIST_EMPTY_PLACES.Format(Match.GetNumUnfilledPlayerSlots(Side));
         FreeKillCount.Text = Util.Format("+{0:N0}", free);
 

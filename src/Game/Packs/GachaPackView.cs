@@ -47,7 +47,10 @@ public sealed class GachaPackView : Component
         this.CancelTweens();
         Rect.CancelTweens();
         (Rect.Turn, Rect.LocalScale) = (0, new(1));
-        (Closed.Active, Opened.Active, Light.Active, Eyes.Active) = (true, false, false, false);
+        Closed.Active = true;
+        Opened.Active = false;
+        Light.Active = false;
+        Eyes.Active = false;
     }
 
     /// <summary>Shakes until it is stopped, if the purchase takes its time.</summary>

@@ -16,8 +16,10 @@ public sealed record RaidBossAttack(int GroupIndex, int TeamIndex, bool IsPowerA
         var bestDamage = boss.RaidBoss.BestDamageAsDoubleByMe;
         var battle = BattleSceneModel.CreateRaidBossModel(RaidBossObservable.ForwardObservable(boss), GroupIndex, TeamIndex, IsPowerAttack, Scrolls,
             playersToRally);
-        (battle.PreviousAllTimeBestScore, battle.PreviousBestDamage, battle.GuildPreviousAllTimeBestScore, battle.GuildPreviousBestScore) = (best, bestDamage,
-            guildBest, guildNow);
+        battle.PreviousAllTimeBestScore = best;
+        battle.PreviousBestDamage = bestDamage;
+        battle.GuildPreviousAllTimeBestScore = guildBest;
+        battle.GuildPreviousBestScore = guildNow;
         return battle;
     }
 }

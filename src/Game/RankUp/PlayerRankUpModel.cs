@@ -8,7 +8,10 @@ public sealed class PlayerRankUpModel : SceneModel
     private PlayerRankUpModel(ThriftServer.Response<ProfileClaimRankUpResponse> response)
     {
         var player = ProfileManager.Player!;
-        (Response, Stats, XpStart, XpGained) = (response, player.Stats!, player.GetLastToastedXp(), player.GetToastableXp());
+        Response = response;
+        Stats = player.Stats!;
+        XpStart = player.GetLastToastedXp();
+        XpGained = player.GetToastableXp();
         Stamina = player.Currencies?.GetValueOrDefault(ConfigManager.Data.Settings.StaminaCurrencyId);
         GroupsCount = player.TeamGroups?.Count ?? 0;
         TeamsCount = player.TeamGroups is [var first, ..] ? first.Teams.Count : 0;

@@ -57,7 +57,10 @@ public sealed class TeamPanel : Component
     /// <param name="pvpActivity">The guild war that the battle belongs to, or null.</param>
     public void Setup(ISituationProvider battle, ScrollEquipUtil scrollUtil, Profile.Hero? helper, IPvpActivity? pvpActivity = null)
     {
-        (_battle, _scrollUtil, _helper, _pvpActivity) = (battle, scrollUtil, helper, pvpActivity);
+        _battle = battle;
+        _scrollUtil = scrollUtil;
+        _helper = helper;
+        _pvpActivity = pvpActivity;
         TeamSectionHeader.Setup(_ => EditName());
         PencilButton.Setup(_ => Exchange(TeamCardSwapModel.SwapMode.Hero, TeamCardSwapModel.None, null));
         InfoButton.Setup(_ => ShowIntel());

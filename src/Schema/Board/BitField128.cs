@@ -23,8 +23,13 @@ public readonly struct BitField128 : IEquatable<BitField128>
     public bool IsEmpty => (_low | _high) == 0;
 
     /// <summary>Returns the bits as four integers, lowest tiles first.</summary>
-    public void Encode(out int a, out int b, out int c, out int d) =>
-        (a, b, c, d) = ((int)(uint)_low, (int)(uint)(_low >> 32), (int)(uint)_high, (int)(uint)(_high >> 32));
+    public void Encode(out int a, out int b, out int c, out int d)
+    {
+        a = (int)(uint)_low;
+        b = (int)(uint)(_low >> 32);
+        c = (int)(uint)_high;
+        d = (int)(uint)(_high >> 32);
+    }
 
     public static BitField128 operator &(BitField128 x, BitField128 y) => new(x._low & y._low, x._high & y._high);
     public static BitField128 operator |(BitField128 x, BitField128 y) => new(x._low | y._low, x._high | y._high);

@@ -151,7 +151,10 @@ public sealed class OrderedMap<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     {
         if (_used == _entries.Length) Rebuild(_removed > _used / 4 ? _used : Math.Max(Smallest, _used * 2));
         ref var entry = ref _entries[_used];
-        (entry.Hash, entry.Next, entry.Key, entry.Value) = (key.GetHashCode(), -1, key, value);
+        entry.Hash = key.GetHashCode();
+        entry.Next = -1;
+        entry.Key = key;
+        entry.Value = value;
         if (_buckets is not null) Link(_used);
         _used++;
         _version++;

@@ -56,7 +56,10 @@ public partial class Mission : IConfigSetup, IRestrictedSituationProvider
         _data = data;
         EnvironmentAsset = Find(data.EnvironmentAssets, EnvironmentAssetId);
         (MusicAsset, BossMusicAsset) = (Find(data.MusicAssets, MusicAssetId), Find(data.MusicAssets, BossMusicAssetId));
-        (Region, DungeonQuest, NextMission, IndexInRegion) = (null, null, null, 0);
+        Region = null;
+        DungeonQuest = null;
+        NextMission = null;
+        IndexInRegion = 0;
         (Skills, EnemySkills) = ([], []);
         if (ParentType == MissionParentType.Region)
         {

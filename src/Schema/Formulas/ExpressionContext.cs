@@ -17,7 +17,10 @@ public sealed class ExpressionContext : IDisposable
     internal ExpressionContext Reset(IExpressionContextProvider? source, SharedExpressionContext sharedContext, ExpressionContext? previous,
         ExpressionContext? parent)
     {
-        (Source, _sharedContext, Previous, _parent) = (source, sharedContext, previous, parent);
+        Source = source;
+        _sharedContext = sharedContext;
+        Previous = previous;
+        _parent = parent;
         return this;
     }
 

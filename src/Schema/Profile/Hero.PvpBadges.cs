@@ -26,7 +26,10 @@ public partial class Hero
         IPvpActivity? activity, List<Relic> withRelics, bool useAttackerIcons,
         List<Hero>? heroesOnTeam = null, int leaderIndex = -1, int helperIndex = -1, List<Scroll>? scrolls = null, List<string>? additionalSkillIds = null)
     {
-        (LeftIcon, LeftSubString, RightIcon, RightSubString) = (null, "", null, "");
+        LeftIcon = null;
+        LeftSubString = "";
+        RightIcon = null;
+        RightSubString = "";
         if (activity is null || _data!.Context.BattleModels is not { } battle) return;
         if (useAttackerIcons)
         {

@@ -35,8 +35,14 @@ public partial class MissionWaveEnemy : IConfigSetup
     }
 
     /// <summary>Sets an enemy that is not part of the configuration.</summary>
-    public void SetProxyEnemy(Enemy proxy, long attack, long defense, double health, double maxHealth) =>
-        (Enemy, Attack, Defense, Health, MaxHealth) = (proxy, attack, defense, health, maxHealth);
+    public void SetProxyEnemy(Enemy proxy, long attack, long defense, double health, double maxHealth)
+    {
+        Enemy = proxy;
+        Attack = attack;
+        Defense = defense;
+        Health = health;
+        MaxHealth = maxHealth;
+    }
 
     /// <summary>The enemy's statistics for analytics.</summary>
     public string AnalyticsStats => string.Create(CultureInfo.InvariantCulture, $"{Enemy?.Turn}|{Attack}|{Defense}|{Health}|{InitialTurn}");

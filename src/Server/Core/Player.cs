@@ -156,7 +156,10 @@ public sealed partial class Player
             ON CONFLICT (id) DO UPDATE SET name = ?2, revision = ?3, notes = ?4, key = ?5, card = ?6, level = ?7, active = ?8, bot = ?9
             """, Id, Name, _revision, notes, Name == NoName ? $"{NoName}{Id}" : DatabaseVersions.KeyOf(Name), card, _profile.Stats?.Level ?? 0,
             _lastActivity.UnixSeconds, Game.IsBot(Id));
-        (_storedNotes, _storedName, _storedCard, _storedActivity) = (notes, Name, card, _lastActivity);
+        _storedNotes = notes;
+        _storedName = Name;
+        _storedCard = card;
+        _storedActivity = _lastActivity;
     }
 
     /// <summary>Returns the members that are newer than the client's revision, or none.</summary>

@@ -138,7 +138,11 @@ public static class Membership
     private static void ClearGuild(Player player)
     {
         var profile = player.Profile;
-        (profile.GuildBasicInfo, profile.GuildInfo, profile.GuildMembers, profile.GuildChatMessages, profile.InboxGuildApplications) = (null, null, [], [], []);
+        profile.GuildBasicInfo = null;
+        profile.GuildInfo = null;
+        profile.GuildMembers = [];
+        profile.GuildChatMessages = [];
+        profile.InboxGuildApplications = [];
         profile.GuildWars?.Clear();
         player.LeaveGuildBosses();
         LootBoxes.Update(player);

@@ -34,7 +34,10 @@ internal sealed class WalkOns(GameState game)
     {
         if (FindModel(id) is not { } model) return game.IsBot(id) ? game.FindCard(id) : null;
         if (game.FindCard(model.Bot)?.Clone() is not { } card) return null;
-        (card.GamerId, card.Display, card.GuildBasicInfo, card.InvitationType) = (id, model.Name, null, InvitationType.Block);
+        card.GamerId = id;
+        card.Display = model.Name;
+        card.GuildBasicInfo = null;
+        card.InvitationType = InvitationType.Block;
         return card;
     }
 

@@ -38,7 +38,10 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
         }
         if (walkOn is { } model)
         {
-            (shown.BasicInfo.GamerId, shown.BasicInfo.Display, shown.GuildBasicInfo, shown.GuildInfo) = (request.GamerId, model.Name, null, null);
+            shown.BasicInfo.GamerId = request.GamerId;
+            shown.BasicInfo.Display = model.Name;
+            shown.GuildBasicInfo = null;
+            shown.GuildInfo = null;
             if (shown.Bio is { } shared) shown.Bio = new(shared.LocationId, "", InvitationType.Block);
         }
         shown.Leaderboards = player.FindStandingsOf(request.GamerId);

@@ -36,7 +36,10 @@ public class TemplateAssetView : PoolableObject, ITemplateSource, IProfileView
     /// <param name="isTopView">False for a view that is nested in another one, which refreshes it.</param>
     public void Setup(AssetLoader? loader, IReadOnlyList<string> withTemplates, Component? sourceOverride = null, bool isTopView = true)
     {
-        (Loader, Templates, _sourceOverride, _isTopView) = (loader, withTemplates, sourceOverride, isTopView);
+        Loader = loader;
+        Templates = withTemplates;
+        _sourceOverride = sourceOverride;
+        _isTopView = isTopView;
         foreach (var recycler in Object.GetAllBelow<ITemplateAssetElementRecycler>(inactiveToo: true)) recycler.Recycle();
         InitReplacements();
         SetupElements(sourceOverride ?? this);

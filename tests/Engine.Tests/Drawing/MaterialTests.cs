@@ -57,7 +57,10 @@ public class MaterialTests
     {
         using var testCanvas = new TestCanvas();
         var sparks = testCanvas.Put<ParticleSystem>(new(0, 0, 40, 40));
-        (sparks.Picture, sparks.Rate, sparks.Speed, sparks.Size) = (TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue), 0, 0, 20);
+        sparks.Picture = TestCanvas.Plain(10, 10, SKColors.Red, lowerHalf: SKColors.Blue);
+        sparks.Rate = 0;
+        sparks.Speed = 0;
+        sparks.Size = 20;
         sparks.Material = new Material(new Effect("sliding", Sliding));
         sparks.Emit(1);
         testCanvas.Draw();

@@ -130,7 +130,10 @@ public sealed class LabelTests : IDisposable
     public void An_unchanged_text_allocates_nothing()
     {
         var label = Put("<u>Who</u> <color=#ff0000>lit</color> it?");
-        (label.Outline, label.Drop, label.Glow, label.Color) = (2, 1, 4, new(1, 1, 1, 0.7f));
+        label.Outline = 2;
+        label.Drop = 1;
+        label.Glow = 4;
+        label.Color = new(1, 1, 1, 0.7f);
         label.Gradient = new(Color.White, Color.White, Color.Black, Color.Black);
         var same = new string(label.Text.ToCharArray());
         for (var i = 0; i < 20; i++) _testCanvas.Draw();

@@ -51,7 +51,10 @@ public sealed class MeshTests : TestWorld
     public void The_triangles_of_a_swept_ribbon_cover_it_exactly_once(int along, int across, bool mirror, int corners, int indices)
     {
         var curve = Sweep(At(0), At(5), At(10), At(15));
-        (curve.SubdivideT, curve.SubdivideX, curve.Mirror, curve.Rib) = (along, across, mirror, Vector3.UnitY);
+        curve.SubdivideT = along;
+        curve.SubdivideX = across;
+        curve.Mirror = mirror;
+        curve.Rib = Vector3.UnitY;
         if (mirror) foreach (var point in new[] { curve.P0, curve.P1, curve.P2, curve.P3 }) point!.Turn = 90;
         if (mirror) curve.Rib = Vector3.UnitX;
         Frames();

@@ -69,7 +69,12 @@ public sealed class TableTests : PageTest
     {
         _source.Sections = [4, 1];
         _source.SizeOf = (_, index) => new(index == 3 ? 500 : 130, index == 1 ? 60 : 40);
-        (_table.LeftMargin, _table.RightMargin, _table.TopMargin, _table.LineSpacing, _table.ItemSpacing, _table.SectionSpacing) = (10, 10, 20, 6, 4, 30);
+        _table.LeftMargin = 10;
+        _table.RightMargin = 10;
+        _table.TopMargin = 20;
+        _table.LineSpacing = 6;
+        _table.ItemSpacing = 4;
+        _table.SectionSpacing = 30;
         _source.HeaderHeight = 24;
         _table.ReloadDataAndUI();
         Assert.Equal(new(10, 44, 130, 40), AreaOf(0, 0));

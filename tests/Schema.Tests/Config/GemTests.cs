@@ -85,7 +85,10 @@ public class GemTests
         (_data.Board.DefaultGemPackAsset, _data.AttackVFXs) = ("usual pack", new() { ["shot"] = new("shot", "") });
         Family("gems");
         var gem = Gem(Fire, 0, 3);
-        (gem.GemPackAssetId, gem.FamilyId, gem.AttackVfxId, gem.MatchRules) = (own, "gems", "shot", []);
+        gem.GemPackAssetId = own;
+        gem.FamilyId = "gems";
+        gem.AttackVfxId = "shot";
+        gem.MatchRules = [];
         gem.Setup(_data);
         Assert.Equal(used, gem.GemPackAsset.AssetId);
     }

@@ -46,6 +46,9 @@ internal sealed class SmallCast
         var hero = Game.AddHeroKind(Hero);
         (hero.Display, hero.Description) = (SmallGame.Text, SmallGame.Text);
         (hero.LeaderSkillId, hero.ActiveSkillId, hero.SellCurrencyId) = (Idle, Idle, "gold");
-        (hero.HeroTypeIds, hero.AdditionalSkillIds, hero.DefenderSkillIds, hero.CounterSkillIds) = ([], [], [], []);
+        hero.HeroTypeIds = [];
+        hero.AdditionalSkillIds = [];
+        hero.DefenderSkillIds = [];
+        hero.CounterSkillIds = [];
     }
 }

@@ -97,7 +97,10 @@ public sealed class PvpBadgeTests
     {
         var hidden = AddPassive("hidden", "burn");
         var both = AddPassive("both", "burn");
-        (hidden.HideInUi, hidden.IconAssetId, both.Types, both.Power) = (true, "other icon", ["burn", "poison"], 3);
+        hidden.HideInUi = true;
+        hidden.IconAssetId = "other icon";
+        both.Types = ["burn", "poison"];
+        both.Power = 3;
         Kind.AdditionalSkillIds = ["hidden", "both"];
         _cast.Game.Start();
         _hero.ConfigureForPvpActivity(_war, [], useAttackerIcons: true);

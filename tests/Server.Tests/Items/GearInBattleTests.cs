@@ -20,7 +20,12 @@ public sealed class GearInBattleTests
     {
         // The battles have to last for some turns, whatever the balance of the game.
         var enemy = _book.Data.Enemies[Enemy];
-        (enemy.Attack, enemy.AttackGrowth, enemy.HealthAsDouble, enemy.HealthGrowth, enemy.Defense, enemy.DefenseGrowth) = (900, 0, 2_900, 0, 0, 0);
+        enemy.Attack = 900;
+        enemy.AttackGrowth = 0;
+        enemy.HealthAsDouble = 2_900;
+        enemy.HealthGrowth = 0;
+        enemy.Defense = 0;
+        enemy.DefenseGrowth = 0;
         _book.Data.Setup();
     }
 

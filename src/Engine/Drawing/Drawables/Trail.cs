@@ -104,7 +104,10 @@ public sealed class Trail : Drawable, ILateUpdate
     {
         if (_corners.Length >= 2 * marks) return;
         var size = (int)BitOperations.RoundUpToPowerOf2((uint)marks);
-        (_corners, _uv, _colors, _triangles) = (new Vector2[2 * size], new Vector2[2 * size], new Color[2 * size], new ushort[6 * size]);
+        _corners = new Vector2[2 * size];
+        _uv = new Vector2[2 * size];
+        _colors = new Color[2 * size];
+        _triangles = new ushort[6 * size];
         for (var i = 0; i < size; i++)
             for (var j = 0; j < 6; j++) _triangles[6 * i + j] = (ushort)(2 * i + j switch { 0 => 0, 1 or 3 => 1, 2 or 5 => 2, _ => 3 });
     }

@@ -25,7 +25,12 @@ public sealed class StageLayer
     internal StageLayer(StageFile.Layer file, Picture picture, Vector2 origin, int order)
     {
         if (file.Box is not [var left, var top, var width, var height]) throw new FormatException($"the layer {file.Name} needs a box of four numbers");
-        (Name, Picture, Depth, IsFlat, Order, _loop) = (file.Name, picture, file.Depth, file.Flat, order, file.Loop);
+        Name = file.Name;
+        Picture = picture;
+        Depth = file.Depth;
+        IsFlat = file.Flat;
+        Order = order;
+        _loop = file.Loop;
         _middle = FromCanvas(left + width / 2, top + height / 2);
         _pivot = file.Pivot is [var x, var y] ? FromCanvas(x, y) : _middle;
         if (file.Loop <= 0 && (file.Turn ?? file.Move) is not null) throw new FormatException($"the layer {file.Name} moves, but has no loop");

@@ -178,7 +178,10 @@ public sealed class Animator : Component, IAnimated, IContentCheck
             _run.Clip?.CaptureCurrent();
             foreach (var track in _run.UnanimatedFields) track.CaptureCurrent();
             _playhead = new Playhead(state.Clip?.Length ?? 0, state.Clip?.Loops ?? false);
-            (_fade, _faded, _hasLooped, _entered) = (fade, 0, false, 0);
+            _fade = fade;
+            _faded = 0;
+            _hasLooped = false;
+            _entered = 0;
             // A behaviour may switch to another state; the remaining ones must not be entered then.
             while (State == state && _entered < _run.Behaviours.Length) _run.Behaviours[_entered++].Enter(_animator, state);
         }

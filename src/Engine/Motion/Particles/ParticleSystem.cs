@@ -92,7 +92,10 @@ public sealed class ParticleSystem : Drawable, ILateUpdate
     /// <summary>Starts a new cycle. Existing particles stay.</summary>
     public void Play()
     {
-        (IsPlaying, _burstIsDue, _time, _due) = (true, true, 0, 0);
+        IsPlaying = true;
+        _burstIsDue = true;
+        _time = 0;
+        _due = 0;
     }
 
     /// <summary>Stops emitting. Existing particles finish their lifetime.</summary>

@@ -57,7 +57,10 @@ public sealed class BoardGem : IEquatable<BoardGem>
 
     public BoardGem(GemType gemType, BoardClock clock)
     {
-        (_clock, GemType, InstanceId, TimeStamp) = (clock, gemType, clock.NextGemId(), clock.Now);
+        _clock = clock;
+        GemType = gemType;
+        InstanceId = clock.NextGemId();
+        TimeStamp = clock.Now;
     }
 
     private BoardGem(BoardGem source)
@@ -85,7 +88,11 @@ public sealed class BoardGem : IEquatable<BoardGem>
     /// <summary>Copies the other gem's position, status and marks, but not its upgrade.</summary>
     public void Copy(BoardGem source)
     {
-        (Coord, GemType, TimeStamp, Locked, Status) = (source.Coord, source.GemType, source.TimeStamp, source.Locked, source.Status);
+        Coord = source.Coord;
+        GemType = source.GemType;
+        TimeStamp = source.TimeStamp;
+        Locked = source.Locked;
+        Status = source.Status;
         Matched = source.Matched;
         Destroyed = false;
     }

@@ -155,7 +155,10 @@ public sealed class BoardSwapController
         _scratchBoard.Copy(Board);
         _scratchBoard.ClearUpgrades();
         IndexAtCenter = CenterTileIndex;
-        (LastMatch, LastTeamUp, LastScratchSwapA, LastScratchSwapB) = (null, null, null, null);
+        LastMatch = null;
+        LastTeamUp = null;
+        LastScratchSwapA = null;
+        LastScratchSwapB = null;
         foreach (var dir in centergem.GemType.Direction.Moves())
         {
             MoveTo(dir);

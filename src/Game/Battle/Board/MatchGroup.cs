@@ -39,7 +39,11 @@ public sealed class MatchGroup : IMatchInfo, IGemMatch
     /// <summary>Reuses a pooled group for another match.</summary>
     public MatchGroup Reset(MatchBoard board, AffinityID affinity, BitField128 bitmap)
     {
-        (Board, Affinity, Bitmap, Bitmap2, TargetRank) = (board, affinity, bitmap, default, null);
+        Board = board;
+        Affinity = affinity;
+        Bitmap = bitmap;
+        Bitmap2 = default;
+        TargetRank = null;
         (PrimaryMatchValue, SecondaryMatchValue) = (0, 0);
         (_gems, _powerGems, _newest) = (null, null, null);
         return this;

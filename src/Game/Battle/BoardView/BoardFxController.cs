@@ -26,7 +26,10 @@ public sealed partial class BoardFxController : Component, IBoardFxController
 
     public void Configure(IGemBoardRenderer gemBoard, SceneObject? dustTemplate, SceneObject? textTemplate, Camera? boardCamera, Camera? overlayCamera)
     {
-        (_gemBoard, _boardDustTemplate, _boardCamera, _boardOverlayCamera) = (gemBoard, dustTemplate, boardCamera, overlayCamera);
+        _gemBoard = gemBoard;
+        _boardDustTemplate = dustTemplate;
+        _boardCamera = boardCamera;
+        _boardOverlayCamera = overlayCamera;
         if (textTemplate.Live() is not { } template) return;
         _bigComboText = BoardFxText.CreateText(template, Object);
         _comboTextProjectile = BoardFxText.CreateText(template, Object);

@@ -262,7 +262,11 @@ public sealed partial class BoardRenderController
         var depth = template.Transform.LocalPosition.Z;
         effect.Transform.Position = GetFxPos(gem.Coord, depth);
         var fx = effect.GetOrAdd<BoardGemFX>();
-        (fx.Gem, fx.GemStatus, fx.VfxType, fx.Power, fx.TemplateLocalZ) = (gem, status, StatusTag, (float)skill.Power, depth);
+        fx.Gem = gem;
+        fx.GemStatus = status;
+        fx.VfxType = StatusTag;
+        fx.Power = (float)skill.Power;
+        fx.TemplateLocalZ = depth;
         SetSkill(effect, skill);
         view.AttachVFX(effect.Transform);
         effect.SetParent(RenderBoard.GetTile(gem.Coord), keepPlace: true);

@@ -76,7 +76,10 @@ public sealed class BoardTouchInput : AbstractInteractiveItemHandler, IDrag, ILa
     {
         base.OnDisabled();
         if (_touchBegan && !_touchEnded) EndTouch();
-        (_currentData, _touchBegan, _touchEnded, _moved) = (null, false, false, false);
+        _currentData = null;
+        _touchBegan = false;
+        _touchEnded = false;
+        _moved = false;
     }
 
     private void EndTouch()

@@ -27,7 +27,10 @@ public sealed partial class GemBoardRenderer
 
         var spawned = SpawnAtRest(gem.GemType);
         var view = spawned.Need<GemRenderer>();
-        (view.RenderCamera, view.Gem, view.Affinity, view.Rank) = (RenderCamera, gem, gem.BaseAffinity, gem.GemType.Rank);
+        view.RenderCamera = RenderCamera;
+        view.Gem = gem;
+        view.Affinity = gem.BaseAffinity;
+        view.Rank = gem.GemType.Rank;
         _gems[gem] = view;
         if (GetTile(gem.Coord) is { } tile) spawned.SetParent(tile);
         spawned.Transform.LocalScale = Vector3.One;

@@ -84,7 +84,10 @@ public sealed class GemPicture : Image, ILateUpdate
 
     protected override void OnEnabled()
     {
-        (_size, _sizeSpeed, _statusSize, _stretch) = (1, 0, 1, 0);
+        _size = 1;
+        _sizeSpeed = 0;
+        _statusSize = 1;
+        _stretch = 0;
         (_lag, _isFresh) = (Vector3.Zero, true);
         (Swell, Lit, _litUntil) = (1, false, 0);
         Transform.LocalScale = new(_unit);

@@ -10,12 +10,23 @@ public sealed partial class GamerAttackData
     /// <summary>Creates a copy without the formula's terms, which only apply to the original.</summary>
     public GamerAttackData(GamerAttackData attack)
     {
-        (Hero, Enemy, Source, AttackType, Affinity) = (attack.Hero, attack.Enemy, attack.Source, attack.AttackType, attack.Affinity);
-        (StartingHP, AttackPoints, FlyoffPoints, BlockedDamage) = (attack.StartingHP, attack.AttackPoints, attack.FlyoffPoints, attack.BlockedDamage);
+        Hero = attack.Hero;
+        Enemy = attack.Enemy;
+        Source = attack.Source;
+        AttackType = attack.AttackType;
+        Affinity = attack.Affinity;
+        StartingHP = attack.StartingHP;
+        AttackPoints = attack.AttackPoints;
+        FlyoffPoints = attack.FlyoffPoints;
+        BlockedDamage = attack.BlockedDamage;
         (AffinityAttackMultiplier, MatchComboAttackMultiplier) = (attack.AffinityAttackMultiplier, attack.MatchComboAttackMultiplier);
         (GemsMultiplier, BuffMultiplier) = (attack.GemsMultiplier, attack.BuffMultiplier);
-        (IsBlocked, IsEvaded, IsCritical, IsSkill, IsDefended, Pierce) =
-            (attack.IsBlocked, attack.IsEvaded, attack.IsCritical, attack.IsSkill, attack.IsDefended, attack.Pierce);
+        IsBlocked = attack.IsBlocked;
+        IsEvaded = attack.IsEvaded;
+        IsCritical = attack.IsCritical;
+        IsSkill = attack.IsSkill;
+        IsDefended = attack.IsDefended;
+        Pierce = attack.Pierce;
         (FlyoffStyle, Flyoff, RandomizeHeroAttackSource) = (attack.FlyoffStyle, attack.Flyoff, attack.RandomizeHeroAttackSource);
     }
 

@@ -84,7 +84,12 @@ internal sealed partial class SkillActions
             }
             else if (attack.Type != BattleController.SkillAttackType.Debuff) Defend(hit, amount, enemy.WaveEnemy?.Defense ?? 0);
             if (!Reaches(attack, enemy))
-                (hit.BlockedDamage, hit.AttackPoints, hit.BuffMultiplier, hit.IsDefended) = (hit.BlockedDamage + hit.AttackPoints, 0, 0, true);
+            {
+                hit.BlockedDamage += hit.AttackPoints;
+                hit.AttackPoints = 0;
+                hit.BuffMultiplier = 0;
+                hit.IsDefended = true;
+            }
         }
         hit.FlyoffPoints = hit.AttackPoints;
         return hit;

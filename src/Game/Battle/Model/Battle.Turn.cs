@@ -37,7 +37,10 @@ public sealed partial class Battle
 
     public void ResetTurnStats()
     {
-        (TurnMatchMoveCount, TurnMatchComboCount, TurnTeamHealthPointsIncrease, TurnTeamHealthMultiplier) = (0, 0, 0, 0);
+        TurnMatchMoveCount = 0;
+        TurnMatchComboCount = 0;
+        TurnTeamHealthPointsIncrease = 0;
+        TurnTeamHealthMultiplier = 0;
         TurnCollapseGroups.Clear();
         foreach (var hero in TeamHeroes) hero.ResetTurnStats();
         TurnAttackOrder.Clear();

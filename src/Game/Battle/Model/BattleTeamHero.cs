@@ -41,7 +41,10 @@ public partial class BattleTeamHero : IExpressionContextProvider, ISkillTarget
     /// <summary>Creates a member of the team with the stats of its level.</summary>
     public BattleTeamHero(Data data, Profile.Hero profileHero, bool isLeader, bool isHelper) : this(data)
     {
-        (ProfileHero, IsLeader, IsHelper, IsProxy) = (profileHero, isLeader, isHelper, false);
+        ProfileHero = profileHero;
+        IsLeader = isLeader;
+        IsHelper = isHelper;
+        IsProxy = false;
         ResetStats();
     }
 

@@ -192,7 +192,10 @@ public abstract partial class AbstractSkill
             AddProxyEvent(ConfigConstants.Deactivate);
         }
         Activated = ActivationResponse = ActivatedThisTurn = false;
-        (TurnCount, LastGemCount, LastDamage, LastAttack) = (0, 0, 0, 0);
+        TurnCount = 0;
+        LastGemCount = 0;
+        LastDamage = 0;
+        LastAttack = 0;
         (LastTarget, GemsPicked, Flyoff) = (null, false, "");
         PickedGems.Clear();
         CandidateGems.Clear();

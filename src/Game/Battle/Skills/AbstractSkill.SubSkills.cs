@@ -50,7 +50,12 @@ public abstract partial class AbstractSkill : IBattleSkill
     {
         var skill = Make(kind);
         if (kind.Effect.Type == SkillEffectType.SubSkill)
-            (skill.HeroTarget, skill.EnemyTarget, skill.HasHeroTarget, skill.HasEnemyTarget) = (HeroTarget, EnemyTarget, HasHeroTarget, HasEnemyTarget);
+        {
+            skill.HeroTarget = HeroTarget;
+            skill.EnemyTarget = EnemyTarget;
+            skill.HasHeroTarget = HasHeroTarget;
+            skill.HasEnemyTarget = HasEnemyTarget;
+        }
         else BindToOwner(skill);
         return skill;
     }

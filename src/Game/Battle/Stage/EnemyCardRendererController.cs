@@ -62,7 +62,10 @@ public sealed class EnemyCardRendererController : Component, ILateUpdate
     /// <summary>Removes the card, and renders the figure normally.</summary>
     public void SkipBurn()
     {
-        (_burns, _quad.Visible, Card.Visible, Figure.Visible) = (false, false, false, true);
+        _burns = false;
+        _quad.Visible = false;
+        Card.Visible = false;
+        Figure.Visible = true;
         _quad.Texture = null;
         Character.Enabled = false;
         Burn.Live()?.SendDown("Stop");

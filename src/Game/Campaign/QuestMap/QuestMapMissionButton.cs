@@ -34,7 +34,10 @@ public sealed class QuestMapMissionButton : PoolableObject
 
     public void SetupWithMission(Mission mission, Picture? affinitySprite, Picture? affinityGlowSprite, Picture lockedSprite, bool unlocked)
     {
-        (MissionId, _unlocked, _lockedSprite, _glowSprite) = (mission.MissionId, unlocked, lockedSprite, affinityGlowSprite);
+        MissionId = mission.MissionId;
+        _unlocked = unlocked;
+        _lockedSprite = lockedSprite;
+        _glowSprite = affinityGlowSprite;
         AffinityImage.Picture = affinitySprite;
         AffinityImage.Object.Active = unlocked && affinitySprite is not null;
         AffinityGlow.Picture = unlocked ? affinityGlowSprite : lockedSprite;

@@ -80,7 +80,10 @@ public sealed class GuildLeaderboardSceneController
         var info = source.PositionInfoForPosition(position, hasAppeared);
         foreach (var scale in row.GetAllBelow<GuildLeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
         var view = row.Need<GuildLeaderboardPositionInfoView>();
-        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (source.Leaderboard, source.League, position, source.DivisionTotal);
+        view.Leaderboard = source.Leaderboard;
+        view.League = source.League;
+        view.Position = position;
+        view.TotalPositions = source.DivisionTotal;
         view.Setup(info, AssetLoader, []);
         var button = row.Need<DarkenButton>();
         button.Reset();
@@ -115,7 +118,10 @@ public sealed class GuildLeaderboardSceneController
     private void SetupMember(SceneObject row, LeaderboardPositionInfo member, int index)
     {
         var view = row.Need<LeaderboardPositionInfoView>();
-        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (IsForGuildWar ? null : Model!.Leaderboard, null, index, -1);
+        view.Leaderboard = IsForGuildWar ? null : Model!.Leaderboard;
+        view.League = null;
+        view.Position = index;
+        view.TotalPositions = -1;
         view.Setup(member, AssetLoader, []);
         foreach (var mark in row.GetAllBelow<GuildLeaderboardSoloBannerCurrencyImage>(inactiveToo: true))
             if (IsForGuildWar) mark.Object.Need<Image>().Picture = GuildWarKillIcon;

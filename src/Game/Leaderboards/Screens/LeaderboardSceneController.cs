@@ -47,7 +47,10 @@ public sealed class LeaderboardSceneController : StandingsSceneController<Leader
         var info = source.PositionInfoForPosition(position, hasAppeared);
         foreach (var scale in row.GetAllBelow<LeaderboardPositionInfoScale>(inactiveToo: true)) scale.AlreadyOnScreen = !hasAppeared;
         var view = row.Need<LeaderboardPositionInfoView>();
-        (view.Leaderboard, view.League, view.Position, view.TotalPositions) = (source.Leaderboard, source.League, position, source.DivisionTotal);
+        view.Leaderboard = source.Leaderboard;
+        view.League = source.League;
+        view.Position = position;
+        view.TotalPositions = source.DivisionTotal;
         view.Setup(info, AssetLoader, []);
         var button = row.Need<DarkenButton>();
         button.Reset();

@@ -52,7 +52,11 @@ public sealed class MissionSuccessSceneModel : SceneModel
 
     public MissionSuccessSceneModel(string missionInstanceId, string missionId, SocialBasicInfo? helper, int moveCount, ProofOfWork pow)
     {
-        (MissionInstanceId, MissionId, Helper, MoveCount, AddFriendButtonActive) = (missionInstanceId, missionId, helper, moveCount, true);
+        MissionInstanceId = missionInstanceId;
+        MissionId = missionId;
+        Helper = helper;
+        MoveCount = moveCount;
+        AddFriendButtonActive = true;
         ShowMoveCount = Mission.ParentType != MissionParentType.Region
             || !ConfigManager.Data.Regions.TryGetValue(Mission.ParentId, out var region) || !string.IsNullOrEmpty(region.RewardCurrencyId);
         _endMissionResponse = Vantorial.Engine.World.Current.Service<VictoryReport>().Send(new(missionInstanceId, moveCount) { ProofOfWork = pow });
@@ -61,8 +65,14 @@ public sealed class MissionSuccessSceneModel : SceneModel
     public MissionSuccessSceneModel(ThriftServer.Response<RaidTicketMissionResponse> raidTicketMissionResponse, string raidTicketMissionId) =>
         (_raidTicketMissionResponse, MissionId) = (raidTicketMissionResponse, raidTicketMissionId);
 
-    private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount) =>
-        (MissionId, Helper, MoveCount, ShowMoveCount, AddFriendButtonActive) = (missionId, helper, moveCount, true, true);
+    private MissionSuccessSceneModel(string missionId, SocialBasicInfo helper, int moveCount)
+    {
+        MissionId = missionId;
+        Helper = helper;
+        MoveCount = moveCount;
+        ShowMoveCount = true;
+        AddFriendButtonActive = true;
+    }
 
     /// <summary>Creates a sample victory for previews, without a server request.</summary>
     public static MissionSuccessSceneModel Preview(Random random)

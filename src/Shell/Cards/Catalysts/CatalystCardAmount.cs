@@ -40,7 +40,10 @@ public sealed class CatalystCardAmount : CatalystCardElement
             copy.Get<CatalystCardAmount>()?.Destroy();
             var (label, rect) = (copy.Need<Label>(), copy.Rect);
             (label.Text, label.Color) = (text, color);
-            (rect.AnchorMin, rect.AnchorMax, rect.OffsetMin, rect.OffsetMax) = (default, new(1, 1), default, default);
+            rect.AnchorMin = default;
+            rect.AnchorMax = new(1, 1);
+            rect.OffsetMin = default;
+            rect.OffsetMax = default;
             yield return rect.MoveTo(new Vector2(0, 45), Rise, Ease.Out);
             yield return Wait.Seconds(Hold);
             var drift = rect.MoveTo(new Vector2(0, 67.5f), Drift, Ease.BackOut);

@@ -15,7 +15,10 @@ public abstract class AssetLoadedCard<T> : AssetLoadedElement where T : ItemCard
             Card.Object.SetParent(Object);
             Card.Object.Active = true;
             var rect = Card.Object.Rect;
-            (rect.AnchorMin, rect.AnchorMax, rect.OffsetMin, rect.OffsetMax) = (default, new(1, 1), default, default);
+            rect.AnchorMin = default;
+            rect.AnchorMax = new(1, 1);
+            rect.OffsetMin = default;
+            rect.OffsetMax = default;
         }
         Fill(Card);
     }

@@ -157,7 +157,10 @@ public sealed class ObjectPool
     /// <param name="destroyAliveObjects">Whether to take back the objects in use. They are not destroyed.</param>
     public void Reset(bool reparent, bool destroyAliveObjects)
     {
-        (_inactiveWhenPooled, _parksOffscreen, _autoInactiveCount, _offscreenPos) = (true, false, DEFAULT_AUTO_INACTIVE_COUNT, Vector2.Zero);
+        _inactiveWhenPooled = true;
+        _parksOffscreen = false;
+        _autoInactiveCount = DEFAULT_AUTO_INACTIVE_COUNT;
+        _offscreenPos = Vector2.Zero;
         if (destroyAliveObjects)
             foreach (var pooled in AliveObjects.ToArray()) PoolObject(pooled, reparent: false);
         foreach (var pooled in _idle)

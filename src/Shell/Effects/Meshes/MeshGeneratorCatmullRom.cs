@@ -129,7 +129,10 @@ public sealed class MeshGeneratorCatmullRom : Component, ILateUpdate
         _allocated = (SubdivideT, SubdivideX, Mirror);
         var wide = Mirror ? 2 * SubdivideX : SubdivideX;
         var corners = (SubdivideT + 1) * (1 + wide);
-        (_verts, _uvs, _depths, _tris) = (new Vector2[corners], new Vector2[corners], new float[corners], new ushort[wide * (3 * SubdivideT + 3)]);
+        _verts = new Vector2[corners];
+        _uvs = new Vector2[corners];
+        _depths = new float[corners];
+        _tris = new ushort[wide * (3 * SubdivideT + 3)];
 
         var segments = new RibbonSegment[SubdivideT];
         for (var i = 0; i < segments.Length; i++) segments[i] = new(SubdivideX, Mirror, 1 + wide, i * (1 + wide));

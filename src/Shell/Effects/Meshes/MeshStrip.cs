@@ -23,7 +23,10 @@ internal sealed class MeshStrip
         Rows = rows;
         if (_corners.Length >= 2 * rows) return;
         var room = (int)BitOperations.RoundUpToPowerOf2((uint)rows);
-        (_corners, _uv, _depths, _triangles) = (new Vector2[2 * room], new Vector2[2 * room], new float[2 * room], new ushort[6 * room]);
+        _corners = new Vector2[2 * room];
+        _uv = new Vector2[2 * room];
+        _depths = new float[2 * room];
+        _triangles = new ushort[6 * room];
         ReadOnlySpan<int> steps = [0, 1, 2, 2, 1, 3];
         for (var i = 0; i < _triangles.Length; i++) _triangles[i] = (ushort)(i / 6 * 2 + steps[i % 6]);
     }

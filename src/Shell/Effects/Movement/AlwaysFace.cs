@@ -30,6 +30,9 @@ public sealed class AlwaysFace : Component, IUpdate
         if (!hasMoved && Transform.Rotation.IsNear(_rotation) && _settings == (Face, Up, target)) return;
         Transform.LookAt(target?.ToWorld(Face) ?? Transform.Position + Face, Up);
         Transform.LocalRotation *= Turns.FromEuler(new(MirrorX ? 180 : 0, MirrorY ? 180 : 0, MirrorZ ? 180 : 0));
-        (_settings, _rotation, _position, _targetPosition) = ((Face, Up, target), Transform.Rotation, Transform.Position, target?.Position ?? default);
+        _settings = (Face, Up, target);
+        _rotation = Transform.Rotation;
+        _position = Transform.Position;
+        _targetPosition = target?.Position ?? default;
     }
 }

@@ -16,7 +16,10 @@ public sealed class TableRectMarginsGuide : Component
 
     public void CopyTo(TableRect table)
     {
-        (table.LeftMargin, table.RightMargin, table.TopMargin, table.BottomMargin) = (LeftMargin, RightMargin, TopMargin, BottomMargin);
+        table.LeftMargin = LeftMargin;
+        table.RightMargin = RightMargin;
+        table.TopMargin = TopMargin;
+        table.BottomMargin = BottomMargin;
         (table.SectionSpacing, table.ItemSpacing, table.LineSpacing) = (SectionSpacing, ItemSpacing, LineSpacing);
         table.StickyHeaders = StickyHeaders;
     }

@@ -41,8 +41,15 @@ public sealed class PinMeshData
 
     public PinMeshData(PinMeshData other)
     {
-        (SizeX, SizeY, Columns, PinsPerColumn, PinSize) = (other.SizeX, other.SizeY, other.Columns, other.PinsPerColumn, other.PinSize);
-        (Vertices, UvColor, UvBacks, Triangles) = ([.. other.Vertices], [.. other.UvColor], [.. other.UvBacks], [.. other.Triangles]);
+        SizeX = other.SizeX;
+        SizeY = other.SizeY;
+        Columns = other.Columns;
+        PinsPerColumn = other.PinsPerColumn;
+        PinSize = other.PinSize;
+        Vertices = [.. other.Vertices];
+        UvColor = [.. other.UvColor];
+        UvBacks = [.. other.UvBacks];
+        Triangles = [.. other.Triangles];
     }
 
     public void SetGemColorTexCoords(int colX, int colY, Vector2 bottomLeft, Vector2 topRight) => SetUV(UvColor, colX, colY, bottomLeft, topRight);

@@ -23,7 +23,10 @@ public sealed class TileMesh : Mesh, IBaseIntensity
         if (MeshData is not null) return;
         MeshData = data;
         data.SetColors(_baseIntensity = Color.White);
-        (Uv, Colors, Triangles, Vertices) = (data.Uv0, data.Colors, data.Triangles, data.Vertices);
+        Uv = data.Uv0;
+        Colors = data.Colors;
+        Triangles = data.Triangles;
+        Vertices = data.Vertices;
     }
 
     public TileMeshData? CloneMeshData(Vector2 offset) => MeshData is { } data ? new(data, offset) : null;
