@@ -30,9 +30,10 @@ public sealed partial class GameState
     {
         var kind = KindOf<T>();
         if (_shared.TryGetValue((kind, id), out var loaded)) return (T)loaded.Record;
-        return _database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is { } stored
-            ? Keep(id, Stored.Read(stored, new T()), stored)
-            : null;
+        if (_database.Get<byte[]>("SELECT value FROM shared WHERE kind = ?1 AND id = ?2", kind, id) is not { } stored) return null;
+        var record = Keep(id, Stored.Read(stored, new T()), stored);
+        if (record is SharedRaidBoss raid) raid.Boss.Setup(Config, Now);
+        return record;
     }
 
     public void RemoveShared<T>(string id) where T : Record, new()

@@ -47,7 +47,6 @@ public static class RaidBosses
         /// <returns>False if the release doesn't know this kind of boss.</returns>
         public bool CatchUp(GameState game)
         {
-            shared.Boss.Setup(game.Config, game.Now);
             if (shared.Boss.ConfigRaidBoss is null) return false;
             game.PerformDue(shared.Boss.Id);
             return true;

@@ -51,6 +51,19 @@ public sealed class RaidBossTests : IDisposable
     }
 
     [Fact]
+    public void A_boss_is_complete_when_it_is_loaded()
+    {
+        Poll();
+        _game.Change(player =>
+        {
+            var shared = player.Game.FindShared<SharedRaidBoss>(Boss.Id)!;
+            Assert.False(shared.IsFull);
+            Assert.False(shared.IsDefeated);
+            Assert.Equal(Boss.MaxHealth, shared.CopyTo(player).MaxHealth);
+        });
+    }
+
+    [Fact]
     public void Bosses_appear_only_during_their_festival_and_escape_at_its_end()
     {
         GoTo(Saturday.AddDays(-3));
