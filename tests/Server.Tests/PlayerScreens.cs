@@ -63,7 +63,7 @@ internal sealed class PlayerScreens : TransportScreens
 
     public override void UnknownError(string? details) => Show("Server Error", ("RETRY", () => RestartApp("Loading...")));
 
-    public override void Refused(string? details) => Show("Not Possible", ("OK", PopPopup));
+    public override void Refused(string? reason) => Show(reason ?? "Not Possible", ("OK", PopPopup));
 
     public override void MultiDevicePopup() => Show("Logged Out", ("OK", () => RestartApp("Logging-in ...")));
 

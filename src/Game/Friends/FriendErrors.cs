@@ -31,7 +31,7 @@ public sealed class FriendErrors : IStaticLocalizer
     {
         if (error.ErrorReason == theirs) Alert($"{title}", ListFullBody.Format(RichText.Escape(name)));
         else if (error.ErrorReason == yours) Alert($"{MaxFriendsTitle}", $"{MaxFriendsBody}");
-        else ErrorPopup.Refused();
+        else ErrorPopup.Refused(error.PlayerText);
     }
 
     private static void Alert(string title, string body) => ErrorPopup.ShowAlertOne(title, body, $"{ErrorPopup.ERROR_POPUP_OK}");

@@ -130,9 +130,8 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         _messages.AddPendingMessage(message);
         Reload(toEnd: true);
         Analytics.Instance.GuildWarMessage(Match, message.ClientGuid);
-        var response = ThriftServer.Instance.SendWithErrors(new GuildWarChatPostRequest(Match.GuildWarMatchId, message.Message, message.ClientGuid));
+        var response = ThriftServer.Instance.Send(new GuildWarChatPostRequest(Match.GuildWarMatchId, message.Message, message.ClientGuid));
         yield return response;
-        if (response.Error is { } error) ErrorPopup.Refused(error.ErrorDetails);
         Match.SetWithResponse(response.Payload);
         if (response.Payload is null)
         {

@@ -38,13 +38,14 @@ public sealed partial class MessageCenterController
         });
     }
 
+    /// <summary>The dialog stays open until the server has taken the message, so that a refused one isn't lost.</summary>
     private static IEnumerator Decline(InboxGuildInvite invite, string message)
     {
-        var response = ThriftServer.Instance.SendWithErrors(new GuildInviteDeclineRequest(invite.Guild.GuildId) { Message = message });
+        var response = ThriftServer.Instance.Send(new GuildInviteDeclineRequest(invite.Guild.GuildId) { Message = message });
         yield return response.Blocking($"{GUILD_INVITE_DETAILS_REJECTING}");
-        if (response.Error is null) Analytics.Instance.GuildInviteReject(invite.Guild, $"{Scene.MessageCenter}");
+        if (response.Payload is null) yield break;
+        Analytics.Instance.GuildInviteReject(invite.Guild, $"{Scene.MessageCenter}");
         // The closed modals refresh the list.
         ModalManager.Instance.ClearAllDismissibleModals();
-        if (response.Error is { } error) yield return GuildErrors.Explain(error);
     }
 }

@@ -13,7 +13,6 @@ public sealed partial class PlayerProfileController
 
     private static readonly LocalizedString
         GUILD_REQUEST_HEADER = LocalizedString.Create("GUILD_REQUEST_HEADER", "Guild Request"),
-        GUILDINVITEFRIENDS_INVITING = LocalizedString.Create("GUILDINVITEFRIENDS_INVITING", "INVITING..."),
         UPDATING = LocalizedString.Create("UPDATING", "Updating..."),
         PROMOTE = LocalizedString.Create("PROMOTE", "PROMOTE"),
         PROMOTING = LocalizedString.Create("PROMOTING", "Promoting..."),
@@ -65,16 +64,7 @@ public sealed partial class PlayerProfileController
     // --- Invitations and applications
 
     private void GuildInvitePressed() =>
-        GuildInviteFriendController.OpenMessage(Player.GetSocialBasicInfo()!, message => StartRoutine(OnGuildInvitePressedCR(message)));
-
-    private IEnumerator OnGuildInvitePressedCR(string message)
-    {
-        var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(GamerId) { Message = message });
-        yield return response.Blocking($"{GUILDINVITEFRIENDS_INVITING}");
-        if (response.Payload is null) yield break;
-        if (You.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, GamerId, $"{Scene.PlayerProfile}");
-        CollectionSectionView.SentGuildInvite();
-    }
+        GuildInviteFriendController.AskForMessage(this, Player.GetSocialBasicInfo()!, Scene.PlayerProfile, CollectionSectionView.SentGuildInvite);
 
     private void AnswerApplicant(bool accept) =>
         GuildDetailsSceneController.ShowCustomApplicantMessageModal(this, GamerId, accept, Scene.PlayerProfile, static () =>

@@ -96,7 +96,7 @@ public sealed class PlayerUtils : IStaticLocalizer
     private static void FinishIf(string missionId, Scene fromScene, Func<Mission, Mission.CostCurrency, Scene, bool> canPay)
     {
         var mission = Data.Missions[missionId];
-        // Its event may have ended since the screen was opened. The server's refusal would restart the game.
+        // Its event may have ended since the screen was opened.
         if (!mission.IsUnlocked())
             ModalManager.Instance.PushModal(AlertViewModalModel.OneChoice($"{MISSION_CLOSED_TITLE}",
                 ServerTexts.MissionClosed.Format($"{mission.Display}"), OkText, Close));

@@ -1,9 +1,9 @@
 namespace QV.Protocol;
 
 /// <summary>
-/// A request that the server may refuse although the player did nothing wrong, for example because another player has left.
-/// The player sees a message, and the response completes without a payload. Other refusals restart the game, unless the
-/// caller handles them.
+/// A request that the server may refuse without a text for players, although the player did nothing wrong. The player sees a
+/// general message, and the response completes without a payload. Other refusals without such a text restart the game, unless
+/// the caller handles them.
 /// </summary>
 public interface IRefusable;
 

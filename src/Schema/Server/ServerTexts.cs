@@ -38,7 +38,11 @@ public static class ServerTexts
     public static readonly LocalizedString RankTooLow = LocalizedString.CreateString("Your rank is still too low for that.");
     public static readonly LocalizedString ApplicantGone = LocalizedString.CreateString("This player has found another guild in the meantime.");
     public static readonly LocalizedString InvitationGone = LocalizedString.CreateString("This invitation is no longer valid.");
+    public static readonly LocalizedString InvitationsBlocked = LocalizedString.CreateString("This player doesn't want invitations to guilds.");
+    public static readonly LocalizedString InvitedTooEarly = LocalizedString.CreateString("This player's rank is still too low for a guild.");
     public static readonly LocalizedString MemberGone = LocalizedString.CreateString("This player has left the guild.");
+    public static readonly LocalizedString PlayerGone = LocalizedString.CreateString("This player no longer exists.");
+    public static readonly LocalizedString FriendRequestGone = LocalizedString.CreateString("This friend request is no longer valid.");
     public static readonly LocalizedString MissionClosed = LocalizedString.Create("MISSION_CLOSED_BODY_FORMAT", "{0} is closed now.");
     public static readonly LocalizedString AllyResting = LocalizedString.CreateString("This ally is still resting. Choose another one.");
     public static readonly LocalizedString TeamGone = LocalizedString.CreateString("This team no longer exists. Its player has changed it in the meantime.");

@@ -14,7 +14,7 @@ public sealed class StartPracticeBattle : Handler<PracticeBattleStartRequest, Pr
         if (request.RelicIds.Count > Profile.DefenderTeamInfo.RelicCount) throw new Refusal($"defenders have no {request.RelicIds.Count} relics");
         // The opponent may have changed the team since the player saw it. The client shows this text.
         if (enemy is null || !request.HeroIds.TrueForAll(enemy.OwnsHero))
-            throw new Refusal(ErrorReason.Pvp_BattleExpired, player.Translate(ServerTexts.TeamGone));
+            throw Refusal.ForPlayer(player, ServerTexts.TeamGone, ErrorReason.Pvp_BattleExpired);
         var heroes = request.HeroIds.ConvertAll(enemy.RequireHero);
         player.Battles.Close();
         player.Battles.Enter(request.MyGroupIndex, request.MyTeamIndex, scrolls: null, player.Game.Config.PracticeBattleSettings);

@@ -11,7 +11,7 @@ public sealed class AcceptApplicant : Handler<GuildAcceptMemberRequest, GuildAcc
         var note = GuildForm.ReadNote(request.Message, guild, player);
         // Applications end when the applicant joins another guild.
         if (!guild.Applications.ContainsKey(request.GamerId) || player.Game.Find(request.GamerId) is not { } applicant)
-            throw new Refusal(player.Translate(ServerTexts.ApplicantGone));
+            throw Refusal.ForPlayer(player, ServerTexts.ApplicantGone);
         guild.Welcome(applicant);
         applicant.SendGuildNote("guild-accepted", guild, player, note);
         return new();

@@ -8,10 +8,10 @@ public sealed class AcceptGuildInvitation : Handler<GuildInviteAcceptRequest, Gu
     public override GuildInviteAcceptResponse Handle(GuildInviteAcceptRequest request, Player player)
     {
         if (player.Game.FindShared<Guild>(request.GuildId) is not { } guild)
-            throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+            throw Refusal.ForPlayer(player, ServerTexts.GuildGone, ErrorReason.Guild_NotFound);
         if (guild.Members.ContainsKey(player.Id)) return new();
         if (player.Profile.InboxGuildInvites?.Find(invitation => invitation.Guild.GuildId == request.GuildId) is not { } invitation)
-            throw new Refusal(player.Translate(ServerTexts.InvitationGone));
+            throw Refusal.ForPlayer(player, ServerTexts.InvitationGone);
         var note = GuildForm.ReadNote(request.Message, guild, player);
         player.CheckJoinLimit(request.GuildId);
         guild.Welcome(player);

@@ -8,8 +8,8 @@ public sealed class CreateGuild : Handler<GuildCreateRequest, GuildCreateRespons
     public override GuildCreateResponse Handle(GuildCreateRequest request, Player player)
     {
         var (game, settings) = (player.Game, player.Game.Config.GuildSettings);
-        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
-        if (!player.Profile.UnlockedCreateGuild) throw new Refusal(player.Translate(ServerTexts.RankTooLow));
+        if (player.FindGuild() is not null) throw Refusal.ForPlayer(player, ServerTexts.InOtherGuild);
+        if (!player.Profile.UnlockedCreateGuild) throw Refusal.ForPlayer(player, ServerTexts.RankTooLow);
         var info = new GuildInfo(Guid.NewGuid().ToString("N"), game.Time, request.Display, request.DisplayTag, request.Description, request.JoinType, 0,
             request.LocationId, request.GuildEmblemId, settings.DefaultFrameAssetId, [], [])
         {

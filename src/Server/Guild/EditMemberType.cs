@@ -9,11 +9,11 @@ public sealed class EditMemberType : Handler<GuildEditMemberTypeRequest, GuildEd
     public override GuildEditMemberTypeResponse Handle(GuildEditMemberTypeRequest request, Player player)
     {
         var (game, settings, guild) = (player.Game, player.Game.Config.GuildSettings, player.RequireOfficersGuild());
-        if (!guild.Members.TryGetValue(request.GamerId, out var membership)) throw new Refusal(player.Translate(ServerTexts.MemberGone));
+        if (!guild.Members.TryGetValue(request.GamerId, out var membership)) throw Refusal.ForPlayer(player, ServerTexts.MemberGone);
         if (membership.MemberType == request.MemberType) return new();
         if (request.GamerId == player.Id
             || !IsAllowed(guild.TypeOf(player), membership.MemberType, request.MemberType, game.FindCard(request.GamerId)!.Level, game.Config))
-            throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
+            throw Refusal.ForPlayer(player, ServerTexts.GuildRankTooLow);
         guild.SetType(request.GamerId, request.MemberType, game);
         if (request.MemberType == settings.GuildLeaderType) guild.SetType(player.Id, settings.GuildCoLeaderType, game);
         guild.Announce(game, GuildNews.NewRank(request.MemberType), game.FindCard(request.GamerId)!.Display);

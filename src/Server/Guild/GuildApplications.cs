@@ -13,7 +13,7 @@ internal static class GuildApplications
     public static void Apply(this Guild guild, Player player, string message, LocalizedString? text = null)
     {
         if (guild.Applications.Count >= MaxApplications && !guild.Applications.ContainsKey(player.Id))
-            throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+            throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         guild.Applications[player.Id] = new(player.Game.Time, message) { Text = text };
         if (!player.Notes.GuildApplications.Contains(guild.Info.GuildId)) player.Notes.GuildApplications.Add(guild.Info.GuildId);
     }

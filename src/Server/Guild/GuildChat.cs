@@ -59,7 +59,7 @@ public static class GuildChat
         var game = player.Game;
         var text = PlayerTexts.Check(message, player);
         if (text.Length == 0 || TextLength.IsTooLong(text, game.Config.GuildSettings.MaxChatMessageLength) || clientGuid.Length is 0 or > LongestGuid)
-            throw new Refusal(player.Translate(ServerTexts.TextLength));
+            throw Refusal.ForPlayer(player, ServerTexts.TextLength);
         var same = chat.Find(line => line.Id == clientGuid);
         if (same?.Sender.GamerId == player.Id) return null;
         Write(chat, new(game.Time, player.Card, same is null ? clientGuid : Guid.NewGuid().ToString()) { Message = text }, game);

@@ -7,7 +7,7 @@ namespace QV.Server;
 internal static class GuildRights
 {
     /// <exception cref="Refusal">The player is in no guild.</exception>
-    public static Guild RequireGuild(this Player player) => player.FindGuild() ?? throw new Refusal(player.Translate(ServerTexts.NoGuild));
+    public static Guild RequireGuild(this Player player) => player.FindGuild() ?? throw Refusal.ForPlayer(player, ServerTexts.NoGuild);
 
     /// <summary>Returns the guild of its leader.</summary>
     /// <exception cref="Refusal">The player leads no guild.</exception>
@@ -21,7 +21,7 @@ internal static class GuildRights
     public static Guild RequireGuildWhere(this Player player, Func<Guild, bool> isAllowed)
     {
         var guild = player.RequireGuild();
-        return isAllowed(guild) ? guild : throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
+        return isAllowed(guild) ? guild : throw Refusal.ForPlayer(player, ServerTexts.GuildRankTooLow);
     }
 
     public static GuildMemberType TypeOf(this Guild guild, Player member) => guild.Members[member.Id].MemberType;

@@ -10,15 +10,15 @@ public sealed class JoinGuild : Handler<GuildJoinRequest, GuildJoinResponse>
     public override GuildJoinResponse Handle(GuildJoinRequest request, Player player)
     {
         var game = player.Game;
-        var guild = game.FindShared<Guild>(request.GuildId) ?? throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+        var guild = game.FindShared<Guild>(request.GuildId) ?? throw Refusal.ForPlayer(player, ServerTexts.GuildGone, ErrorReason.Guild_NotFound);
         if (guild.Members.ContainsKey(player.Id)) return new();
-        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
-        if (!player.Profile.UnlockedJoinGuild) throw new Refusal(player.Translate(ServerTexts.RankTooLow));
-        if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        if (player.FindGuild() is not null) throw Refusal.ForPlayer(player, ServerTexts.InOtherGuild);
+        if (!player.Profile.UnlockedJoinGuild) throw Refusal.ForPlayer(player, ServerTexts.RankTooLow);
+        if (guild.IsFull(game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         player.CheckJoinLimit(request.GuildId);
         var isInvited = player.Profile.InboxGuildInvites?.Exists(invitation => invitation.Guild.GuildId == request.GuildId) == true;
         if (isInvited || guild.Info.JoinType == GuildJoinType.AutoJoin) guild.Welcome(player);
-        else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw new Refusal(player.Translate(ServerTexts.GuildByInvitation));
+        else if (guild.Info.JoinType == GuildJoinType.InviteOnly) throw Refusal.ForPlayer(player, ServerTexts.GuildByInvitation);
         else
         {
             guild.Apply(player, GuildForm.ReadNote(request.Message, guild, player));

@@ -9,7 +9,7 @@ public sealed class KickMember : Handler<GuildKickMemberRequest, GuildKickMember
         var (game, settings, guild) = (player.Game, player.Game.Config.GuildSettings, player.RequireOfficersGuild());
         if (!guild.Members.TryGetValue(request.GamerId, out var membership)) return new();
         if (request.GamerId == player.Id || GuildUtils.KickButtonState(settings, guild.TypeOf(player), membership.MemberType) != GuildUtils.ButtonState.Show)
-            throw new Refusal(player.Translate(ServerTexts.GuildRankTooLow));
+            throw Refusal.ForPlayer(player, ServerTexts.GuildRankTooLow);
         var body = PlayerTexts.Check(request.CustomMessageBody ?? "", 0, settings.KickMessageMaxLength, player);
         var member = game.Find(request.GamerId)!;
         guild.Remove(member);

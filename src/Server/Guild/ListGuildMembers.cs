@@ -7,6 +7,6 @@ public sealed class ListGuildMembers : Handler<GuildMembersListRequest, GuildMem
 {
     public override GuildMembersListResponse Handle(GuildMembersListRequest request, Player player) =>
         new(player.Game.Troupes.FindMembers(request.GuildId)
-            ?? (player.Game.FindShared<Guild>(request.GuildId) ?? throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone)))
+            ?? (player.Game.FindShared<Guild>(request.GuildId) ?? throw Refusal.ForPlayer(player, ServerTexts.GuildGone, ErrorReason.Guild_NotFound))
                 .CardsOfMembers(player.Game));
 }

@@ -27,10 +27,10 @@ public static class Membership
     public static void Add(this Guild guild, Player player, GuildMemberType type)
     {
         var (game, info) = (player.Game, guild.Info);
-        if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        if (guild.IsFull(game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         // Bots that leave a guild of players return to their own, which they leave too.
         while (game.IsBot(player.Id) && player.FindGuild() is { } former) former.Remove(player);
-        if (player.FindGuild() is not null) throw new Refusal(player.Translate(ServerTexts.InOtherGuild));
+        if (player.FindGuild() is not null) throw Refusal.ForPlayer(player, ServerTexts.InOtherGuild);
         if (!game.IsBot(player.Id)) player.Notes.GuildsJoined[info.GuildId] = game.UnixSeconds;
         guild.Members[player.Id] = new(type, game.Time);
         info.MemberCount = guild.Members.Count;

@@ -8,5 +8,5 @@ public sealed class SearchGuild : Handler<GuildSearchRequest, GuildSearchRespons
 {
     public override GuildSearchResponse Handle(GuildSearchRequest request, Player player) =>
         player.Game.FindGuildByName(request.SearchTerm.Trim()) is { } guild ? new() { Guild = player.Show(guild) }
-            : throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+            : throw Refusal.ForPlayer(player, ServerTexts.GuildGone, ErrorReason.Guild_NotFound);
 }

@@ -11,9 +11,10 @@ public sealed class SendGuildInvitation : Handler<GuildInviteSendRequest, GuildI
         var (game, settings) = (player.Game, player.Game.Config.GuildSettings);
         var guild = player.RequireGuildWhere(guild => settings.CanSendGuildInvites.Contains(guild.TypeOf(player)));
         if (guild.Members.ContainsKey(request.GamerId)) return new();
-        if (game.Find(request.GamerId) is not { } other) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
-        if (other.Profile.Bio?.InvitationType == InvitationType.Block || !other.Profile.UnlockedJoinGuild) throw new Refusal("that player can't be invited");
-        if (guild.IsFull(game)) throw new Refusal(ErrorReason.Guild_NoRoomAvailable, player.Translate(ServerTexts.GuildFull));
+        if (game.Find(request.GamerId) is not { } other) throw Refusal.ForPlayer(player, ServerTexts.PlayerGone, ErrorReason.Invite_PlayerNotExist);
+        if (other.Profile.Bio?.InvitationType == InvitationType.Block) throw Refusal.ForPlayer(player, ServerTexts.InvitationsBlocked);
+        if (!other.Profile.UnlockedJoinGuild) throw Refusal.ForPlayer(player, ServerTexts.InvitedTooEarly);
+        if (guild.IsFull(game)) throw Refusal.ForPlayer(player, ServerTexts.GuildFull, ErrorReason.Guild_NoRoomAvailable);
         var message = PlayerTexts.Check(request.Message ?? "", 0, settings.MaxDescriptionLength, player);
         if (game.IsBot(other.Id)) game.PlanAnswer<AnswerGuildInvitation>(guild.Info.GuildId, other.Id, player.Id);
         else guild.Invite(other, player.Card, message);

@@ -12,7 +12,7 @@ public sealed class ListContributions : Handler<GuildLeaderboardFetchMembersRequ
     {
         var game = player.Game;
         var leaderboard = FetchGuildLeaderboardPage.Require(request.LeaderboardId, game);
-        if (game.Troupes.FindInfo(request.GuildId, player) is null) throw new Refusal(ErrorReason.Guild_NotFound, player.Translate(ServerTexts.GuildGone));
+        if (game.Troupes.FindInfo(request.GuildId, player) is null) throw Refusal.ForPlayer(player, ServerTexts.GuildGone, ErrorReason.Guild_NotFound);
         var response = new GuildLeaderboardFetchMembersResponse([], -1, 0);
         if (game.FindVisibleSeason(leaderboard) is not { } season) return response;
         var contributions = game.FindContributions(request.GuildId, season, leaderboard);

@@ -37,6 +37,6 @@ public sealed class StartMission : Handler<StartMissionRequest, StartMissionResp
         if (helper == player.Id) throw new Refusal("players can't help themselves");
         if (mission.SoloMission) throw new Refusal("this mission allows no helper");
         if (!game.IsBot(helper) && game.Find(helper)?.Card.IsResting(game.Config, player.Profile) == true)
-            throw new Refusal(player.Translate(ServerTexts.AllyResting));
+            throw Refusal.ForPlayer(player, ServerTexts.AllyResting);
     }
 }

@@ -21,7 +21,7 @@ public sealed class FetchProfile : Handler<ProfileFetchRequest, ProfileFetchResp
     {
         var game = player.Game;
         var walkOn = game.WalkOns.FindModel(request.GamerId);
-        var other = game.WalkOns.FindPlayer(request.GamerId) ?? throw new Refusal("that player is gone");
+        var other = game.WalkOns.FindPlayer(request.GamerId) ?? throw Refusal.ForPlayer(player, ServerTexts.PlayerGone);
         var (shown, profile, info) = (new Data(), other.Profile, other.Profile.BasicInfo!);
         shown.BasicInfo = new(info.GamerId, info.Display, other.Card.LastActivity, info.Revision, info.SchemaVersion, "", "", info.IsLinkedToTheQuorvik);
         if (info.Created is { } created) shown.BasicInfo.Created = created;

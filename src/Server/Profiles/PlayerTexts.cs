@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using QV.Protocol;
 
 namespace QV.Server;
 
@@ -12,9 +13,9 @@ internal static partial class PlayerTexts
     public static string Check(string text, Player player)
     {
         var trimmed = text.Trim();
-        if (trimmed.Length > Longest) throw new Refusal(player.Translate(ServerTexts.TextLength));
+        if (trimmed.Length > Longest) throw Refusal.ForPlayer(player, ServerTexts.TextLength);
         if (HasMarkup(trimmed) || Words().Matches(trimmed).Any(word => player.Game.Rules.RefusedWords.Contains(word.Value, StringComparer.OrdinalIgnoreCase)))
-            throw new Refusal(player.Translate(ServerTexts.TextRefused));
+            throw Refusal.ForPlayer(player, ServerTexts.TextRefused, ErrorReason.PlayerDisplay_ProfanityFilter);
         return trimmed;
     }
 
@@ -23,7 +24,7 @@ internal static partial class PlayerTexts
     public static string Check(string text, int min, int max, Player player)
     {
         var trimmed = Check(text, player);
-        if (TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min)) throw new Refusal(player.Translate(ServerTexts.TextLength));
+        if (TextLength.IsTooLong(trimmed, max) || TextLength.IsTooShort(trimmed, min)) throw Refusal.ForPlayer(player, ServerTexts.TextLength);
         return trimmed;
     }
 
@@ -33,7 +34,7 @@ internal static partial class PlayerTexts
     {
         var trimmed = Check(name, min, max, player);
         if (PlayerNames.ContainsRefused(trimmed, player.Game.Rules) || trimmed.Any(char.IsControl))
-            throw new Refusal(player.Translate(ServerTexts.TextRefused));
+            throw Refusal.ForPlayer(player, ServerTexts.TextRefused, ErrorReason.PlayerDisplay_ProfanityFilter);
         return trimmed;
     }
 

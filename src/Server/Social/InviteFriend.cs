@@ -11,7 +11,7 @@ public sealed class InviteFriend : Handler<InviteFriendRequest, InviteFriendResp
         var other = request.GamerId == player.Id ? null : game.Find(request.GamerId);
         if (game.WalkOns.FindModel(request.GamerId) is not null)
             throw new Refusal(ErrorReason.Invite_InsufficientFriendSlots, "that player takes no more friends");
-        if (other is null) throw new Refusal(ErrorReason.Invite_PlayerNotExist, "that player does not exist");
+        if (other is null) throw Refusal.ForPlayer(player, ServerTexts.PlayerGone, ErrorReason.Invite_PlayerNotExist);
         if (player.Friends.ContainsKey(other.Id)) return new();
         if (!player.HasRoom()) throw new Refusal(ErrorReason.Invite_InviterInsufficientFriendSlots, "your friend list is full");
         if (!other.HasRoom() || other.FriendRequests.Count >= game.Config.Settings.MaxFriendInvites)

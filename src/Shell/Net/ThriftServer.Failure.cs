@@ -47,12 +47,12 @@ public sealed partial class ThriftServer
                 entry.Response.MakeError(error);
                 Finish(entry);
                 break;
-            case >= ErrorReason.RequestSpecific when request.Payload is IRefusable:
-                if (!request.MuteError) screens.Refused(details: null);
-                Finish(entry);
-                break;
             case >= ErrorReason.RequestSpecific when request.Url.StartsWith(DeveloperPaths, StringComparison.Ordinal):
                 if (!request.MuteError) screens.Refused(error.ErrorDetails);
+                Finish(entry);
+                break;
+            case >= ErrorReason.RequestSpecific when request.Payload is IRefusable || error.PlayerText is not null:
+                if (!request.MuteError) screens.Refused(error.PlayerText);
                 Finish(entry);
                 break;
             case >= ErrorReason.RequestSpecific:

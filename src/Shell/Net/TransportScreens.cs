@@ -38,8 +38,8 @@ public class TransportScreens
     public virtual void UnknownError(string? details) { }
 
     /// <summary>Tells the player that the server has refused a request. The game goes on.</summary>
-    /// <param name="details">The server's own words, for developers.</param>
-    public virtual void Refused(string? details) { }
+    /// <param name="reason">Null if the server has sent none for players.</param>
+    public virtual void Refused(string? reason) { }
 
     /// <summary>Shows "Logged Out". Its button restarts the game and signs this device in again.</summary>
     public virtual void MultiDevicePopup() { }

@@ -145,8 +145,8 @@ public sealed class GuildLifeTests : IDisposable
     [InlineData("Lantern Menders", "HOO", ErrorReason.Guild_DisplayTaken)]
     [InlineData("ab", "HOO", ErrorReason.RequestSpecific)]
     [InlineData("A name that is much too long", "HOO", ErrorReason.RequestSpecific)]
-    [InlineData("<b>Owls</b>", "HOO", ErrorReason.RequestSpecific)]
-    [InlineData("Shitty Owls", "HOO", ErrorReason.RequestSpecific)]
+    [InlineData("<b>Owls</b>", "HOO", ErrorReason.PlayerDisplay_ProfanityFilter)]
+    [InlineData("Shitty Owls", "HOO", ErrorReason.PlayerDisplay_ProfanityFilter)]
     public void A_refused_name_costs_nothing(string name, string tag, ErrorReason reason)
     {
         In(_first, () => _first.Send(Owls()));

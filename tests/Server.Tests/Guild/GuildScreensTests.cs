@@ -134,6 +134,50 @@ public sealed class GuildScreensTests : ScreenTest, IDisposable
     }
 
     [Fact]
+    public void A_refused_announcement_opens_again_with_its_text()
+    {
+        Found();
+        Open(new GuildChatSceneModel());
+        World.Tap(Controller<GuildChatSceneController>().AnnounceButton.Object);
+        Settle();
+        SendRefusedWords("PIN ANNOUNCEMENT");
+    }
+
+    [Fact]
+    public void A_refused_invitation_stays_open_until_the_server_takes_it()
+    {
+        Found();
+        var friend = Game.Server.Query(static game => game.FindCard(game.Rules.Bots[0].BasicInfo!.GamerId))!;
+        Me.Friends = new() { [friend.GamerId] = friend };
+        Open(new GuildInviteFriendModel());
+        Press("INVITE");
+        SendRefusedWords("Invite");
+        Driver.Below<InputField>().Single().Text = "We have soup.";
+        Press("Invite");
+        Assert.True(Shows("INVITE SENT"));
+        Assert.False(ModalManager.Instance.ModalIsActive);
+    }
+
+    [Fact]
+    public void A_refused_application_opens_again_with_its_text()
+    {
+        FoundByOther(GuildJoinType.Request);
+        Open(NavigationUtil.Need("GuildDetails/propmasters"));
+        Press("APPLY TO JOIN");
+        SendRefusedWords("Apply");
+    }
+
+    private void SendRefusedWords(string button)
+    {
+        Driver.Below<InputField>().Last().Text = "The shit hits the fan";
+        Press(button);
+        Assert.True(Shows("Some of these words can't be used here."));
+        PopupManager.Instance.PopPopup();
+        Settle();
+        Assert.Equal("The shit hits the fan", Driver.Below<InputField>().Last().Text);
+    }
+
+    [Fact]
     public void Members_of_other_guilds_learn_before_they_answer_an_invitation_that_they_have_to_leave()
     {
         FoundByOther(GuildJoinType.InviteOnly);

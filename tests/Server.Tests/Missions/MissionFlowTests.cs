@@ -192,6 +192,15 @@ public sealed class MissionFlowTests : BattleScreenTest
         Assert.True(Shows("The Wishing Well is closed now."));
         Press("OK");
         Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+
+        // It can also close while the request is on its way.
+        var request = new RaidTicketMissionRequest("moonlit_meadow_10");
+        SceneManager.Instance.PushScene(new MissionSuccessSceneModel(ThriftServer.Instance.Send(request), request.MissionId));
+        Settle();
+        Assert.True(Shows("The Wishing Well is closed now."));
+        Press("OK");
+        Assert.Equal(Scene.MainMenu, SceneManager.Instance.CurrentScene);
+        Assert.Empty(Game.Errors());
     }
 
     private DarkenButton Button(string name) => Driver.Below<DarkenButton>().Single(button => button.Name == name);

@@ -1,6 +1,7 @@
 using Microsoft.Data.Sqlite;
 using QV.Protocol;
 using QV.Protocol.Auth;
+using QV.Protocol.Guild;
 using QV.Profile;
 using QV.Server;
 using QV.Wire;
@@ -145,18 +146,18 @@ public sealed class FailureTests
     public void What_others_can_prevent_is_refused_with_a_message_and_the_game_goes_on()
     {
         using var game = TestGame.Start();
-        Refuse(Bio(new string('x', 10_000)));
-        Refuse(new ProfileFetchRequest("somebody who has left"));
-        Refuse(new SendGiftsRequest("a gift of last year", new() { ["somebody who has left"] = 1 }));
+        Refuse(Bio(new string('x', 10_000)), "This text is too short or too long.");
+        Refuse(new GuildRejectAllMembersRequest(), "You are no longer in a guild.");
+        Refuse(new SendGiftsRequest("a gift of last year", new() { ["somebody who has left"] = 1 }), "Not Possible");
         game.Send(Bio("still here"));
         Assert.Equal(("still here", 0), (Motto, game.Screens.Restarts));
 
-        void Refuse<T>(IRequest<T> request) where T : Record, new()
+        void Refuse<T>(IRequest<T> request, string text) where T : Record, new()
         {
             var refused = game.Queue(request);
             game.Until(() => refused.Done, "the refusal");
             Assert.True(refused.Failed);
-            Assert.Equal("Not Possible", game.Screens.Popup);
+            Assert.Equal(text, game.Screens.Popup);
             game.Screens.Press("OK");
         }
     }

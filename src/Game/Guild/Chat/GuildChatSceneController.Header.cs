@@ -96,11 +96,11 @@ public sealed partial class GuildChatSceneController
         input.MessageInputtedCallback = text =>
         {
             ModalManager.Instance.ClearAllDismissibleModals();
-            StartRoutine(SaveAnnouncement(text));
+            StartRoutine(SaveAnnouncement(text, input));
         };
     });
 
-    private IEnumerator SaveAnnouncement(string announcement)
+    private IEnumerator SaveAnnouncement(string announcement, InputGuildCustomMessage input)
     {
         if (Player.GuildInfo is not { } before) yield break;
         var edited = before.CopySelf();
@@ -111,5 +111,6 @@ public sealed partial class GuildChatSceneController
         if (response.Payload is not null && Player.GuildInfo is { } after) Analytics.Instance.GuildEdit(after, before);
         ShowGuild();
         ReloadTable(TableRect.VerticalNormalizedPosition);
+        if (response.Payload is null && IsLeader) input.Refused();
     }
 }

@@ -49,10 +49,9 @@ public sealed partial class GuildChatSceneController
         ChangeMessages(() => _activeMessages.AddPendingMessage(message), toEnd: true);
         Analytics.Instance.GuildMessage(Player.GuildInfo!, message.ClientGuid);
         _sending++;
-        var response = ThriftServer.Instance.SendWithErrors(new GuildChatPostRequest(message.Message, message.ClientGuid));
+        var response = ThriftServer.Instance.Send(new GuildChatPostRequest(message.Message, message.ClientGuid));
         yield return response;
         _sending--;
-        if (response.Error is { } error) ErrorPopup.Refused(error.ErrorDetails);
         if (!_isSetup || !Player.InGuild) yield break;
         if (response.Payload is null)
         {

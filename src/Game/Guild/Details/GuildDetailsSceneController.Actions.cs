@@ -29,13 +29,14 @@ public sealed partial class GuildDetailsSceneController
 
     // --- Joining and leaving
 
-    private IEnumerator Join(string message, string spinnerText)
+    private IEnumerator Join(string message, string spinnerText, Action<Error>? refused = null)
     {
         var guild = Model!.GuildInfo;
         Analytics.Instance.GuildApply(guild);
         return DoRequestWithErrors(new GuildJoinRequest(guild.GuildId) { Message = message }, spinnerText, Joined, error =>
         {
             if (error.ErrorReason == ErrorReason.Guild_NoRoomAvailable) Analytics.Instance.GuildAutoReject(guild);
+            refused?.Invoke(error);
         });
 
         void Joined()
@@ -61,7 +62,7 @@ public sealed partial class GuildDetailsSceneController
         input.MessageInputtedCallback = message =>
         {
             ModalManager.Instance.PopModal();
-            StartRoutine(Join(message, $"{GUILD_DETAILS_APPLYING}"));
+            StartRoutine(Join(message, $"{GUILD_DETAILS_APPLYING}", input.Refused));
         };
     });
 
@@ -83,10 +84,11 @@ public sealed partial class GuildDetailsSceneController
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_TITLE;
         var prefix = accept ? InputGuildCustomMessage.DEFAULT_GUILD_INVITE_ACCEPT_PREFIX : InputGuildCustomMessage.DEFAULT_GUILD_INVITE_REJECT_PREFIX;
         AskForMessage(this, "Guild Invite Custom Message Modal", title, accept ? InputGuildCustomMessage.JOIN : InputGuildCustomMessage.DECLINE,
-            prefix.Format(Player.BasicInfo!.Display, Model!.GuildInfo.Display), message => accept ? AcceptInvitation(message) : DeclineInvitation(message));
+            prefix.Format(Player.BasicInfo!.Display, Model!.GuildInfo.Display),
+            (message, refused) => accept ? AcceptInvitation(message, refused) : DeclineInvitation(message, refused));
     }
 
-    private IEnumerator AcceptInvitation(string message)
+    private IEnumerator AcceptInvitation(string message, Action<Error> refused)
     {
         var guild = Model!.GuildInfo;
         return DoRequestWithErrors(new GuildInviteAcceptRequest(guild.GuildId) { Message = message }, $"{GUILD_DETAILS_JOINING}", () =>
@@ -94,14 +96,18 @@ public sealed partial class GuildDetailsSceneController
             Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: true, $"{Scene.GuildDetails}");
             Model.RemoveFromStack = true;
             GuildArrival.Welcome(GuildArrival.Joined);
-        }, _ => Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: false, $"{Scene.GuildDetails}"));
+        }, error =>
+        {
+            Analytics.Instance.GuildInviteAccept(guild, joinSuccessful: false, $"{Scene.GuildDetails}");
+            refused(error);
+        });
     }
 
-    private IEnumerator DeclineInvitation(string message)
+    private IEnumerator DeclineInvitation(string message, Action<Error> refused)
     {
         Analytics.Instance.GuildInviteReject(Model!.GuildInfo, $"{Scene.GuildDetails}");
         return DoRequestWithErrors(new GuildInviteDeclineRequest(Model.GuildInfo.GuildId) { Message = message }, $"{GUILD_DETAILS_DECLINING}",
-            static () => SceneManager.Instance.PopScene());
+            static () => SceneManager.Instance.PopScene(), refused);
     }
 
     // --- Applicants
@@ -125,9 +131,9 @@ public sealed partial class GuildDetailsSceneController
         var title = accept ? InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_ACCEPT_TITLE : InputGuildCustomMessage.DEFAULT_GUILD_APPLICANT_REJECT_TITLE;
         // The server's letter names the guild and the decision.
         AskForMessage(screen, "Guild Applicant Modal", title, accept ? InputGuildCustomMessage.ACCEPT : InputGuildCustomMessage.REJECT, prefix: "",
-            message => accept
-            ? DoRequestWithErrors(new GuildAcceptMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_ACCEPTING}", Answered)
-            : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered));
+            (message, refused) => accept
+            ? DoRequestWithErrors(new GuildAcceptMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_ACCEPTING}", Answered, refused)
+            : DoRequestWithErrors(new GuildRejectMemberRequest(applicant) { Message = message }, $"{GUILD_DETAILS_DECLINING}", Answered, refused));
 
         void Answered()
         {
@@ -197,8 +203,9 @@ public sealed partial class GuildDetailsSceneController
             StartRoutine(confirmed());
         }));
 
+    /// <param name="send">Gets the message, and what to call if the server refuses it.</param>
     private static void AskForMessage(Component screen, string analyticsName, LocalizedString title, LocalizedString button, string prefix,
-        Func<string, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
+        Func<string, Action<Error>, IEnumerator> send) => InputGuildCustomMessage.Open(analyticsName, $"{title}", input =>
     {
         input.Setup($"{button}", $"{InputGuildCustomMessage.DEFAULT_GUILD_CUSTOM_MESSAGE_PLACEHOLDER}", "", sendDefaultTextIfBlank: false, 0,
             Settings.MaxDescriptionLength);
@@ -206,7 +213,7 @@ public sealed partial class GuildDetailsSceneController
         input.MessageInputtedCallback = message =>
         {
             ModalManager.Instance.ClearAllDismissibleModals();
-            screen.StartRoutine(send(message));
+            screen.StartRoutine(send(message, input.Refused));
         };
     });
 }

@@ -117,7 +117,7 @@ public sealed class GuildDetailsSceneModel : SceneModel
         }
         IsGone = true;
         if (search.Error is null or { ErrorReason: ErrorReason.Guild_NotFound }) GuildErrors.ShowNotFound(GuildInfo.Display);
-        else ErrorPopup.Refused(search.Error.ErrorDetails);
+        else ErrorPopup.Refused(search.Error.PlayerText);
         return false;
     }
 

@@ -133,11 +133,15 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         card.ShowInvitation($"{(isInvited ? GUILDINVITEFRIENDS_SENT : GUILDINVITEFRIENDS_INVITE)}", isInvited ? null : () => GuildInvitePressed(card, friend));
     }
 
-    private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend) =>
-        OpenMessage(friend, message => StartRoutine(Invite(card, friend, message)));
+    private void GuildInvitePressed(GuildInviteSelectionHeroCard card, SocialBasicInfo friend) => AskForMessage(this, friend, Scene.GuildInviteFriend, () =>
+    {
+        _invitedFriends.Add(friend.GamerId);
+        ShowInvitation(card, friend);
+    });
 
-    /// <summary>Asks for the message of an invitation, or tells members that they may not invite. Profiles use it, too.</summary>
-    public static void OpenMessage(SocialBasicInfo invited, Action<string> send)
+    /// <summary>Sends an invitation with a message, or tells members that they may not invite. Profiles use it, too.</summary>
+    /// <param name="sent">Called when the server has taken the invitation.</param>
+    public static void AskForMessage(Component screen, SocialBasicInfo invited, Scene from, Action sent)
     {
         if (Player.GuildInfo is not { } guild) return;
         var settings = Data.GuildSettings;
@@ -150,21 +154,18 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         {
             input.Setup($"{InputGuildCustomMessage.INVITE}", "", settings.JoinInvitationDefault.Format(invited.Display, guild.Display, guild.DisplayTag),
                 sendDefaultTextIfBlank: true, 0, settings.MaxDescriptionLength);
-            input.MessageInputtedCallback = message =>
-            {
-                ModalManager.Instance.PopModal();
-                send(message);
-            };
+            input.MessageInputtedCallback = message => screen.StartRoutine(Invite(invited.GamerId, message, from, sent));
         });
     }
 
-    private IEnumerator Invite(GuildInviteSelectionHeroCard card, SocialBasicInfo friend, string message)
+    /// <summary>The dialog stays open until the server has taken the message, so that a refused one isn't lost.</summary>
+    private static IEnumerator Invite(string gamerId, string message, Scene from, Action sent)
     {
-        var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(friend.GamerId) { Message = message });
+        var response = ThriftServer.Instance.Send(new GuildInviteSendRequest(gamerId) { Message = message });
         yield return response.Blocking($"{GUILDINVITEFRIENDS_INVITING}");
         if (response.Payload is null) yield break;
-        if (Player.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, friend.GamerId, $"{Scene.GuildInviteFriend}");
-        _invitedFriends.Add(friend.GamerId);
-        ShowInvitation(card, friend);
+        ModalManager.Instance.PopModal();
+        if (Player.GuildInfo is { } guild) Analytics.Instance.GuildInviteSend(guild, gamerId, $"{from}");
+        sent();
     }
 }

@@ -1,4 +1,5 @@
 using QV.Config;
+using QV.Protocol;
 using Vantorial.Engine;
 
 namespace QV;
@@ -24,11 +25,14 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     private const string Prefab = "guilds/customMessage";
 
-    private string _defaultText = "";
+    private string _defaultText = "", _written = "";
     private bool _sendDefaultTextIfBlank;
 
     /// <summary>The screen that opened the dialog, and sends the message.</summary>
     private ISceneController? _screen;
+
+    /// <summary>Opens the dialog again with a text.</summary>
+    private Action<string>? _openAgain;
 
     [Set] public required LimitedTextField Message { get; init; }
     [Set] public required DarkenButton ConfirmButton { get; init; }
@@ -37,7 +41,10 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
     /// <summary>An explanation above the field. Hidden while it is empty.</summary>
     [Set] public required Label LabelText { get; init; }
 
-    /// <summary>Called with the message when the player confirms. It has to close the dialog.</summary>
+    /// <summary>
+    /// Called with the message when the player confirms. It has to close the dialog, and to call <see cref="Refused"/> if the
+    /// server refuses the message after that.
+    /// </summary>
     public Action<string>? MessageInputtedCallback { get; set; }
 
     /// <summary>Precedes what the player has written.</summary>
@@ -48,7 +55,9 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
 
     /// <summary>Opens a dialog for a message.</summary>
     /// <param name="analyticsName">The name of the dialog in analytics.</param>
-    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup)
+    public static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup) => Open(analyticsName, title, setup, draft: null);
+
+    private static void Open(string analyticsName, string title, Action<InputGuildCustomMessage> setup, string? draft)
     {
         var screen = SceneManager.Instance.SceneController;
         new GenericPrefabModel(analyticsName)
@@ -56,8 +65,9 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
             TitleText = title, Prefab = Prefab, TopPaddingHeight = 0, ConfigureCB = (content, _) =>
             {
                 var input = content.Need<InputGuildCustomMessage>();
-                input._screen = screen;
+                (input._screen, input._openAgain) = (screen, text => Open(analyticsName, title, setup, text));
                 setup(input);
+                if (draft is not null) input.Message.Field.Text = draft;
             },
         }.OpenByButton();
     }
@@ -82,6 +92,18 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
         LabelText.Object.Active = true;
     }
 
+    /// <summary>Opens the closed dialog again, with what the player has written.</summary>
+    public void Refused()
+    {
+        if (SceneManager.Instance.SceneController == _screen) _openAgain!(_written);
+    }
+
+    /// <summary>Opens the closed dialog again if the server has refused the words in it.</summary>
+    public void Refused(Error error)
+    {
+        if (error.ErrorReason == ErrorReason.PlayerDisplay_ProfanityFilter) Refused();
+    }
+
     private void OnConfirmButtonPressed()
     {
         // Another screen may have opened below the dialog.
@@ -91,8 +113,8 @@ public sealed class InputGuildCustomMessage : Component, IStaticLocalizer
             return;
         }
         if (!Message.Check(checkMin: true) || MessageInputtedCallback is not { } callback) return;
-        var written = Message.Value;
-        var text = written == "" && _sendDefaultTextIfBlank ? _defaultText : written;
-        callback(written != "" || PrependPrefixIfBlank ? PrefixString + text : text);
+        _written = Message.Value;
+        var text = _written == "" && _sendDefaultTextIfBlank ? _defaultText : _written;
+        callback(_written != "" || PrependPrefixIfBlank ? PrefixString + text : text);
     }
 }

@@ -112,7 +112,13 @@ public sealed partial class MissionSuccessSceneController : SceneController<Miss
 
     public override IEnumerator SetupLayout()
     {
-        if (Model!.PlayVictoryMusic) PlayMusic();
+        if (Model!.IsRefused)
+        {
+            Model.ShowAnimations = false;
+            SceneManager.Instance.PopScene();
+            yield break;
+        }
+        if (Model.PlayVictoryMusic) PlayMusic();
         SetupTeam();
         SetupMissionMastery();
         SetupRewards();

@@ -103,6 +103,9 @@ public sealed class MissionSuccessSceneModel : SceneModel
             Analytics.Instance.MissionTicketReward(tickets, $"{reward.Type}", reward.Id, reward.Amount);
     }
 
+    /// <summary>Whether the raid tickets were refused. The player has read why.</summary>
+    public bool IsRefused => _raidTicketMissionResponse is { Failed: true };
+
     /// <summary>Whether the server has paid the rewards. For raid tickets, the response also contains them.</summary>
     public bool IsResponseDone
     {

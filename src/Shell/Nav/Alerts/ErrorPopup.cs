@@ -53,9 +53,9 @@ public static class ErrorPopup
         "ServerErrorPopup");
 
     /// <summary>Reports a refused request, after which the game goes on.</summary>
-    /// <param name="details">Replaces the general text, unless it is empty.</param>
-    public static void Refused(string? details = null) => Show(
-        AlertViewPopupModel.OneChoice(RefusedTitle, string.IsNullOrEmpty(details) ? $"{RefusedBody}" : details, ERROR_POPUP_OK, Closing(null)), "RefusedPopup");
+    /// <param name="reason">Replaces the general text, unless it is empty.</param>
+    public static void Refused(string? reason = null) => Show(
+        AlertViewPopupModel.OneChoice(RefusedTitle, string.IsNullOrEmpty(reason) ? $"{RefusedBody}" : reason, ERROR_POPUP_OK, Closing(null)), "RefusedPopup");
 
     /// <summary>Reports that another device is signed in to this account.</summary>
     public static void MultiDevicePopup() => Show(

@@ -23,7 +23,7 @@ public class ChromeScreens : TransportScreens
 
     public override void AuthErrorRetry(Action callback) => ErrorPopup.AuthErrorRetry(callback);
     public override void UnknownError(string? details) => ErrorPopup.UnknownError(details);
-    public override void Refused(string? details) => ErrorPopup.Refused(details);
+    public override void Refused(string? reason) => ErrorPopup.Refused(reason);
     public override void MultiDevicePopup() => ErrorPopup.MultiDevicePopup();
     public override void ServerPopup(Protocol.ErrorPopup popup) => ErrorPopup.ServerPopup(popup);
     public override void ForceUpgrade(Protocol.ForcedUpgrade notice) => ErrorPopup.ForceUpgrade(notice);
