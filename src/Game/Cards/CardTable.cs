@@ -27,23 +27,18 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
 
     public List<CardTableSection> Sections { get; } = [];
 
-    public float Position { get => Math.Clamp(Table.VerticalNormalizedPosition, 0, 1); set => Table.VerticalNormalizedPosition = value; }
-
-    /// <summary>Refreshes the sections.</summary>
-    /// <param name="position">The scroll position: 1 is the top.</param>
-    public void Reload(float position)
+    /// <summary>Refreshes the sections. The list stays where it is.</summary>
+    public void Reload()
     {
         Table.DataSource = this;
         Table.SkipUpdateTableRect = false;
-        Table.ReloadData();
-        Position = position;
-        Table.ReloadUI(reloadEverything: false);
+        Table.ReloadInPlace();
     }
 
     /// <summary>Scrolls a card to the middle of the view, within the limits of the list.</summary>
     public void ScrollTo(int section, int card)
     {
-        Position = Table.GetVerticalNormalizedPositionToIndexPath(new(section, card), TableRect.TableRectScrollPosition.Middle);
+        Table.VerticalNormalizedPosition = Table.GetVerticalNormalizedPositionToIndexPath(new(section, card), TableRect.TableRectScrollPosition.Middle);
         Table.ReloadUI(reloadEverything: false);
     }
 
@@ -69,7 +64,7 @@ public sealed class CardTable : Component, ITableDataSource, IStaticLocalizer
         {
             section.Filter(chosen);
             // The screen refreshes the cards that it sees, so the table must have the new ones.
-            Reload(Position);
+            Reload();
             changed(chosen);
         }, from);
 

@@ -84,7 +84,6 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     public override void ControllerDidDisappear()
     {
         if (!_keepHeroSortSpec) Model!.HeroSortSpec.ResetToDefaults();
-        Model!.Positions[Model.Mode] = Cards.Position;
         Cards.Recycle();
     }
 
@@ -127,11 +126,12 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
     private IEnumerator ChangeTab(Mode tab)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        Model!.Positions[Model.Mode] = Cards.Position;
+        SaveScrollPosition();
         yield return CardsGroup.FadeTo(0, FadeSeconds);
         Cards.Recycle();
-        Model.Mode = tab;
+        Model!.Mode = tab;
         ShowTab();
+        ScrollToSavedPosition();
         yield return CardsGroup.FadeTo(1, FadeSeconds);
         Model.LogAnalyticsScreenView();
     }
@@ -141,6 +141,6 @@ public sealed class CollectionSceneController : SceneController<CollectionSceneM
         SegmentedBar.SelectedIndex = Array.IndexOf(Tabs, Model!.Mode);
         Cards.Sections.Clear();
         Cards.Sections.AddRange(_sections[Model.Mode]);
-        Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
+        Cards.Reload();
     }
 }

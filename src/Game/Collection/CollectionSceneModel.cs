@@ -11,9 +11,6 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
     public Player Player => player;
     public CollectionMode Mode { get; set; }
 
-    /// <summary>The scroll position of each tab: 1 is the top.</summary>
-    public Dictionary<CollectionMode, float> Positions { get; } = [];
-
     // The sort and filter settings of each list, kept while the screen is in the history.
     public CardFilterSpec HeroSortSpec { get; } = OfOthers(ByPower(CardFilterSpec.SpecForHeroes([.. player.HeroesIter])));
     public CardFilterSpec RelicSortSpec { get; } = ByPower(CardFilterSpec.SpecForRelics([.. player.RelicsIter]));
@@ -22,6 +19,7 @@ public sealed class CollectionSceneModel(Player player) : SceneModel
 
     public bool IsYou => ProfileManager.IsYou(player);
 
+    protected override Enum ShownTab => Mode;
     public override Scene Scene => Scene.Collection;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;

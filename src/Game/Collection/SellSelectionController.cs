@@ -53,7 +53,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         SellButton.Setup(_ => OnSellPressed());
         Cards.Sections.Add(_section);
         if (Model.Mode != Mode.Hero) Cards.Table.TopMargin = GearMargin;
-        Cards.Reload(1);
+        Cards.Reload();
         var opened = _section.Cards.Index().FirstOrDefault(card => IdOf(card.Item) == Model.SelectedId, (Index: -1, Item: null!));
         if (opened.Index >= 0)
         {
@@ -143,7 +143,7 @@ public sealed class SellSelectionController : SceneController<SellSelectionModel
         }
         _selectedItems.RemoveAll(item => !_section.Cards.Contains(item));
         NavigationBar.UpdateSortIcon(_section.Spec!.HasSetFilters);
-        Cards.Position = 1;
+        Cards.Table.VerticalNormalizedPosition = 1;
         ShowSelection();
     });
 

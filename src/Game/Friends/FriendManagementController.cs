@@ -28,7 +28,7 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
         FriendSearchController.Setup();
         FriendRequestsController.Setup(Model!, ReloadTable);
         AlliesController.Setup(Model!, TableRect, ReloadTable);
-        Reload(Model!.VerticalNormalizedPosition);
+        ReloadTable();
         ProfileManager.Instance.Updated += OnProfileUpdated;
         StartRoutine(SetupTutorial());
         yield break;
@@ -49,7 +49,6 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
     /// <summary>The screen stays until the server has received all answers to requests.</summary>
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        if (_table is not null) Model!.VerticalNormalizedPosition = _table.Position;
         while (FriendRequestsController.HasPendingResponses) yield return null;
     }
 
@@ -77,11 +76,9 @@ public sealed class FriendManagementController : SceneController<FriendManagemen
     }
 
     /// <summary>Shows the current data of all sections. The list stays where it is.</summary>
-    public void ReloadTable() => Reload(position: null);
-
-    private void Reload(float? position)
+    public void ReloadTable()
     {
         ChromeManager.Instance.SetToInboxSegmentedBar(Model!.NavigationBarContext, Model.Section);
-        _table!.Reload([FriendSearchController.Section, .. FriendRequestsController.Sections, AlliesController.Section], position);
+        _table!.Reload([FriendSearchController.Section, .. FriendRequestsController.Sections, AlliesController.Section]);
     }
 }

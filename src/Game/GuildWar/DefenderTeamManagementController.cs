@@ -11,7 +11,6 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
     private static readonly LocalizedString NO_DEFENDER_RELICS_EQUIPPED =
         LocalizedString.Create("NO_DEFENDER_RELICS_EQUIPPED", "You do not have a relic equipped for this team.");
 
-    [Set] public required ScrollView Page { get; init; }
     [Set] public required GuildWarDefenderCard[] Heroes { get; init; }
     [Set] public required TeamSlot[] Relics { get; init; }
     [Set] public required Label Power { get; init; }
@@ -59,14 +58,11 @@ public sealed class DefenderTeamManagementController : SceneController<DefenderT
         Power.Text = Util.Format($"{LocalizedCardStrings.POWER_FORMAT_NOPRECISION_METRIC}", team?.PowerLevel ?? 0);
         GuildWarTeamIntel.Fill(RelicSkills, relics, (row, relic) => row.Setup(relic, heroes), NO_DEFENDER_RELICS_EQUIPPED);
         foreach (var hero in heroes) Skills.Make(SkillTemplate).Need<GuildWarEnemySkillView>().Setup(hero, relics, team: null, isKilled: false);
-        yield return Wait.EndOfFrame;
-        World.Layout.Rebuild(Page.Content);
-        Page.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        yield break;
     }
 
     public override void ControllerDidDisappear()
     {
-        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
         foreach (var card in Heroes) card.Recycle();
     }
 

@@ -55,6 +55,9 @@ public sealed class GuildWarChatController : SceneController<GuildWarChatModel>,
         yield break;
     }
 
+    /// <summary>The newest messages are at the bottom.</summary>
+    public override void ScrollToVerticalPosition(float pos, bool animate) => base.ScrollToVerticalPosition(1 - pos, animate);
+
     public void Update()
     {
         if (!_isSetup) return;

@@ -219,7 +219,9 @@ public sealed class GuildWarEnemyDetailsController : SceneController<GuildWarEne
             SceneManager.Instance.ScrollToTop();
             return;
         }
+        SaveScrollPosition();
         Select(segment);
+        ScrollToSavedPosition();
         Model.LogAnalyticsScreenView();
     }
 

@@ -50,6 +50,7 @@ public sealed class GuildWarEnemyDetailsModel : SceneModel
 
     public bool ShowsBattleButton => IsPracticeMode || (!IsYourTeamIntel && IsOpponent && TargetState != Target.WarEnded);
 
+    protected override Enum ShownTab => SelectedSegment;
     public override Scene Scene => Scene.GuildWarEnemyDetails;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.NavigationBar;

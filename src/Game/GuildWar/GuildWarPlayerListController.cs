@@ -30,7 +30,6 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     private int _revision, _unseenChat = -1;
     private bool _isSetup, _wasEnded;
 
-    [Set] public required ScrollView Page { get; init; }
     [Set] public required SceneObject List { get; init; }
 
     /// <summary>Both guilds. Shown above the opponents of the running match, as is the player's team.</summary>
@@ -106,9 +105,7 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
         ShowTeam();
         ShowPlayers();
         _isSetup = true;
-        yield return Wait.EndOfFrame;
-        World.Layout.Rebuild(Page.Content);
-        Page.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
+        yield break;
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
@@ -127,7 +124,6 @@ public sealed class GuildWarPlayerListController : SceneController<GuildWarPlaye
     public override IEnumerator ControllerWillDisappear()
     {
         _isSetup = false;
-        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
         yield break;
     }
 

@@ -47,8 +47,6 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         SortButton.Setup(_ => OnSortButtonClicked());
         Table.DataSource = this;
         ResortHeroes();
-        Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-        Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
         StartRoutine(NudgeHiddenCards());
     }
@@ -63,7 +61,6 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
     {
         if (!Model!.KeepHeroSortSpecOnDismiss) Spec.ResetToDefaults();
         Model.KeepHeroSortSpecOnDismiss = false;
-        Model.VerticalNormalizedPosition = Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
         Table.RecycleChildren(recycleAll: true);
         Cards.ResetOptimizeAllPoolsForUI();
     }
@@ -124,16 +121,13 @@ public sealed class HeroBookController : SceneController<HeroBookSceneModel>, IT
         _filteredHeroes = Spec.FilterHeroes();
         NoHeroesFromFilter.Active = _filteredHeroes.Count == 0;
         SortButtonToggle.UpdateImage(Spec.HasSetFilters ? ToggleImage.State.On : ToggleImage.State.Off);
-        Table.ReloadData();
+        Table.ReloadInPlace();
     }
 
     private void OnSortButtonClicked() => CardFilterModalModel.Open(Spec, CardFilterModalModel.SORT_HEROES, changed =>
     {
-        var position = Table.VerticalNormalizedPosition;
         Spec.CopySettings(changed);
         ResortHeroes();
-        Table.VerticalNormalizedPosition = position;
-        Table.ReloadUI(reloadEverything: false);
     }, Scene.HeroBook, OnHeroSortSpecChanged);
 
     private void OnHeroButtonClicked(int index)

@@ -49,6 +49,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
     private static bool IsLesson => TutorialManager.Instance.IsTutorialState(Config_TutorialConstants.fusion_1_upgrade);
     private static Data Data => ConfigManager.Data;
 
+    /// <summary>The back of the card. The front doesn't scroll.</summary>
+    protected override ScrollView? MainScrollView => CurrentItem is { IsFlipped: true } item ? item.BackScroll : null;
+
     private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
 
     public override SceneModel DebugSceneModel() => HeroDetailsSceneModel.ForTeam(0, 0, Player.LeaderHeroId ?? "");
@@ -92,19 +95,12 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
         Dots.PageCount = model.Heroes.Length;
         CardsScrollRect.SetupAtIndex(model.HeroIndex);
         CardsScrollRect.WillGotoPage += OnScrollRectWillGotoPage;
-        if (model.CardBackVerticalNormalizedPosition is { } position) CurrentItem!.BackScroll.VerticalNormalizedPosition = position;
         StartRoutine(SetupTutorial());
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         if (_former is not null) _gains = StartRoutine(AnimateHeroGains(_former));
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.CardBackVerticalNormalizedPosition = CurrentItem is { IsFlipped: true } item ? item.BackScroll.VerticalNormalizedPosition : null;
         yield break;
     }
 

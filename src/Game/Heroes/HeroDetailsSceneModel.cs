@@ -72,9 +72,6 @@ public sealed class HeroDetailsSceneModel : SceneModel
     /// <summary>The ids of heroes whose card shows its back.</summary>
     public HashSet<string> HeroFlipped { get; } = [];
 
-    /// <summary>The scroll position of the current card's back. Null if it shows its front.</summary>
-    public float? CardBackVerticalNormalizedPosition { get; set; }
-
     /// <summary>Tutorial states that were active while the screen was shown.</summary>
     public HashSet<string> EncounteredTutorialStateIds { get; } = [];
 

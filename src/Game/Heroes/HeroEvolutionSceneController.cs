@@ -25,7 +25,6 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
 
     [Set] public required HeroCard Card { get; init; }
     [Set] public required Label HeroName { get; init; }
-    [Set] public required ScrollView ScrollRect { get; init; }
 
     /// <summary>Takes the view of each recipe.</summary>
     [Set] public required SceneObject EvoRecipeSection { get; init; }
@@ -60,14 +59,7 @@ public sealed class HeroEvolutionSceneController : SceneController<HeroEvolution
         HeroName.Text = Hero.ConfigHero.Display.ToUpper()!;
         SetupCraftSection();
         _previousProfileHero = Hero.Clone();
-        ScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         StartRoutine(SetupTutorial());
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = ScrollRect.VerticalNormalizedPosition;
-        yield break;
     }
 
     /// <param name="param">The recipe, if something was crafted.</param>

@@ -52,6 +52,8 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     private CardFilterSpec Sorter =>
         _sourceRelic is null ? CardFilterManager.Instance.GetHeroPowerUpFilterSpec() : CardFilterManager.Instance.GetRelicPowerUpFilterSpec();
+    protected override ScrollView MainScrollView => Table;
+
     private bool IsTutorial => _fakeTutorialHero is not null;
     private bool AreAllInUse => _materials.Count > 0 && _materials.TrueForAll(material => _inUseIds.Contains(material.Id));
 
@@ -82,7 +84,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         Resort();
         Table.DataSource = this;
         Table.ReloadDataAndUI();
-        Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         RefreshStats();
         StartRoutine(SetupTutorial());
     }
@@ -94,12 +95,6 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
         var (target, position) = (TargetCard.Rect, TargetCard.Rect.AnchoredPosition);
         target.AnchoredPosition = SourceCard.Rect.AnchoredPosition;
         yield return target.MoveTo(position, AppearSeconds, Ease.BackOut);
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = Table.VerticalNormalizedPosition;
-        yield break;
     }
 
     public override void ControllerDidDisappear()
@@ -211,15 +206,12 @@ public sealed partial class HeroPowerupController : SceneController<HeroPowerupM
 
     private void OnSortSpecUpdated(CardFilterSpec spec)
     {
-        var position = Table.VerticalNormalizedPosition;
         if (_sourceRelic is null) CardFilterManager.Instance.SetHeroPowerUpFilterSpec(spec);
         else CardFilterManager.Instance.SetRelicPowerUpFilterSpec(spec);
         Resort();
         // Deselect hidden materials, so that nothing is spent unseen.
         _selectedItems.RemoveAll(material => !_materials.Contains(material));
-        Table.ReloadData();
-        Table.VerticalNormalizedPosition = position;
-        Table.ReloadUI(reloadEverything: false);
+        Table.ReloadInPlace();
         NavigationBar.UpdateSortIcon(Sorter.HasSetFilters);
         UpdatePowerUpSlots();
     }

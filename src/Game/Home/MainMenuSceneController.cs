@@ -17,6 +17,9 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
 
     [Set] public required QKScrollRect VerticalScrollRect { get; init; }
 
+    protected override ScrollView MainScrollView => VerticalScrollRect;
+    protected override bool ForgetsPositionIfResized => true;
+
     /// <summary>False in safe mode, where the menu is empty.</summary>
     private static bool HasContent => ConfigManager.Data is not null && ProfileManager.Player is not null;
 
@@ -46,7 +49,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         yield return null;
         yield return SetupMainMenuSections(inSteps: true);
 
-        RestoreScrollPosition();
         StartRoutine(SetupTutorial());
         yield return null;
         _refreshCarouselCR = StartRoutine(RefreshCarousel());
@@ -76,8 +78,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         if (!_setupComplete) yield break;
-        Model!.VerticalNormalizedPosition = Math.Clamp(VerticalScrollRect.VerticalNormalizedPosition, 0, 1);
-        Model.ScrollRectContentHeight = VerticalScrollRect.Content.Height;
         StopCarouselRefreshTask();
         _bannerCarousel.CanAutoScroll = false;
     }
@@ -108,14 +108,6 @@ public sealed partial class MainMenuSceneController : SceneController<MainMenuSc
         group.FadeTo(1, Seconds / 2, delay: delay);
         part.Transform.LocalScale = new(Small, Small, 1);
         part.Transform.ScaleTo(1, Seconds, Ease.BackOut, delay: delay);
-    }
-
-    /// <summary>The saved position is invalid if the content has changed.</summary>
-    private void RestoreScrollPosition()
-    {
-        var height = Model!.ScrollRectContentHeight;
-        if (height > 0 && !Util.NearlyEqual(height, VerticalScrollRect.Content.Height, 0.5f)) Model.VerticalNormalizedPosition = 1;
-        VerticalScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
     }
 
     /// <summary>Starts tutorials, and asks the questions that belong to the main menu.</summary>

@@ -58,8 +58,6 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
         FooterButton.Setup(_ => OnClaimAllPressed());
         Table.DataSource = this;
         yield return RefreshLayout();
-        Table.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
-        Table.ReloadUI(reloadEverything: false);
         ProfileManager.Instance.Updated += OnProfileUpdated;
         _finishedSetup = true;
         StartRoutine(SetupTutorial());
@@ -102,7 +100,6 @@ public sealed partial class MessageCenterController : SceneController<MessageCen
     /// <summary>The screen stays until the server has answered all claims.</summary>
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        if (_finishedSetup) Model!.VerticalNormalizedPosition = Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
         while (_pendingClaims > 0) yield return null;
     }
 

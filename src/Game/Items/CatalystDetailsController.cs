@@ -56,7 +56,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         ShowAmount(_amount = OwnedAmount);
         Sections.Table.BottomMargin = RoomBelow;
         Sections.Fill(AddSections);
-        Sections.Show(Model!.VerticalNormalizedPosition);
+        Sections.Show();
         StartRoutine(SetupTutorial());
         StartRoutineFast(ItemOffers.WatchStores([.. Catalyst.WhereToFindCards, .. Catalyst.WhereToFindGachas], () => OnRefresh(null)));
         yield break;
@@ -68,11 +68,7 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         yield break;
     }
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Sections.Position;
-        Sections.Recycle();
-    }
+    public override void ControllerDidDisappear() => Sections.Recycle();
 
     /// <summary>Refreshes the page after a purchase, a craft or a claim.</summary>
     public override void OnRefresh(object? param)

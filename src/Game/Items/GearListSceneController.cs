@@ -38,7 +38,7 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
         if (!settings.HideGambits)
             Cards.Sections.Add(Section(GambitsHeader, LocalizedCardStrings.GAMBIT_SECTION_HEADER_TITLE, Filters.GetGambitFilterSpec(),
                 CardFilterModalModel.SORT_GAMBITS, YouNoGambits, Filters.SetGambitFilterSpec));
-        Cards.Reload(Model.VerticalNormalizedPosition);
+        Cards.Reload();
         StartRoutine(SetupTutorial());
     }
 
@@ -56,11 +56,7 @@ public sealed class GearListSceneController : SceneController<GearListSceneModel
 
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Cards.Position;
-        Cards.Recycle();
-    }
+    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private CardTableSection Section(CardTableHead head, LocalizedString title, CardFilterSpec spec, LocalizedString sortTitle, LocalizedString nothingOwned,
         Action<CardFilterSpec> store)

@@ -44,9 +44,7 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
         Prepare(Cards.CatalystCardObjectPool, _catalysts.Count);
         _sectionHeaders = ObjectPool.Of("ui/listHead", ObjectPoolContainer, initialSize: 2);
         TableRect.DataSource = this;
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadDataAndUI();
         StartRoutine(SetupTutorial());
     }
 
@@ -59,12 +57,6 @@ public sealed class InventoryListSceneController : SceneController<InventoryList
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         TableRect.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
         yield break;
     }
 

@@ -40,8 +40,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
 
     /// <summary>Shows the pages. Call it after the buttons and sections of the current item were added.</summary>
     /// <param name="make">Makes the card of a page.</param>
-    /// <param name="position">The scroll position: 1 is the top.</param>
-    public void Show(int count, int index, bool showDots, Func<int, ItemCard> make, float position)
+    public void Show(int count, int index, bool showDots, Func<int, ItemCard> make)
     {
         (_count, _make) = (count, make);
         Dots.PageCount = count;
@@ -51,7 +50,7 @@ public sealed class ItemPages : Component, ISimpleScrollDataSource
         Pager.WillGotoPage += OnPageChanged;
         ArrangeButtons();
         Dots.Object.Active = showDots && count is > 1 and <= MostDots;
-        Sections.Show(position);
+        Sections.Show();
     }
 
     /// <summary>Plays the animation of the picture and the sections, when the screen opens.</summary>

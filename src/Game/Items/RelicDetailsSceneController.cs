@@ -75,7 +75,7 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         SetupButtons();
         ShowRelic();
-        Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
+        Pages.Show(model.Relics.Length, model.RelicIndex, !model.DisablePagingIndicator, MakeCard);
         Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());
         _setupDone = true;
@@ -91,7 +91,6 @@ public sealed partial class RelicDetailsSceneController : SceneController<RelicD
     public override void ControllerDidDisappear()
     {
         Pages.PageChanged -= ReloadTableAtIndex;
-        Model!.VerticalNormalizedPosition = Sections.Position;
         Pages.Recycle();
     }
 

@@ -37,7 +37,7 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
         AudioManager.Instance.PlayNonBattleMusic(fade: false);
         foreach (var (place, info) in model.Buttons.Take(MostButtons).Index()) _buttons.Add((info.Type, CreateButton(info, isMain: place == 0)));
         ShowScroll();
-        Pages.Show(model.Scrolls.Length, model.ScrollIndex, !model.DisablePagingIndicator, MakeCard, model.VerticalNormalizedPosition);
+        Pages.Show(model.Scrolls.Length, model.ScrollIndex, !model.DisablePagingIndicator, MakeCard);
         Pages.PageChanged += ReloadTableAtIndex;
         StartRoutine(SetupTutorial());
         yield break;
@@ -52,7 +52,6 @@ public sealed class ScrollDetailsSceneController : SceneController<ScrollDetails
     public override void ControllerDidDisappear()
     {
         Pages.PageChanged -= ReloadTableAtIndex;
-        Model!.VerticalNormalizedPosition = Pages.Sections.Position;
         Pages.Recycle();
     }
 

@@ -21,9 +21,6 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
     /// <summary>The rows that stay. Hidden ones are left out.</summary>
     [Set] public List<SceneObject> FirstRows { get; init; } = [];
 
-    /// <summary>The scroll position: 1 is the top.</summary>
-    public float Position => Math.Clamp(Table.VerticalNormalizedPosition, 0, 1);
-
     /// <summary>Replaces the sections. They are shown by <see cref="Show"/> or <see cref="ShowAgain"/>.</summary>
     /// <param name="fill">Adds the sections.</param>
     public void Fill(Action fill)
@@ -58,21 +55,19 @@ public sealed class SectionTable : Component, ITableDataSource, ILateUpdate
     /// <summary>Makes a row for <see cref="AddSection"/>.</summary>
     public SceneObject MakeRow(string template) => Store.Make(template);
 
-    public void Show(float position)
+    public void Show()
     {
         _sections[0] = new(null, FirstRows.FindAll(static row => row.Active));
         Table.DataSource = this;
         Table.SkipUpdateTableRect = false;
-        Table.ReloadData();
-        Table.VerticalNormalizedPosition = position;
-        Table.ReloadUI(reloadEverything: false);
+        Table.ReloadDataAndUI();
     }
 
     /// <summary>Shows the sections after they have changed. Keeps the scroll position, within the limits of the list.</summary>
     public void ShowAgain()
     {
         var above = Table.Content.AnchoredPosition.Y;
-        Show(1);
+        Show();
         Table.Content.AnchoredPosition = new(Table.Content.AnchoredPosition.X, Math.Clamp(above, 0, Math.Max(0, Table.Content.Height - Table.Rect.Height)));
         Table.ReloadUI(reloadEverything: false);
     }

@@ -64,12 +64,6 @@ public sealed class GachaResultsModernSceneController : GachaResultsController<G
         base.ControllerDidDisappear();
     }
 
-    public override IEnumerator ControllerWillDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Summary.Position;
-        yield break;
-    }
-
     protected override IEnumerator ShowPack()
     {
         // The place is visible until the first reward covers it with its colour.

@@ -26,9 +26,6 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
     [Set] public required float SmallRowHeight { get; init; }
     [Set] public required float MediumRowHeight { get; init; }
 
-    /// <summary>The scroll position: 1 is the top.</summary>
-    public float Position => Table.VerticalNormalizedPosition;
-
     /// <param name="loader">Has loaded the headings of <see cref="PrefetchAssets"/>.</param>
     /// <param name="footerHeight">Kept free below the table.</param>
     public void Show(GachaResultsModel model, AssetLoader loader, float footerHeight)
@@ -44,7 +41,7 @@ public sealed class GachaSummaryTable : Component, ITableDataSource, IStaticLoca
         if (BoxOf(_offer) is { } box && _offer.LootBox is { SummaryFooterPrefabId: "" }) _sections.Add(new(LeftInAll.Format(box.AllRemaining()), null, []));
         Table.DataSource = this;
         Table.ReloadDataAndUI();
-        Table.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
+        Table.VerticalNormalizedPosition = 1;
     }
 
     /// <summary>Requests the headings that the groups of a loot box bring with them.</summary>

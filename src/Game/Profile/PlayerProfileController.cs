@@ -77,7 +77,6 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
         StatsSectionView.Setup(Player);
         ShowEvents();
         yield return null;
-        VerticalScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         _setupComplete = true;
         StartRoutine(SetupTutorial());
     }
@@ -94,7 +93,7 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     public override IEnumerator ControllerWillDisappear()
     {
         if (!_setupComplete) yield break;
-        SavePositions();
+        SaveTeam();
         RecycleTeams();
         FeaturedHeroesView.Recycle();
         yield return TeamUtil.Instance.SyncServerIfNeeded();
@@ -117,17 +116,15 @@ public sealed partial class PlayerProfileController : SceneController<PlayerProf
     /// <summary>Fetches the profile again, and shows it.</summary>
     private IEnumerator Refresh(string spinnerText)
     {
-        SavePositions();
+        SaveScrollPosition();
+        SaveTeam();
         yield return Model!.Refresh().Blocking(spinnerText);
         yield return SetupAssetDependencies();
         yield return SetupLayout();
+        RestoreScrollPosition();
     }
 
-    private void SavePositions()
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(VerticalScrollRect.VerticalNormalizedPosition, 0, 1);
-        (Model.TeamGroupIndex, Model.TeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
-    }
+    private void SaveTeam() => (Model!.TeamGroupIndex, Model.TeamIndex) = (TeamView.TeamGroupIndex, TeamView.SelectedPage);
 
     private void ShowHead()
     {

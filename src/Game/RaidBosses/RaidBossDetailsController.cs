@@ -112,15 +112,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
         Observed.Changed += OnBossChanged;
         RaidBossRally.ConfirmOnce(Observed);
         StartRoutine(PollDetails());
-        StartRoutine(RestorePosition());
         yield break;
     }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = Page.VerticalNormalizedPosition;
-        yield break;
-    }
+    /// <summary>The page has its full height when the first team is shown.</summary>
+    public override void RestoreScrollPosition() => StartRoutine(RestoreWhenComplete());
 
     /// <summary>Stores the selected team as the default one for this boss.</summary>
     public override IEnumerator ControllerWillDisappear() => Team.KeepChoice();
@@ -149,13 +145,11 @@ public sealed partial class RaidBossDetailsController : SceneController<RaidBoss
             ? Util.Format("{0:N0}/{1:N0}", purse.GetEstimatedAmountNow(most), most) : Util.Format("{0:N0}", purse?.Amount ?? 0);
     }
 
-    /// <summary>The page has its full height when the first team is shown.</summary>
-    private IEnumerator RestorePosition()
+    private IEnumerator RestoreWhenComplete()
     {
         while (Skills.Children.Count == 0) yield return null;
         yield return Wait.EndOfFrame;
-        World.Layout.Rebuild(Page.Content);
-        Page.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
+        ScrollToSavedPosition();
     }
 
     /// <summary>Requests the state of the boss again and again, as others fight it too. Failures are ignored, since the next poll follows soon.</summary>

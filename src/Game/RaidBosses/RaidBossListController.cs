@@ -75,7 +75,6 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
         MergeRaidBosses();
         Table.DataSource = this;
         Table.ReloadDataAndUI();
-        Table.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
         yield break;
     }
 
@@ -89,7 +88,6 @@ public sealed partial class RaidBossListController : SceneController<RaidBossLis
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         _eventInfoRoutine?.Stop();
-        Model!.VerticalNormalizedPosition = Table.VerticalNormalizedPosition;
         yield break;
     }
 

@@ -29,8 +29,7 @@ public sealed partial class RaidBossRallySelectionController
         _table = new(Table);
     }
 
-    /// <param name="position">By default, the list stays where it is.</param>
-    private void ResortHeroes(float? position = null)
+    private void ResortHeroes()
     {
         var heroes = _heroSorter.FilterHeroes();
         _table!.Reload(
@@ -39,7 +38,7 @@ public sealed partial class RaidBossRallySelectionController
                 _guildAd),
             Section("Friend", heroes.FindAll(hero => _friends.Contains(hero.Owner!)), RAID_BOSS_RALLY_ALLIES, _friends.Count == 0 ? RAID_BOSS_RALLY_NO_FRIENDS
                 : RAID_BOSS_RALLY_NOBODY_PASSES),
-        ], position);
+        ]);
     }
 
     /// <param name="empty">Explains why the list is empty, unless there is an object for it.</param>

@@ -77,7 +77,7 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
         RallyButton.Setup(_ => Rally(isAutoRally: false));
         AutoRallyButton.Setup(_ => AutoRally());
         CreateTable();
-        ResortHeroes(Model.VerticalNormalizedPosition);
+        ResortHeroes();
         ShowSelection();
         yield break;
     }
@@ -85,12 +85,6 @@ public sealed partial class RaidBossRallySelectionController : SceneController<R
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         Table.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        if (_table is not null) Model!.VerticalNormalizedPosition = _table.Position;
         yield break;
     }
 

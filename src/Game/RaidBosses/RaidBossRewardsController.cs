@@ -81,12 +81,10 @@ public sealed class RaidBossRewardsController : SceneController<RaidBossRewardsM
         ShowBoss();
         Observed.Changed += OnBossChanged;
         yield return null;
-        Viewport.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
     }
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        Model!.VerticalNormalizedPosition = Viewport.VerticalNormalizedPosition;
         Observed.Changed -= OnBossChanged;
         yield break;
     }

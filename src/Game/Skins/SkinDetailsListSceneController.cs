@@ -21,7 +21,7 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
         SetupNavigationBar();
         yield return CardUtil.WaitForSeenItems();
         Cards.Sections.Add(new() { Cards = Model!.Skins, SetupCard = (card, skin) => SkinCards.Setup(card, (Skin)skin, Model.IsYou, OnSkinCardPressed) });
-        Cards.Reload(Model.VerticalNormalizedPosition);
+        Cards.Reload();
         StartRoutine(SetupTutorial());
     }
 
@@ -31,11 +31,7 @@ public sealed class SkinDetailsListSceneController : SceneController<SkinDetails
         yield break;
     }
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Cards.Position;
-        Cards.Recycle();
-    }
+    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private void OnSkinCardPressed(Skin skin) => SceneManager.Instance.PushScene(new SkinDetailsModel
     {

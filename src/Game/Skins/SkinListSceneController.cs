@@ -31,7 +31,7 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
         Cards.SetupHead(SkinsHeader, _section, static () => $"{LocalizedCardStrings.SKIN_SECTION_HEADER_TITLE_FORMAT}", CardFilterModalModel.SORT_SKINS,
             Scene.SkinList, Filters.SetSkinFilterSpec);
         Cards.Sections.Add(_section);
-        Cards.Reload(Model.VerticalNormalizedPosition);
+        Cards.Reload();
         StartRoutine(SetupTutorial());
     }
 
@@ -49,11 +49,7 @@ public sealed class SkinListSceneController : SceneController<SkinListSceneModel
 
     public override void BackButtonCallback() => StartupManager.AskToQuit();
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Cards.Position;
-        Cards.Recycle();
-    }
+    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private void OnSkinCardPressed(Skin skin)
     {

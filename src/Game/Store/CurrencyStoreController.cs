@@ -36,8 +36,6 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
         Popup.SetSize(Axis.Vertical, MathF.Min(Popup.Height, Popup.Height - StoreView.Rect.Height + StoreView.Table!.NeededHeight));
         World.Layout.Rebuild(Popup);
         StoreView.RefreshView();
-        StoreView.Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-        StoreView.Table.ReloadUI(reloadEverything: false);
     }
 
     public override void ControllerDidAppear()
@@ -47,9 +45,5 @@ public sealed class CurrencyStoreController : ScalingModalController<CurrencySto
             && StoreManager.Instance is { IsStartupCompleted: true, IsBillingSupported: false }) OriginatingStoreUtil.PresentErrorPopup();
     }
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table!.VerticalNormalizedPosition, 0, 1);
-        StoreView.Recycle();
-    }
+    public override void ControllerDidDisappear() => StoreView.Recycle();
 }

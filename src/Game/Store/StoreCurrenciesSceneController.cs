@@ -31,8 +31,6 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
         }
         StoreView.DidEnd += SceneManager.Instance.PopScene;
         StoreView.Setup(store, AssetLoader);
-        StoreView.Table!.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-        StoreView.Table.ReloadUI(reloadEverything: false);
         StartRoutine(SetupTutorial());
     }
 
@@ -44,9 +42,5 @@ public sealed class StoreCurrenciesSceneController : SceneController<StoreCurren
 
     public override void OnRefresh(object? param) => StoreView.RefreshView();
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(StoreView.Table!.VerticalNormalizedPosition, 0, 1);
-        StoreView.Recycle();
-    }
+    public override void ControllerDidDisappear() => StoreView.Recycle();
 }

@@ -148,11 +148,8 @@ public sealed class StoreView : Component, ITableDataSource, IUpdate
             _sections.Insert(0, []);
             _timed++;
         }
-        var position = table.VerticalNormalizedPosition;
         _kept = [];
-        table.ReloadData();
-        table.VerticalNormalizedPosition = Math.Clamp(position, 0, 1);
-        table.ReloadUI(reloadEverything: false);
+        table.ReloadInPlace();
         ReturnKept();
     }
 

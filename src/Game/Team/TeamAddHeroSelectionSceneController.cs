@@ -36,7 +36,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
             _section.Spec is null ? null : _ => OnSortButtonPressed(), _section.Spec?.HasSetFilters ?? false);
         Cards.Sections.Add(_section);
         PlaceList();
-        Cards.Reload(Model!.VerticalNormalizedPosition);
+        Cards.Reload();
         StartRoutine(SetupTutorial());
         yield return null;
     }
@@ -47,11 +47,7 @@ public sealed class TeamAddHeroSelectionSceneController : SceneController<TeamAd
         yield break;
     }
 
-    public override void ControllerDidDisappear()
-    {
-        Model!.VerticalNormalizedPosition = Cards.Position;
-        Cards.Recycle();
-    }
+    public override void ControllerDidDisappear() => Cards.Recycle();
 
     private void PlaceList() => Cards.Table.TopMargin = Margin + (Selection is HeroSelection ? HatRoom : 0)
         + (_section.Cards.Count == 0 && Selection.NothingOwned is not null ? EmptyHeader * Cards.Table.Rect.Height : 0);

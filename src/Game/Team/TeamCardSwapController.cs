@@ -93,8 +93,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     public override IEnumerator ControllerWillDisappear()
     {
         _backHighlight.Live()?.Destroy();
-        Model!.Positions[Model.Mode] = Cards.Position;
-        (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model.TeamGroupIndex, Model.TeamIndex);
+        (Preferences.DefaultTeamGroupIndex, Preferences.DefaultTeamIndex) = (Model!.TeamGroupIndex, Model.TeamIndex);
         if (!_checkForTeamSync) yield break;
         if (Model.SituationProvider is { } battle) Teams.SetTeamGroupForSituation(Model.TeamGroupIndex, Model.TeamIndex, battle, sync: true);
         if (Teams.SyncServerIfNeeded() is { } response) yield return response.Blocking();
@@ -214,11 +213,12 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
     private IEnumerator ChangeMode(Mode mode)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        Model!.Positions[Model.Mode] = Cards.Position;
+        SaveScrollPosition();
         yield return CardsGroup.FadeTo(0, FadeSeconds);
         Cards.Recycle();
-        Model.Mode = mode;
+        Model!.Mode = mode;
         ShowMode();
+        ScrollToSavedPosition();
         ShowSelection();
         yield return CardsGroup.FadeTo(1, FadeSeconds);
     }
@@ -239,7 +239,7 @@ public sealed class TeamCardSwapController : SceneController<TeamCardSwapModel>,
             isHeroes ? Filters.SetHeroFilterSpec : Filters.SetRelicFilterSpec);
         Cards.Sections.Clear();
         Cards.Sections.Add(_section);
-        Cards.Reload(Model.Positions.GetValueOrDefault(Model.Mode, 1));
+        Cards.Reload();
     }
 
     private string HeaderTitle() => Model!.Mode == Mode.Hero ? CardTableHead.YourHeroes() : $"{LocalizedCardStrings.RELIC_SECTION_HEADER_TITLE}";

@@ -32,9 +32,6 @@ public sealed class TeamCardSwapModel : SceneModel
 
     public bool HasSelection => Selection != (None, null);
 
-    /// <summary>How far each list is scrolled: 1 is the top.</summary>
-    public Dictionary<SwapMode, float> Positions { get; } = [];
-
     // --- The battle that the team is for, if any
     public Profile.Hero? Helper { get; init; }
     public List<Scroll> Scrolls { get; init; } = [];
@@ -43,6 +40,7 @@ public sealed class TeamCardSwapModel : SceneModel
     /// <summary>Set for a guild war, whose badges the heroes show.</summary>
     public IPvpActivity? PvpActivity { get; init; }
 
+    protected override Enum ShownTab => Mode;
     public override Scene Scene => Scene.TeamCardSwap;
     public override BackgroundLayout BackgroundLayout => BackgroundLayout.CircleDarkTileLayout();
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;

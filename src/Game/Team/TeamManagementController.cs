@@ -45,7 +45,7 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
         yield return null;
         SetupHeroes();
         Cards.Sections.AddRange([new() { Header = TeamSectionHeader, Content = TeamView.Object }, _heroes]);
-        Cards.Reload(Model.VerticalNormalizedPosition);
+        Cards.Reload();
         StartRoutine(SetupTutorial());
         yield return null;
     }
@@ -75,7 +75,6 @@ public sealed class TeamManagementController : SceneController<TeamManagementSce
     public override IEnumerator ControllerWillDisappear()
     {
         TeamView.MakeDefault();
-        Model!.VerticalNormalizedPosition = Cards.Position;
         yield return Teams.SyncServerIfNeeded();
     }
 

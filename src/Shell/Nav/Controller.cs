@@ -42,6 +42,37 @@ public abstract class Controller<T> : Component, IController where T : SceneMode
         _refreshAssetLoader = new($"{Object.Name}-AL");
     }
 
+    /// <summary>
+    /// The view whose scroll position the model keeps while other screens are open: by default the first one that scrolls vertically.
+    /// Override it if that is another one. Null if there is none, or if the screen keeps the position itself.
+    /// </summary>
+    protected virtual ScrollView? MainScrollView => Object.GetAllBelow<ScrollView>().Find(static view => view.Vertical);
+
+    /// <summary>Whether the saved position is invalid once the content has another height.</summary>
+    protected virtual bool ForgetsPositionIfResized => false;
+
+    public void SaveScrollPosition()
+    {
+        if (Model is not { } model || MainScrollView.Live() is not { } view) return;
+        model.VerticalNormalizedPosition = Math.Clamp(view.VerticalNormalizedPosition, 0, 1);
+        if (ForgetsPositionIfResized) model.ScrollRectContentHeight = view.Content.Height;
+    }
+
+    public virtual void RestoreScrollPosition()
+    {
+        if (Model is { HasVerticalPosition: true }) ScrollToSavedPosition();
+    }
+
+    /// <summary>Call it after a change of the tab. The top is the place of a tab that opens for the first time.</summary>
+    protected void ScrollToSavedPosition()
+    {
+        if (Model is not { } model || MainScrollView.Live() is not { } view) return;
+        World.Layout.Rebuild(view.Content);
+        if (model.ScrollRectContentHeight is > 0 and var height && !Util.NearlyEqual(height, view.Content.Height, 0.5f)) model.VerticalNormalizedPosition = 1;
+        view.VerticalNormalizedPosition = model.VerticalNormalizedPosition;
+        (view as TableRect)?.ReloadUI(reloadEverything: false);
+    }
+
     public virtual IEnumerator SetupAssetDependencies() { yield break; }
     public virtual IEnumerator SetupLayout() { yield break; }
     public virtual IEnumerator AnimateControllerAppear(Transition transition) { yield break; }

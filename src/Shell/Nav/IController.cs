@@ -25,8 +25,15 @@ public interface IController
     /// <summary>Builds the screen once the assets are loaded.</summary>
     IEnumerator SetupLayout();
 
+    /// <summary>Scrolls to where the player left the screen. A new one stays where its layout has put it.</summary>
+    void RestoreScrollPosition();
+
     IEnumerator AnimateControllerAppear(Transition transition);
     void ControllerDidAppear();
+
+    /// <summary>Saves the scroll position in the model, before the screen begins to leave.</summary>
+    void SaveScrollPosition();
+
     IEnumerator ControllerWillDisappear();
     IEnumerator AnimateControllerDisappear(Transition transition);
     void ControllerDidDisappear();

@@ -174,6 +174,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
     private IEnumerator CloseCurrent(PendingSceneRecord next)
     {
         if (ModalController is not { } leaving) yield break;
+        leaving.SaveScrollPosition();
         yield return ModalListener?.ModalWillDisappear(leaving) ?? RoutineUtil.Nothing();
         yield return _graveyard.AnimateOut(leaving, Leave(leaving, next));
         yield return ModalListener?.ModalDidDisappear(leaving) ?? RoutineUtil.Nothing();
@@ -206,6 +207,7 @@ public sealed partial class ModalManager : Singleton<ModalManager>
             yield return null;
         yield return controller.SetupLayout();
         yield return controller.RefreshLayout();
+        controller.RestoreScrollPosition();
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         LayerScenes.Show(pages);
         ChromeManager.Instance.SpinnerDone(_spinner);

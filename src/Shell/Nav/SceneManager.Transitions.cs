@@ -149,6 +149,7 @@ public sealed partial class SceneManager
         yield return ShowDueModals(model, modals);
         yield return SyncAfterAbsence();
         yield return controller.SetupLayout();
+        controller.RestoreScrollPosition();
         _isLaidOut = true;
         yield return LayerScenes.PreparePictures(World, controller.SceneObject.Scene.Root);
         LayerScenes.Show(_hiddenPages);
@@ -234,6 +235,7 @@ public sealed partial class SceneManager
     private Routine AnimateOut(ISceneController controller, PendingSceneRecord pending)
     {
         AnimatingOutSceneController = true;
+        controller.SaveScrollPosition();
         controller.SaveCookies();
         return _sceneGraveyard.AnimateOut(controller, Leave(controller, pending));
     }
@@ -242,6 +244,7 @@ public sealed partial class SceneManager
     private Routine Uncover(ISceneController controller, PendingSceneRecord pending)
     {
         AnimatingOutSceneController = true;
+        controller.SaveScrollPosition();
         controller.SaveCookies();
         return _sceneGraveyard.AnimateOut(controller, FadeOut());
 
@@ -308,6 +311,7 @@ public sealed partial class SceneManager
         yield return controller.AssetLoader.WaitForLoad();
         var background = StartRoutine(chromeManager.LoadBackgroundLayout(shown.BackgroundLayout));
         yield return controller.SetupLayout();
+        controller.RestoreScrollPosition();
         _isLaidOut = true;
         yield return background;
         LayerScenes.Show(pages);

@@ -10,6 +10,7 @@ public abstract class SceneModel
 {
     private readonly Dictionary<string, object?> _cookies = [];
     private readonly Dictionary<string, Action> _cookieRefresh = [];
+    private readonly Dictionary<string, float> _positions = [];
 
     /// <summary>Whether to remove the entry when its stack is next pruned.</summary>
     public bool RemoveFromStack { get; set; }
@@ -17,11 +18,19 @@ public abstract class SceneModel
     /// <summary>For modals: whether tapping outside or clearing the stack closes it.</summary>
     public bool Dismissible { get; set; } = true;
 
-    /// <summary>The saved scroll position: 1 is the top.</summary>
-    public float VerticalNormalizedPosition { get; set; } = 1;
+    /// <summary>The saved scroll position of the shown tab: 1 is the top, where a screen starts.</summary>
+    public float VerticalNormalizedPosition { get => _positions.GetValueOrDefault(TabKey, 1); set => _positions[TabKey] = value; }
+
+    /// <summary>Whether the shown tab has a scroll position. A new screen has none.</summary>
+    public bool HasVerticalPosition => _positions.ContainsKey(TabKey);
 
     /// <summary>The content height for which the scroll position was saved; -1 for none.</summary>
     public float ScrollRectContentHeight { get; set; } = -1;
+
+    /// <summary>The tab that is shown, on screens with several lists. Each has its own scroll position.</summary>
+    protected virtual Enum? ShownTab => null;
+
+    private string TabKey => $"{ShownTab}";
 
     /// <summary>Whether the previous screen stays visible until this one is loaded.</summary>
     public virtual bool DeferredTransition { get; set; }
@@ -100,6 +109,9 @@ public abstract class SceneModel
         }
         return _cookies.TryGetValue(key, out var value) ? (T)value! : defaultValue;
     }
+
+    /// <summary>Lets all tabs start at their first position again.</summary>
+    public void ForgetVerticalPositions() => _positions.Clear();
 
     public virtual void SaveCookies()
     {

@@ -70,9 +70,10 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         Open(NavigationUtil.Need($"GuildWarOverview/{War}"));
         Press("BATTLE NOW!");
         var list = (GuildWarPlayerListController)SceneManager.Instance.SceneController!;
-        list.Page.VerticalNormalizedPosition = 0.5f;
+        var page = list.List.GetAbove<ScrollView>()!;
+        page.VerticalNormalizedPosition = 0.5f;
         Settle();
-        var (rows, place, revision) = (Rows(), list.Page.Content.AnchoredPosition, list.Model!.MatchDetails.RevisionHash);
+        var (rows, place, revision) = (Rows(), page.Content.AnchoredPosition, list.Model!.MatchDetails.RevisionHash);
         for (var minutes = 0; minutes < 10; minutes += 2)
         {
             Game.Server.Clock.Shift += TimeSpan.FromMinutes(2);
@@ -81,7 +82,7 @@ public sealed class GuildWarScreenTests : BattleScreenTest
         }
         Driver.Until(() => list.Model.MatchDetails.RevisionHash != revision, "an attack");
         Settle();
-        Assert.Equal(place, list.Page.Content.AnchoredPosition);
+        Assert.Equal(place, page.Content.AnchoredPosition);
         Assert.Equal(rows, Rows());
 
         HashSet<GuildWarPlayerInfoView> Rows() => [.. list.List.GetAllBelow<GuildWarPlayerInfoView>()];

@@ -93,15 +93,8 @@ public sealed class PlacesTests : ScreenTest
     {
         BundleManager.Instance.AutomaticDownload = true;
         Open(new MainMenuSceneModel());
-        var arguments = new Dictionary<string, string>
+        foreach (var model in AllPlaces())
         {
-            ["HeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["AnimatedHeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["World"] = Data.Worlds.Keys.First(),
-            ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(),
-            ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(), ["GachaDetails"] = Data.GachaOffers.Keys.First(),
-        };
-        foreach (var name in NavigationUtil.Names)
-        {
-            if (NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}") is not { } model) continue;
             NavigationUtil.Open(model);
             // Changes of the profile can arrive at any time.
             Driver.Until(() =>
@@ -116,5 +109,52 @@ public sealed class PlacesTests : ScreenTest
             Settle();
         }
         Assert.DoesNotContain(Game.Log, line => line.StartsWith("Error", StringComparison.Ordinal));
+    }
+
+    [Fact]
+    public void Every_screen_is_found_again_where_it_was_left()
+    {
+        const float Place = 0.4f;
+        BundleManager.Instance.AutomaticDownload = true;
+        // On a short page, nearly all lists are longer than the view.
+        World.Screen.Height = World.Screen.Width;
+        Game.Change(static player =>
+        {
+            foreach (var id in player.Game.Config.Heroes.Keys.Take(20)) player.Grant(new Profile.Reward(id, LootItemType.Hero, 1));
+            foreach (var id in player.Game.Config.Relics.Keys) player.Grant(new Profile.Reward(id, LootItemType.Relic, 1));
+        });
+        Open(new MainMenuSceneModel());
+        var (found, lost) = (new HashSet<Scene>(), new List<string>());
+        // Maps scroll to the current mission.
+        foreach (var model in AllPlaces().Where(static model => !model.IsModal && model.Scene != Scene.RegionMap))
+        {
+            SceneManager.Instance.PushScene(model, forcePush: true);
+            Settle();
+            if (LongList() is not { } left) continue;
+            left.VerticalNormalizedPosition = Place;
+            Driver.Pass(0.1);
+            SceneManager.Instance.PushScene(new HeroTestModel());
+            Settle();
+            SceneManager.Instance.PopScene();
+            Settle();
+            found.Add(model.Scene);
+            if (LongList()?.VerticalNormalizedPosition is not { } now || Math.Abs(now - Place) > 0.02f) lost.Add($"{model.Scene}");
+        }
+        Assert.Empty(lost);
+        Assert.Superset(new HashSet<Scene> { Scene.MainMenu, Scene.Collection, Scene.HeroBook, Scene.Settings, Scene.StoreCurrencies }, found);
+
+        static ScrollView? LongList() => SceneManager.Instance.SceneController!.SceneObject.GetAllBelow<ScrollView>()
+            .Find(static view => view.Vertical && view.Content.Height > view.Rect.Height + 50);
+    }
+
+    private static IEnumerable<SceneModel> AllPlaces()
+    {
+        var arguments = new Dictionary<string, string>
+        {
+            ["HeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["AnimatedHeroDetails"] = $"{Data.Heroes.Keys.Last()}/1", ["World"] = Data.Worlds.Keys.First(),
+            ["Region"] = Data.Regions.Keys.First(), ["DownloadableScene"] = Data.DownloadableScenes.Keys.Last(),
+            ["TemplateAssetModal"] = Data.TemplatePrefabs.Keys.First(), ["GachaDetails"] = Data.GachaOffers.Keys.First(), ["Store"] = "prop_room",
+        };
+        return NavigationUtil.Names.Select(name => NavigationUtil.ModelForSceneLocation($"{name}/{arguments.GetValueOrDefault(name)}")).OfType<SceneModel>();
     }
 }

@@ -105,12 +105,6 @@ public sealed partial class CampaignMapController : WorldMapController<CampaignM
         else Begin();
     }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = ScrollRect.VerticalNormalizedPosition;
-        yield break;
-    }
-
     protected override void OnDestroyed()
     {
         foreach (var pool in _dotPools.Values) pool.Destroy();

@@ -33,6 +33,9 @@ public sealed partial class RegionMapController : WorldMapController<RegionMapSc
     /// <summary>Blocks taps while the map scrolls automatically.</summary>
     [Set] public required SceneObject TouchPrevention { get; init; }
 
+    /// <summary>Maps scroll in both directions, and first to the current mission.</summary>
+    protected override ScrollView? MainScrollView => null;
+
     protected override Region Region => Data.Regions[Model!.RegionId];
 
     public override SceneModel DebugSceneModel() => RegionMapSceneModel.ModelByWorldId("");

@@ -53,7 +53,7 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
         SetupInput();
         SetupButtons();
         ShowGuild();
-        ReloadTable(Model.VerticalNormalizedPosition);
+        ReloadTable(position: null);
         _isSetup = true;
         StartRoutine(SetupTutorial());
     }
@@ -67,7 +67,6 @@ public sealed partial class GuildChatSceneController : SceneController<GuildChat
     public override IEnumerator ControllerWillDisappear()
     {
         _isSetup = false;
-        Model!.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
         TableRect.SkipUpdateTableRect = true;
         yield break;
     }

@@ -162,7 +162,7 @@ public sealed partial class GuildDetailsSceneController
     private void ReloadTableWithPlayerProfileData()
     {
         Model!.ReloadYourGuildInfo();
-        ReloadTable(TableRect.VerticalNormalizedPosition);
+        ReloadTable();
     }
 
     // --- Other screens

@@ -97,13 +97,11 @@ public sealed partial class GuildDetailsSceneController : ITableDataSource, ITab
         (TableRect.DataSource, TableRect.DataSourceAdditions) = (this, this);
     }
 
-    private void ReloadTable(float position)
+    private void ReloadTable()
     {
         TableRect.RecycleChildren(recycleAll: true);
         SetupTableData();
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = position;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadInPlace();
     }
 
     /// <summary>Sorts the members by rank and time. Those without a rank have the lowest one.</summary>

@@ -71,7 +71,7 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
         }
         SetupButtons();
         SetupTable();
-        ReloadTable(Model.VerticalNormalizedPosition);
+        ReloadTable();
         StartRoutine(SetupTutorial());
     }
 
@@ -84,7 +84,6 @@ public sealed partial class GuildDetailsSceneController : SceneController<GuildD
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         TableRect.SkipUpdateTableRect = true;
-        Model!.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
         yield break;
     }
 

@@ -64,9 +64,7 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
         FooterButtonGroup.Active = !IsEmpty && Player.GuildMembers is { Count: > 1 };
         AutomaticSendButton.Setup(_ => OnAutomaticSendPressed());
         TableRect.DataSource = this;
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadDataAndUI();
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -81,7 +79,6 @@ public sealed class GuildGiftsController : SceneController<GuildGiftsSceneModel>
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         TableRect.SkipUpdateTableRect = true;
-        Model!.VerticalNormalizedPosition = TableRect.VerticalNormalizedPosition;
         yield break;
     }
 

@@ -59,7 +59,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         Nobody.Active = _heroSorter.Heroes is not { Count: > 0 };
         SearchButton.Setup(static _ => NavigationUtil.Open(new FriendManagementModel()));
         TableRect.DataSource = this;
-        Reload(Model.VerticalNormalizedPosition);
+        Reload();
         StartRoutine(SetupTutorial());
         yield break;
     }
@@ -73,7 +73,6 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
     public override void ControllerDidDisappear()
     {
         Model!.HeroSortSpec = null;
-        Model.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
         TableRect.SkipUpdateTableRect = true;
         TableRect.RecycleChildren(recycleAll: true);
     }
@@ -107,7 +106,7 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
         base.OnDestroyed();
     }
 
-    private void Reload(float position)
+    private void Reload()
     {
         TableRect.RecycleChildren(recycleAll: true);
         _filteredHeroes = _heroSorter.FilterHeroes();
@@ -115,15 +114,13 @@ public sealed class GuildInviteFriendController : SceneController<GuildInviteFri
             : _heroSorter.Heroes is { Count: > 0 } ? GUILDINVITEFRIENDS_NOMATCH
             : GUILDINVITEFRIENDS_NOFRIENDS;
         Text.Text = $"{text}";
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = position;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadInPlace();
     }
 
     private void OnSortButtonPressed() => CardFilterModalModel.Open(_heroSorter, CardFilterModalModel.SORT_HEROES, spec =>
     {
         _heroSorter.CopySettings(spec);
-        Reload(TableRect.VerticalNormalizedPosition);
+        Reload();
         NavigationBar.UpdateSortIcon(_heroSorter.HasSetFilters);
     }, Scene.GuildInviteFriend);
 

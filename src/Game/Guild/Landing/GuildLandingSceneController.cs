@@ -37,19 +37,17 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
 
     public override IEnumerator RefreshLayout()
     {
-        Show(_hasAppeared ? ScrollRect.VerticalNormalizedPosition : Model!.VerticalNormalizedPosition);
+        Show();
         yield break;
     }
 
     public override void ControllerDidAppear() => _hasAppeared = true;
 
-    public override void ControllerDidDisappear() => Model!.VerticalNormalizedPosition = Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1);
-
     public override void OnRefresh(object? param)
     {
         if (!_hasAppeared) return;
         _refresh?.Stop();
-        if (ConfigManager.Rev == _lastUsedConfig) Show(ScrollRect.VerticalNormalizedPosition);
+        if (ConfigManager.Rev == _lastUsedConfig) Show();
         else _refresh = StartRoutine(RefreshAssetsAndLayout());
         _lastUsedConfig = ConfigManager.Rev;
     }
@@ -70,8 +68,9 @@ public sealed class GuildLandingSceneController : SceneController<GuildLandingSc
         GuildArrival.Welcome(GuildArrival.Joined);
     }
 
-    private void Show(float position)
+    private void Show()
     {
+        var position = ScrollRect.VerticalNormalizedPosition;
         ScrollRect.Content.Transform.DestroyChildren();
         NavigationBar.SetupNavigationItems(null, Model!.Title);
         NavigationBar.RightContainer.Transform.DestroyChildren();

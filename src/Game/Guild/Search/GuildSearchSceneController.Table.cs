@@ -68,13 +68,11 @@ public sealed partial class GuildSearchSceneController : ITableDataSource
         TableRect.DataSource = this;
     }
 
-    private void ShowSuggestions(float position)
+    private void ShowSuggestions()
     {
         TableRect.RecycleChildren(recycleAll: true);
         _suggestions = Model!.Response?.Payload?.Guilds ?? [];
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = position;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadInPlace();
     }
 
     private void ShowLocation()

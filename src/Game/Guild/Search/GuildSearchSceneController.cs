@@ -62,7 +62,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
         ShowLocation();
         SetupTable();
         yield return Model.Response;
-        ShowSuggestions(Model.VerticalNormalizedPosition);
+        ShowSuggestions();
         StartRoutine(SetupTutorial());
     }
 
@@ -84,7 +84,6 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
     {
         _hasAppeared = false;
         Model!.SearchString = SearchText;
-        Model.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
         TableRect.SkipUpdateTableRect = true;
         yield break;
     }
@@ -130,7 +129,7 @@ public sealed partial class GuildSearchSceneController : SceneController<GuildSe
     {
         Model!.FetchRecommendations(locationId);
         yield return Model.Response!.Blocking($"{SEARCHING_MESSAGE}");
-        ShowSuggestions(TableRect.VerticalNormalizedPosition);
+        ShowSuggestions();
         TableRect.PlayRowEntrance();
         TableRect.ScrollTarget = 1;
     }

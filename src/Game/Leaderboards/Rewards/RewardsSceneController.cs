@@ -24,7 +24,7 @@ public abstract class RewardsSceneController<TModel> : SceneController<TModel> w
         SetupNavigationBar();
         ChromeManager.Instance.Cards.OptimizeAllPoolsForUI(ObjectPool.DEFAULT_AUTO_INACTIVE_COUNT, MainPanel!);
         (Banners, Cells, _table) = (new(AssetLoader, EmptyPanel), ObjectPool.Of("leaderboards/reward", EmptyPanel), new(TableRect));
-        _table.Reload([.. FindSections()], Model!.VerticalNormalizedPosition);
+        _table.Reload([.. FindSections()]);
         ScrollToFocus();
         yield return null;
         StartRoutine(SetupTutorial());
@@ -37,12 +37,6 @@ public abstract class RewardsSceneController<TModel> : SceneController<TModel> w
             prize.FadeIn(index * PrizeDelay);
             prize.PopUp(index * PrizeDelay, from: FirstSize);
         }
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = _table.Position;
         yield break;
     }
 

@@ -48,7 +48,7 @@ public sealed class GuildLeaderboardSceneModel : StandingsSceneModel
         if (guildId == GuildId) return;
         (SelectedModeIndex, Members, _membersResponse) = (0, null, null);
         Modes.Clear();
-        Positions.Clear();
+        ForgetVerticalPositions();
         View(guildId);
     }
 

@@ -113,7 +113,6 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
 
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
-        if (_isReady) Model!.Positions[Model.Mode] = _table.Position;
         _isReady = false;
         yield break;
     }
@@ -194,11 +193,11 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
     private IEnumerator ChangeTab(int index)
     {
         using var blocked = BlockableEventSystem.Instance.SceneInputBlocker();
-        Model!.Positions[Model.Mode] = _table.Position;
+        SaveScrollPosition();
         SegmentedBar.SelectedIndex = index;
         List.FadeTo(0, FadeSeconds);
         yield return Wait.Seconds(FadeSeconds);
-        Model.SelectedModeIndex = index;
+        Model!.SelectedModeIndex = index;
         yield return ShowTab();
         List.FadeTo(1, FadeSeconds);
         yield return Wait.Seconds(FadeSeconds);
@@ -214,14 +213,15 @@ public abstract class StandingsSceneController<TModel, TPage, TRow> : SceneContr
         // Rows are as wide as the page, rewards are not.
         TableRect.LeftMargin = TableRect.RightMargin = tab == LeaderboardTab.LeagueRewards ? RewardsMargin : 0;
         List<ITableDataSourceSectionProvider> sections = [.. source is null ? FindOtherSections(tab) : RibbonsOf(source).Select(SectionOf)];
-        _table.Reload(sections, Model.Positions.GetValueOrDefault(tab, 1));
-        if (source is { FocusedRibbonId.Length: > 0 } && !Model.Positions.ContainsKey(tab))
+        _table.Reload(sections);
+        // The own row is in view when the tab opens for the first time.
+        if (source is { FocusedRibbonId.Length: > 0 } && !Model.HasVerticalPosition)
         {
             var section = sections.FindIndex(other => ((StandingsSection<TPage, TRow>)other).Ribbon.LeaderboardRibbonId == source.FocusedRibbonId);
-            TableRect.VerticalNormalizedPosition =
+            Model.VerticalNormalizedPosition =
                 TableRect.GetVerticalNormalizedPositionToIndexPath(new(section, source.FocusedIndexInRibbon), TableRect.TableRectScrollPosition.Middle);
         }
-        Model.Positions.TryAdd(tab, _table.Position);
+        ScrollToSavedPosition();
         _checkedPosition = -1;
 
         ITableDataSourceSectionProvider SectionOf(ILeaderboardRibbon ribbon) =>

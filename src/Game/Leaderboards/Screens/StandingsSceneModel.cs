@@ -16,9 +16,7 @@ public abstract class StandingsSceneModel(Scene scene, string context, ILeaderbo
     public int SelectedModeIndex { get; set; }
     public LeaderboardTab Mode => Modes[SelectedModeIndex];
 
-    /// <summary>1 is the top. A tab without a position shows the own row when it opens first.</summary>
-    public Dictionary<LeaderboardTab, float> Positions { get; } = [];
-
+    protected override Enum ShownTab => Mode;
     public override string Title => $"{leaderboard.Display}";
     public override ChromeLayout ChromeLayout => ChromeLayout.GamerHudBar | ChromeLayout.NavigationBar;
     public override string AnalyticsDetails => leaderboard.LeaderboardId;

@@ -45,8 +45,6 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     /// <summary>The player's settings. The screen's model keeps them while other screens are open.</summary>
     public CardFilterSpec Spec => _masterHeroSorter;
 
-    public float Position => _table.Position;
-
     private static Data Data => ConfigManager.Data;
     private static Player Player => ProfileManager.Player!;
     private static IEnumerable<SocialBasicInfo> GuildMembers =>
@@ -76,10 +74,10 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     }
 
     /// <summary>Fills the table, which takes a frame of its own.</summary>
-    public IEnumerator Show(float position)
+    public IEnumerator Show()
     {
         yield return null;
-        ResortHeroes(position);
+        ResortHeroes();
     }
 
     /// <summary>Opens the filter window.</summary>
@@ -90,7 +88,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
         if (spec.SelectedItemForFilterType.Count == 0) spec = CardFilterManager.Instance.GetAllyFilterSpec(_masterHeroSorter.Heroes!, defaults: true);
         _masterHeroSorter.CopySettings(spec);
         CardFilterManager.Instance.SetAllyFilterSpec(spec);
-        ResortHeroes(Position);
+        ResortHeroes();
         changed(_masterHeroSorter.HasSetFilters);
     }, screen.Scene);
 
@@ -130,7 +128,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
     private string FriendHeaderString() => HELPER_SELECTION_FRIENDS_HEADER_FORMAT.Format(_friendSection.Heroes.Count, _allFriends.Count);
 
     /// <summary>A player who is both a friend and a guild member has two records, and is listed twice. Lists without heroes come last.</summary>
-    private void ResortHeroes(float position)
+    private void ResortHeroes()
     {
         var heroes = _masterHeroSorter.FilterHeroes();
         _friendSection.Heroes = heroes.FindAll(hero => _allFriends.Contains(hero.Owner!));
@@ -142,7 +140,7 @@ public sealed class AllyLists(TableRect table, SceneObject store, AssetLoader lo
             lists.Add(_adventurerSection);
         }
         foreach (var section in new[] { _friendSection, _guildSection }) lists.Insert(section.Heroes.Count > 0 ? 0 : lists.Count, section);
-        _table.Reload([.. _head, .. lists], position);
+        _table.Reload([.. _head, .. lists]);
     }
 
     private bool IsOnMission(SocialBasicInfo ally) =>

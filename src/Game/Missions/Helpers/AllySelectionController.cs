@@ -34,18 +34,12 @@ public abstract class AllySelectionController<TModel> : SceneController<TModel> 
             _ => BackButtonCallback(), "", sortFilterButtonAction: _ => _allies.OpenFilter(bar.UpdateSortIcon), isSortOn: _allies.Spec.HasSetFilters);
         ShowHeading(bar);
         StartRoutine(SetupTutorial());
-        yield return _allies.Show(Model.VerticalNormalizedPosition);
+        yield return _allies.Show();
     }
 
     public override IEnumerator AnimateControllerAppear(Transition transition)
     {
         TableRect.PlayRowEntrance();
-        yield break;
-    }
-
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        if (_allies is not null) Model!.VerticalNormalizedPosition = _allies.Position;
         yield break;
     }
 

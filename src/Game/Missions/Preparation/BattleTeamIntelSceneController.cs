@@ -41,15 +41,10 @@ public sealed class BattleTeamIntelSceneController : SceneController<BattleTeamI
         Table.DataSource = this;
         Table.StickyHeaders = true;
         Table.ReloadDataAndUI();
-        Table.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
         yield break;
     }
 
-    public override void ControllerDidDisappear()
-    {
-        Table.SkipUpdateTableRect = true;
-        Model!.VerticalNormalizedPosition = Table.VerticalNormalizedPosition;
-    }
+    public override void ControllerDidDisappear() => Table.SkipUpdateTableRect = true;
 
     public int NumberOfSections(TableRect tableRect) => _sections.Count;
     public int NumberOfItems(TableRect tableRect, int section) => _sections[section].Rows.Count;

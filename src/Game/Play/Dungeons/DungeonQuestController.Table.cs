@@ -78,9 +78,7 @@ public sealed partial class DungeonQuestController : ITableDataSource
         TableRect.DataSource = this;
         TableRect.BottomMargin = BottomMargin;
         TableRect.StickyHeaders = true;
-        TableRect.ReloadData();
-        TableRect.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
-        TableRect.ReloadUI(reloadEverything: false);
+        TableRect.ReloadDataAndUI();
     }
 
     /// <summary>Keeps a part of the banner's template outside of the view until the table asks for it.</summary>

@@ -64,12 +64,6 @@ public sealed partial class DungeonQuestController : SceneController<DungeonQues
         yield break;
     }
 
-    public override IEnumerator AnimateControllerDisappear(Transition transition)
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(TableRect.VerticalNormalizedPosition, 0, 1);
-        yield break;
-    }
-
     public override void ControllerDidDisappear()
     {
         TableRect.RecycleChildren(recycleAll: true);

@@ -30,6 +30,8 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     /// <summary>Shows the player's place in the league.</summary>
     [Set] public required TemplateAssetView LeaderboardButton { get; init; }
 
+    protected override bool ForgetsPositionIfResized => true;
+
     private static Data Data => ConfigManager.Data;
 
     /// <summary>How much of the map is out of view.</summary>
@@ -59,7 +61,6 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         yield return RefreshLayout();
         StartRoutine(SetupTutorial());
         yield return null;
-        RestoreScrollPosition();
         _setupDone = true;
         StartRoutine(WaitForActivities());
     }
@@ -98,7 +99,6 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
     public override IEnumerator AnimateControllerDisappear(Transition transition)
     {
         if (!_setupDone) yield break;
-        SaveScrollPosition();
         Parallax.StopParallax();
     }
 
@@ -206,17 +206,4 @@ public sealed partial class ActivityMapController : SceneController<ActivityMapM
         }
     }
 
-    private void SaveScrollPosition()
-    {
-        Model!.VerticalNormalizedPosition = Math.Clamp(ScrollRect.VerticalNormalizedPosition, 0, 1);
-        Model.ScrollRectContentHeight = ScrollRect.Content.Height;
-    }
-
-    /// <summary>The old scroll position is invalid if the activities have changed.</summary>
-    private void RestoreScrollPosition()
-    {
-        var height = Model!.ScrollRectContentHeight;
-        if (height > 0 && !Util.NearlyEqual(height, ScrollRect.Content.Height, 0.5f)) Model.VerticalNormalizedPosition = 1;
-        ScrollRect.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
-    }
 }

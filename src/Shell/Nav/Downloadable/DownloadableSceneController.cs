@@ -46,12 +46,11 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     {
         LoadDLC();
         SetupNavigationAndContent();
-        if (this.StartRoutineFastNull(RestoreScrollPosition()) is not null) yield return null;
+        RestoreScrollPosition();
+        yield break;
     }
 
     public override void ControllerDidAppear() => _setupComplete = true;
-
-    public override void ControllerDidDisappear() => SaveScrollPosition();
 
     public override void OnRefresh(object? param)
     {
@@ -110,23 +109,5 @@ public sealed class DownloadableSceneController : SceneController<DownloadableSc
     private void OnInfoButtonPressed(object? param)
     {
         if (NavigationUtil.ModelForSceneLocation(_dlc.InfoSceneLocation!, Model!.Scene, Model.AnalyticsDetails) is { } model) NavigationUtil.Open(model);
-    }
-
-    // --- The scroll position
-
-    private ScrollView? Scrolled => _dlc.Scrollable ? ScrollRect : NonScrollArea.Object.GetBelow<ScrollView>(inactiveToo: true);
-
-    private void SaveScrollPosition()
-    {
-        if (Scrolled.Live() is { } view) Model!.VerticalNormalizedPosition = view.VerticalNormalizedPosition;
-    }
-
-    /// <summary>Runs twice, since the content may get its height only in the next layout pass.</summary>
-    private IEnumerator RestoreScrollPosition()
-    {
-        if (Scrolled.Live() is not { } view) yield break;
-        view.VerticalNormalizedPosition = Model!.VerticalNormalizedPosition;
-        yield return null;
-        view.VerticalNormalizedPosition = Model.VerticalNormalizedPosition;
     }
 }

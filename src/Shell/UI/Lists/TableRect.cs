@@ -96,6 +96,15 @@ public sealed partial class TableRect : QKScrollRect
         ReloadUI(reloadEverything: false);
     }
 
+    /// <summary>Reloads everything, and stays at the same scroll position.</summary>
+    public void ReloadInPlace()
+    {
+        var position = Math.Clamp(VerticalNormalizedPosition, 0, 1);
+        ReloadData();
+        VerticalNormalizedPosition = position;
+        ReloadUI(reloadEverything: false);
+    }
+
     /// <summary>
     /// Call it if only sizes have changed. The numbers of sections and items must be the same; existing rows are
     /// kept.

@@ -8,22 +8,15 @@ public sealed class TableSections(TableRect table) : ITableDataSource, ITableDat
 {
     private IReadOnlyList<ITableDataSourceSectionProvider> _sections = [];
 
-    /// <summary>The scroll position, within the limits of the list: 1 is the top.</summary>
-    public float Position => Math.Clamp(table.VerticalNormalizedPosition, 0, 1);
-
-    /// <summary>Shows the current data of the sections.</summary>
+    /// <summary>Shows the current data of the sections. The list stays where it is.</summary>
     /// <param name="sections">From the top down.</param>
-    /// <param name="position">By default, the list stays where it is.</param>
-    public void Reload(IReadOnlyList<ITableDataSourceSectionProvider> sections, float? position = null)
+    public void Reload(IReadOnlyList<ITableDataSourceSectionProvider> sections)
     {
-        var target = position ?? Position;
         // Before the change, so that objects return to the sections that have created them.
         table.RecycleChildren(recycleAll: true);
         _sections = sections;
         (table.DataSource, table.DataSourceAdditions) = (this, this);
-        table.ReloadData();
-        table.VerticalNormalizedPosition = target;
-        table.ReloadUI(reloadEverything: false);
+        table.ReloadInPlace();
     }
 
     /// <summary>Returns all objects to their sections, before the screen closes.</summary>
