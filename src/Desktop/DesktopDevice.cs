@@ -12,6 +12,9 @@ internal sealed class DesktopDevice(Func<string> graphics) : Device
 
     public override string DataFolder => Folder;
 
+    public override string DesktopFolder =>
+        Environment.GetFolderPath(Environment.SpecialFolder.DesktopDirectory, Environment.SpecialFolderOption.DoNotVerify);
+
     public override string Graphics => graphics();
 
     public override void TrimMemory() => SoftwareRendering.TrimMemory();

@@ -179,12 +179,37 @@ public sealed class Renderer : IDisposable
         _idle.Clear();
     }
 
+    /// <summary>Saves a part of a page as a PNG file, without what is behind and in front of it.</summary>
+    /// <param name="pixelsPerUnit">The size of the picture.</param>
+    public void SavePicture(LayoutRect part, float pixelsPerUnit, string file)
+    {
+        var (width, height) = ((int)MathF.Ceiling(part.Width * pixelsPerUnit), (int)MathF.Ceiling(part.Height * pixelsPerUnit));
+        var target = TakeTarget(width, height);
+        try
+        {
+            target.Clear();
+            var view = View.Flat(FlatPage(part.Transform.Matrix, part.Box, pixelsPerUnit));
+            DrawCompletely(() =>
+            {
+                using var painter = Borrow();
+                painter.Painter.PaintPage(part.Object, target.Begin(), view, new Box(0, 0, width, height), opacity: 1);
+            });
+            using var image = target.Snapshot();
+            using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+            using var output = File.Create(file);
+            png.SaveTo(output);
+        }
+        finally { Release(target); }
+    }
+
     /// <summary>Renders a camera once, with all of its pictures.</summary>
-    internal void DrawCompletely(Camera camera)
+    internal void DrawCompletely(Camera camera) => DrawCompletely(() => Draw(camera));
+
+    private void DrawCompletely(Action draw)
     {
         var neverWaits = NeverWaits;
         NeverWaits = false;
-        try { Draw(camera); }
+        try { draw(); }
         finally { NeverWaits = neverWaits; }
     }
 
@@ -209,7 +234,7 @@ public sealed class Renderer : IDisposable
             var camera = _cameras[i];
             if ((camera.SeesAllScenes || camera.Object.Scene == sceneObject.Scene) && (camera.Layers >> sceneObject.Layer & 1) != 0) return camera.View;
         }
-        return View.Flat(FlatPage(Matrix4x4.Identity, new Box(0, 0, 0, 0)));
+        return View.Flat(FlatPage(Matrix4x4.Identity, new Box(0, 0, 0, 0), World.Screen.Scale));
     }
 
     internal View ViewOf(Canvas page)
@@ -217,14 +242,14 @@ public sealed class Renderer : IDisposable
         if (page.Viewer.Live() is { } camera) return camera.View;
         // Nested pages are positioned by the outermost one.
         while (page.Above is { InWorld: false } above) page = above;
-        return View.Flat(FlatPage(page.Transform.Matrix, page.Rect.Box));
+        return View.Flat(FlatPage(page.Transform.Matrix, page.Rect.Box, World.Screen.Scale));
     }
 
-    private Matrix4x4 FlatPage(in Matrix4x4 place, Box box)
+    /// <param name="scale">In pixels per unit.</param>
+    private static Matrix4x4 FlatPage(in Matrix4x4 place, Box box, float scale)
     {
         // A page with a scale of 0 is invisible.
         if (!Matrix4x4.Invert(place, out var view)) return default;
-        var scale = World.Screen.Scale;
         return view * Matrix4x4.CreateTranslation(-box.Left, -box.Top, 0) * Matrix4x4.CreateScale(scale, -scale, 1);
     }
 

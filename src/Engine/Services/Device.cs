@@ -20,6 +20,9 @@ public class Device : IDisposable
     /// <summary>The folder for cached data, which may be deleted at any time.</summary>
     public string CacheFolder => Directory.CreateDirectory(Path.Combine(DataFolder, "cache")).FullName;
 
+    /// <summary>The folder for files that the user is meant to find.</summary>
+    public virtual string DesktopFolder => DataFolder;
+
     /// <summary>The free disk space for <see cref="CacheFolder"/>, in bytes.</summary>
     public virtual long FreeSpace => new DriveInfo(CacheFolder).AvailableFreeSpace;
 

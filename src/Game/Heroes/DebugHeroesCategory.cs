@@ -17,5 +17,10 @@ public sealed class DebugHeroesCategory : DebugCategory
         AddButton("Sell Unequipped Relics", static () => new SellAllUnequippedRelicsRequest());
         AddButton("Max Level All Relics", static () => new MaxLevelAllOwnedRelicsRequest());
         AddButton("Upgrade Hero Inventory Cap", static () => new IncreaseHeroMaxRequest());
+        switch (SceneManager.Instance.SceneController)
+        {
+            case HeroDetailsController hero: AddButton("Capture Hero Snapshot", hero.CaptureSnapshot); break;
+            case CatalystDetailsController catalyst: AddButton("Capture Catalyst Snapshot", catalyst.CaptureSnapshot); break;
+        }
     }
 }

@@ -54,6 +54,9 @@ public sealed partial class HeroDetailsController : SceneController<HeroDetailsS
 
     private HeroDetailsItem? CurrentItem => CardsScrollRect.CardAt(Model!.HeroIndex)?.Need<HeroDetailsItem>();
 
+    /// <summary>Saves the hero's card as a picture, for developers.</summary>
+    public void CaptureSnapshot() => ScreenSnapshot.Save(CurrentItem!.Rect, "Hero", "Heroes", CurrentItem!.Hero.ConfigHeroId);
+
     public override SceneModel DebugSceneModel() => HeroDetailsSceneModel.ForTeam(0, 0, Player.LeaderHeroId ?? "");
 
     /// <summary>Updates the player's own heroes, which may have changed or gone since the screen was last shown.</summary>

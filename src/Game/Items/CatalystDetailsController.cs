@@ -29,6 +29,9 @@ public sealed class CatalystDetailsController : SceneController<CatalystDetailsM
         .Select(static id => Data.Missions.GetValueOrDefault(id)).OfType<Mission>()
         .Where(static mission => mission.DisplayOrder >= 0 && !(mission.NonReplayable && mission.IsClearedBy(Player)));
 
+    /// <summary>Saves the list as a picture, for developers.</summary>
+    public void CaptureSnapshot() => ScreenSnapshot.Save(Sections.Rect, "Catalyst", "Catalysts", Model!.CatalystId);
+
     public override SceneModel DebugSceneModel() =>
         new CatalystDetailsModel(Data.Catalysts.Values.First(static catalyst => catalyst.CraftingRecipeId is { Length: > 0 }).CatalystId);
 

@@ -1,6 +1,7 @@
 using QV.Config;
 using QV.Protocol;
 using QV.Server;
+using SkiaSharp;
 using Vantorial.Engine;
 
 namespace QV.Tests;
@@ -70,6 +71,27 @@ public sealed class DebugScreenTests : ScreenTest
         Press("TRY AGAIN");
         Assert.False(PopupManager.Instance.PopupIsActive);
         Game.Poll();
+    }
+
+    [Fact]
+    public void The_pages_of_heroes_and_catalysts_are_saved_as_pictures_without_background()
+    {
+        Open(NavigationUtil.Need("MainMenu"));
+        Open(HeroDetailsSceneModel.ForTeam(0, 0, Me.LeaderHeroId!));
+        Capture("Capture Hero Snapshot", $"Heroes/{Me.Heroes![Me.LeaderHeroId!].ConfigHeroId}.png");
+        var catalyst = Data.Catalysts.Keys.First();
+        Open(new CatalystDetailsModel(catalyst));
+        Capture("Capture Catalyst Snapshot", $"Catalysts/{catalyst}.png");
+
+        void Capture(string button, string file)
+        {
+            OpenPage("Heroes & Gear ⚔");
+            Press(button);
+            CloseAll();
+            using var picture = SKBitmap.Decode(Path.Combine(World.Service<Device>().DesktopFolder, file));
+            var painted = picture.Pixels.Count(static pixel => pixel.Alpha > 0) / (double)picture.Pixels.Length;
+            Assert.InRange(painted, 0.1, 0.99);
+        }
     }
 
     [Fact]
