@@ -217,6 +217,30 @@ public sealed class BoardMatcher(MatchBoard board)
 
     public static List<BoardGem> GetUnmatchedPowerGems(List<BoardGem> gems) => gems.FindAll(gem => gem is { IsPowerGem: true, Matched: false });
 
+    /// <summary>
+    /// Returns the events of a sweep over lines, from left to right: horizontal lines are there twice, at their start and at their end,
+    /// and vertical ones once.
+    /// </summary>
+    /// <param name="lines">In the order of <see cref="MatchLine.SweepEventCompare"/>.</param>
+    public static Queue<MatchLine> GenerateMergeSweepEvents(List<MatchLine> lines)
+    {
+        var (events, active) = (new Queue<MatchLine>(), new List<MatchLine>());
+        foreach (var line in lines)
+        {
+            if (line.IsHoriz) active.Add(line);
+            else End(other => other.Max.X < line.Min.X);
+            events.Enqueue(line);
+        }
+        End(static _ => true);
+        return events;
+
+        void End(Predicate<MatchLine> hasEnded)
+        {
+            foreach (var line in active.FindAll(hasEnded)) events.Enqueue(line);
+            active.RemoveAll(hasEnded);
+        }
+    }
+
     public string MatchResultsString()
     {
         var text = new StringBuilder("Match Results: \n");

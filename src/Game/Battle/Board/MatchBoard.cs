@@ -1,5 +1,7 @@
 using System.Text.RegularExpressions;
 using QV.Config;
+using Vantorial.Engine;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
@@ -275,6 +277,10 @@ public sealed partial class MatchBoard : IGemGrid
     public static Queue<(AffinityID Affinity, int Rank)> ParseBoardString(string content) =>
         new(GemMatcher().Matches(content).Select(token =>
             ((AffinityID)("FEWLDH".IndexOf(token.Groups[1].Value[0]) + 1), int.Parse(token.Groups[2].ValueSpan))));
+
+    /// <summary>Whether the clipboard holds a gem for each tile of the board in the current battle.</summary>
+    public static bool ValidatePasteBoard() =>
+        BattleController.Instance.Live()?.MatchBoard is { } board && GemMatcher().Count(World.Current.Service<Clipboard>().Text) == board.NumTiles;
 
     /// <summary>Sets the affinities and ranks of the gems from a text that starts with the top row.</summary>
     public List<BoardGem> Paste(string boardText)

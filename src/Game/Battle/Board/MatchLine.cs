@@ -82,5 +82,18 @@ public struct MatchLine
 
     public readonly bool ContainsCoord(BoardCoord coord) => BoardCoord.IsInBound(coord, Min, Max);
 
+    /// <summary>Orders lines for a sweep from left to right. A vertical line comes after the horizontal ones that don't begin to its right.</summary>
+    public static int SweepEventCompare(MatchLine left, MatchLine right)
+    {
+        if (left.Min == right.Min && left.Max == right.Max) return 0;
+        return (left.IsHoriz, right.IsHoriz) switch
+        {
+            (true, false) => right.Max.X < left.Min.X ? 1 : -1,
+            (false, true) => left.Max.X < right.Min.X ? -1 : 1,
+            (true, true) => left.Min.X >= right.Min.X && left.Max.X >= right.Max.X ? 1 : -1,
+            (false, false) => left.Min.Y >= right.Min.Y && left.Max.Y >= right.Max.Y ? 1 : -1,
+        };
+    }
+
     public override readonly string ToString() => $"MatchLine {AffinityId}: {Min} -> {Max}";
 }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using QV.Config;
+using World = Vantorial.Engine.World;
 
 namespace QV;
 
@@ -117,6 +118,24 @@ public sealed class TileDistribution
     {
         var possible = _keysAscending.Where(key => _modified[key] > 0).ToList();
         return possible.Count == 0 ? AffinityID.Any : possible[(possible.IndexOf(affinity) + 1) % possible.Count];
+    }
+
+    /// <summary>Logs how far these gems, and all gems since the start, differ from the weights.</summary>
+    public void DebugTilesAgainstDistribution(List<AffinityID> affinities)
+    {
+        var (log, total) = (World.Current.Log, _history.Values.Sum());
+        log.Info("Verify TileDistribution: " + Compare(Distribution.Where(static entry => entry.Value > 0).Select(static entry => entry.Key),
+            affinity => affinities.Count(other => other == affinity), share => MathF.Ceiling(share * affinities.Count)));
+        log.Info("Total TileDistribution: " + Compare(_history.Where(static entry => entry.Value > 0).Select(static entry => entry.Key),
+            affinity => _history[affinity], share => MathF.Round(share * total)));
+
+        string Compare(IEnumerable<AffinityID> compared, Func<AffinityID, int> countOf, Func<float, float> expected) =>
+            string.Concat(compared.Select(affinity =>
+            {
+                var (share, count) = (Distribution[affinity] / ValueSum, countOf(affinity));
+                return string.Create(CultureInfo.InvariantCulture,
+                    $"{$"{ConfigManager.Data.Affinities[affinity].Display}"[0]}{share * 100}%:{count}({count - expected(share)}) ");
+            }));
     }
 
     public override string ToString() =>

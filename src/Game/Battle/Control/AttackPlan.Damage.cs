@@ -126,6 +126,35 @@ internal sealed partial class AttackPlan
         return [.. heroes.Where((_, i) => (best & 1u << i) != 0).OrderBy(hero => attacks[hero][enemy].AttackPoints)];
     }
 
+    /// <summary>
+    /// Distributes all heroes over the enemies so that they do the most damage together. Damage beyond an enemy's health doesn't count.
+    /// Tries every distribution; the first of equal ones is chosen.
+    /// </summary>
+    public Dictionary<BattleTeamHero, BattleEnemy> MaximizeAttack(
+        OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>> attacks, List<BattleEnemy> enemies)
+    {
+        var (heroes, targets) = (attacks.Keys.ToArray(), new BattleEnemy[attacks.Count]);
+        var (best, most) = (Array.Empty<BattleEnemy>(), -1.0);
+        RecursiveMaximumDamage(heroes.Length - 1);
+        return heroes.Zip(best).ToDictionary(static pair => pair.First, static pair => pair.Second);
+
+        void RecursiveMaximumDamage(int hero)
+        {
+            if (hero >= 0)
+            {
+                foreach (var enemy in enemies)
+                {
+                    targets[hero] = enemy;
+                    RecursiveMaximumDamage(hero - 1);
+                }
+            }
+            else if (CalculateTeamAttack() is var damage && damage > most) (best, most) = ([.. targets], damage);
+        }
+
+        double CalculateTeamAttack() => heroes.Zip(targets, (hero, enemy) => attacks[hero][enemy]).GroupBy(static attack => attack.Enemy!)
+            .Sum(static group => Math.Min(group.Key.AttackHealthPoints, group.Sum(static attack => attack.AttackPoints)));
+    }
+
     public void PresimulateAttack(GamerAttackData attack) => attack.Enemy!.AttackHealthPoints -= attack.AttackPoints;
 
     public void PresimulateAttacks(List<GamerAttackData> attacks)

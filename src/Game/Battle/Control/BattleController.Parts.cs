@@ -117,6 +117,8 @@ public sealed partial class BattleController
     public Dictionary<BattleTeamHero, GamerAttackData> GetProxyAttacks() => Attacks.GetProxyAttacks();
     public List<BattleTeamHero> OptimizeAttack(OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>> attacks, BattleEnemy enemy) =>
         Attacks.OptimizeAttack(attacks, enemy);
+    public Dictionary<BattleTeamHero, BattleEnemy> MaximizeAttack(
+        OrderedMap<BattleTeamHero, Dictionary<BattleEnemy, GamerAttackData>> attacks, List<BattleEnemy> enemies) => Attacks.MaximizeAttack(attacks, enemies);
     public void PresimulateAttack(GamerAttackData attack) => Attacks.PresimulateAttack(attack);
     public void PresimulateAttacks(List<GamerAttackData> attacks) => Attacks.PresimulateAttacks(attacks);
     public bool ApplyGamerAttackData(GamerAttackData attack) => Attacks.ApplyGamerAttackData(attack);

@@ -86,4 +86,23 @@ public sealed partial class Battle
             + $"\tGold count: {enemies.Sum(enemy => enemy.GetDropCurrencyAmount(game.Data.Settings.GoldCurrencyId))}\n"
             + $"\tCatalysts count: {enemies.Sum(enemy => enemy.GetTotalDropCatalystAmount())}\n");
     }
+
+    /// <summary>Lets some enemies of the first three waves drop random catalysts, to try out how they are shown.</summary>
+    public static void TestCreateCatalystLoots(BattleContext game, List<MissionWave> missionWaves)
+    {
+        foreach (var enemy in Places(missionWaves, (0, 0), (0, 2), (1, 0), (1, 1), (2, 0)))
+            enemy.Rewards.Add(new(game.Data.Catalysts.Keys.ElementAt(game.World.Random.Next(game.Data.Catalysts.Count)), LootItemType.Catalyst,
+                game.World.Random.Next(1, 10)));
+    }
+
+    /// <summary>Lets some enemies of the first two waves drop gold.</summary>
+    public static void TestCreateGoldCurrencyLoots(BattleContext game, List<MissionWave> missionWaves)
+    {
+        foreach (var enemy in Places(missionWaves, (0, 1), (0, 2), (1, 1)))
+            enemy.Rewards.Add(new(game.Data.Settings.GoldCurrencyId, LootItemType.Currency, game.World.Random.Next(1, 1000)));
+    }
+
+    /// <summary>Returns the enemies at these places. Waves can be shorter.</summary>
+    private static IEnumerable<MissionWaveEnemy> Places(List<MissionWave> waves, params (int Wave, int Enemy)[] places) =>
+        places.Select(place => waves.ElementAtOrDefault(place.Wave)?.Enemies.ElementAtOrDefault(place.Enemy)).OfType<MissionWaveEnemy>();
 }

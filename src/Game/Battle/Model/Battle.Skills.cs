@@ -65,6 +65,13 @@ public sealed partial class Battle
         return skills;
     }
 
+    /// <summary>Returns the skills of living enemies and of the mission that could become active.</summary>
+    public List<AbstractSkill> GetCandidateEnemySkills() =>
+    [
+        .. (CurrentWave?.Enemies ?? []).Where(static enemy => enemy.CurrentHealthPoints > 0).Append(MissionProxyEnemy)
+            .SelectMany(static enemy => enemy.Skills).Where(static skill => skill is { Activated: false, NeedsKill: false }),
+    ];
+
     // --- Conditions. In each, a target limits the count to skills that are bound to the same one.
 
     public bool ActiveStatus(string status, bool neg, int count, AbstractSkill? target) =>

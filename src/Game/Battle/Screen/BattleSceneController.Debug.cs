@@ -99,12 +99,12 @@ public sealed partial class BattleSceneController
     {
         var board = Battle.BoardRenderController!;
         if (!Battle.IsWaitingForMatch || !board.UserInteractionEnabled) return;
-        try { Battle.MatchBoard!.Paste(World.Service<Clipboard>().Text); }
-        catch (FormatException error)
+        if (!MatchBoard.ValidatePasteBoard())
         {
-            World.Log.Warning(error.Message);
+            World.Log.Warning("the clipboard doesn't hold a board of this size");
             return;
         }
+        Battle.MatchBoard!.Paste(World.Service<Clipboard>().Text);
         Battle.Battle.POWDebugCheat("Paste");
         board.RenderBoard.RefreshAllGems(force: true);
     }

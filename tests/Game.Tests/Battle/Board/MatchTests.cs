@@ -108,4 +108,31 @@ public class MatchTests
 
         static string Falls(List<LineSegment<BoardCoord>> falls) => string.Join(' ', falls.Select(fall => $"{fall.Begin}--{fall.End}"));
     }
+
+    /// <summary>Lines are written as "left,bottom right,top".</summary>
+    [Theory]
+    [InlineData("0,0 2,0", "0,0 2,0", 0)]
+    [InlineData("2,0 4,0", "1,0 1,2", 1)]
+    [InlineData("2,0 4,0", "2,0 2,2", -1)]
+    [InlineData("1,0 1,2", "2,0 4,0", -1)]
+    [InlineData("2,0 2,2", "2,0 4,0", 1)]
+    [InlineData("0,0 2,0", "1,0 3,0", -1)]
+    [InlineData("1,0 5,0", "1,0 3,0", 1)]
+    [InlineData("1,0 2,0", "1,0 3,0", -1)]
+    [InlineData("4,1 4,3", "0,0 0,2", 1)]
+    public void Lines_are_ordered_for_a_sweep(string left, string right, int order) => Assert.Equal(order, MatchLine.SweepEventCompare(Line(left), Line(right)));
+
+    [Fact]
+    public void A_sweep_meets_rows_at_both_ends_and_columns_once()
+    {
+        var (left, right) = (Line("0,0 2,0"), Line("2,3 4,3"));
+        var (first, second) = (Line("1,0 1,2"), Line("3,0 3,2"));
+        Assert.Equal([left, first, right, left, second, right], BoardMatcher.GenerateMergeSweepEvents([left, first, right, second]));
+    }
+
+    private static MatchLine Line(string ends)
+    {
+        var numbers = ends.Split(' ', ',').Select(int.Parse).ToArray();
+        return new() { AffinityId = AffinityID.Fire, Min = new(numbers[0], numbers[1]), Max = new(numbers[2], numbers[3]) };
+    }
 }
