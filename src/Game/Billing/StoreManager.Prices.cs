@@ -30,6 +30,13 @@ public sealed partial class StoreManager
         !_priceTable.TryGetValue(vendorProductId, out var price) ? $"{STORE_PRODUCT_LOADING}"
         : _incompletePurchases.Contains(vendorProductId) ? $"{STORE_PRODUCT_PURCHASING}" : price.PriceDisplay;
 
+    /// <summary>Returns the id in the platform's store of what a store product is sold as. Both must exist.</summary>
+    public string LegacyStoreToPlatformVendorProductId(string storeProductId) =>
+        Data.IapProducts[Data.StoreProducts[storeProductId].IapProductId!].VendorProductId;
+
+    /// <summary>Whether a purchase of the store product isn't paid yet.</summary>
+    public bool IsProductPurchaseIncomplete(string storeProductId) => _incompletePurchases.Contains(LegacyStoreToPlatformVendorProductId(storeProductId));
+
     /// <summary>Asks for prices that are not known yet, since a new configuration can add products, and another language writes them differently.</summary>
     public void RefreshProductDetailsIfNeeded()
     {

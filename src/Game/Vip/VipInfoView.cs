@@ -17,6 +17,9 @@ public sealed class VipInfoView : TemplateAssetView<VipInfo>
     public static int GetLevelForDisplay(int level) =>
         Data.VipLevelCurve.Count == 0 ? 0 : Data.VipLevelCurve[Math.Min(level, Data.VipLevelCurve.Count - 1)].Level;
 
+    /// <summary>Returns the number of a level as conditions of the configuration count it, from 1.</summary>
+    public static int GetDisplayLevelForConfigLevel(int configLevel) => GetLevelForDisplay(Math.Max(configLevel - 1, 0));
+
     /// <summary>The texts of its templates may contain symbols too, such as the player's level.</summary>
     public override string GetReplacement(string symbol, bool isString)
     {

@@ -21,6 +21,8 @@ internal sealed class OstrimLog(LogLevel level, params IOstrimLogAppender[] appe
 
     public void Error(string format, params object?[] args) => Write(LogLevel.Error, format, args);
 
+    public void Fatal(string format, params object?[] args) => Write(LogLevel.Fatal, format, args);
+
     public string[] ExportLogs() => [.. appenders.OfType<OstrimLogBufferAppender>().SelectMany(static buffer => buffer.ExportLogs())];
 
     private void Write(LogLevel wanted, string format, object?[] args)

@@ -1,4 +1,6 @@
+using System.Text;
 using QV.Profile;
+using QV.Wire;
 
 namespace QV;
 
@@ -69,6 +71,17 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
         if (player.HasAutoDustToShow) player.HasPendingAutoDustToShow = true;
     }
 
+    /// <summary>Writes a profile to a file for developers, without the token of the account.</summary>
+    /// <returns>The path of the file.</returns>
+    public static string WriteProfileJson(Player player)
+    {
+        using var json = new DumpProtocol();
+        player.Write(json);
+        var file = Path.Combine(Directory.CreateDirectory(Path.Combine(Path.GetTempPath(), "vantorial")).FullName, "local-profile.txt");
+        File.WriteAllText(file, "\n\nData: " + Encoding.UTF8.GetString(json.Written));
+        return file;
+    }
+
     private static void Merge(Player delta, Player player)
     {
         foreach (var member in Merged)
@@ -78,5 +91,10 @@ public sealed partial class ProfileManager : Singleton<ProfileManager>
         if (player.GuildBasicInfo?.GuildId == ProfileConstants.NoGuild) player.GuildBasicInfo = null;
         if (player.GuildInfo?.GuildId == ProfileConstants.NoGuild) player.GuildInfo = null;
         if (delta.TestBuckets is { } buckets) ConfigManager.Instance.UpdateTestBuckets(buckets);
+    }
+
+    private sealed class DumpProtocol : TSimpleJSONProtocol
+    {
+        public override void WriteSecret(string value) => WriteString("");
     }
 }

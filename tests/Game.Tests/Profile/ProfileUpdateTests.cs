@@ -28,6 +28,16 @@ public sealed class ProfileUpdateTests : TestWorld
     private static OrderedMap<string, QV.Profile.Currency> Xp(long amount) => new() { ["xp"] = new("xp", 0, amount, 0) };
 
     [Fact]
+    public void A_profile_is_written_to_a_file_without_the_token()
+    {
+        var account = Account("me");
+        account.QuorvikUserAuthToken = "a secret";
+        var text = File.ReadAllText(ProfileManager.WriteProfileJson(new() { BasicInfo = account }));
+        Assert.StartsWith("\n\nData: {", text);
+        Assert.Matches("\"quorvikUserAuthToken\": \"\"", text);
+    }
+
+    [Fact]
     public void An_update_only_replaces_the_members_that_it_contains()
     {
         Assert.Equal(2, Update(new() { BasicInfo = Account("me"), Heroes = new() { ["hero"] = new("hero", "seer", 0, 0, DateTimeUTC.Epoc, 0) } }));

@@ -19,6 +19,29 @@ public sealed class LayoutTests : PageTest
     }
 
     [Fact]
+    public void The_room_for_a_text_depends_on_its_lines()
+    {
+        var label = Place("text", 0, 0, 60, 20).Add(new Label { Text = "Every hero needs a stage", FontSize = 10 });
+        World.Run();
+        var (line, lines) = (label.GetPreferredSize(), label.GetPreferredSize(60).Y);
+        Assert.True(lines > line.Y);
+        Assert.Equal(lines + MathF.Ceiling(lines / 20), label.CalculateMaxHeight());
+        Assert.Equal([MathF.Ceiling(line.X), 50, 500], [label.CalculateMaxWidth(0, 500), label.CalculateMaxWidth(0, 50), label.CalculateMaxWidth(500, 600)]);
+    }
+
+    [Fact]
+    public void Scrolled_content_grows_to_cover_its_children_and_never_shrinks()
+    {
+        var content = Place("content", 0, 0, 100, 100).Rect;
+        var scroll = Place("view", 0, 0, 100, 100).Add(new ScrollView { Content = content });
+        var (before, child) = (content.AnchoredPosition, Place("child", 0, 0, 50, 50, content.Object).Rect);
+        (child.AnchorMin, child.AnchorMax, child.Pivot) = (Vector2.Zero, Vector2.Zero, Vector2.Zero);
+        (child.AnchoredPosition, child.SizeDelta) = (new(-70, 10), new(50, 50));
+        foreach (var _ in "12") scroll.ResizeContentTransformToFit();
+        Assert.Equal((new Vector2(120, 100), before - new Vector2(10, 0)), (content.SizeDelta, content.AnchoredPosition));
+    }
+
+    [Fact]
     public void An_element_requests_a_fraction_of_another_rectangles_size()
     {
         var item = Place("it", 0, 0, 10, 40);

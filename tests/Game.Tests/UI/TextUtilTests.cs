@@ -45,6 +45,9 @@ public sealed class TextUtilTests
         Assert.Equal(expected, TextUtil.SubstrChar("a👨‍👩‍👧bc", from, count));
 
     [Fact]
+    public void A_range_of_code_points_becomes_text() => Assert.Equal("👨‍👩", TextUtil.EncodeEmojiRange(['a', 0x1f468, 0x200d, 0x1f469, 'b'], 1, 3));
+
+    [Fact]
     public void A_long_chain_of_joiners_is_processed_in_linear_time()
     {
         var text = string.Concat(Enumerable.Repeat("👩‍", 20_000));

@@ -83,12 +83,16 @@ public sealed class TillTests : ScreenTest
         Press("IN A MINUTE");
         Press("OK");
         Assert.True(Shows("Purchasing..."));
+        Assert.Single(Data.StoreProducts, IsIncomplete);
         Game.Server.Clock.Shift = TimeSpan.FromMinutes(2);
         Game.Pass(62);
         Driver.Until(() => Shows("Found in the drawer"), "the gems");
         Assert.Equal(gems + 20, Gems);
         Press("OK");
         Assert.True(Shows(Cheapest));
+        Assert.DoesNotContain(Data.StoreProducts, IsIncomplete);
+
+        static bool IsIncomplete(KeyValuePair<string, StoreProduct> entry) => entry.Value.IsIAP && StoreManager.Instance.IsProductPurchaseIncomplete(entry.Key);
     }
 
     [Fact]

@@ -40,6 +40,16 @@ public sealed class JsonTests
     }
 
     [Fact]
+    public void Only_errors_are_demoted_to_warnings()
+    {
+        var log = new OstrimLog(LogLevel.Error, new OstrimLogBufferAppender(5)) { ErrorLevelLoggingDisabled = true };
+        log.Warn("hidden");
+        log.Error("wrong");
+        log.Fatal("{0} lost", 2);
+        Assert.Collection(log.ExportLogs(), static line => Assert.Matches("Warn.*wrong", line), static line => Assert.Matches("Fatal.*2 lost", line));
+    }
+
+    [Fact]
     public void Deep_nesting_is_refused() => Assert.Throws<ParserException>(static () => JsonParser.Parse(new string('[', 1_000_000)));
 
     [Fact]

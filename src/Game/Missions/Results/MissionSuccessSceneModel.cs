@@ -20,6 +20,8 @@ public sealed class MissionSuccessSceneModel : SceneModel
     /// <summary>The drops of all enemies of the mission.</summary>
     public List<Reward> DroppedRewards { get; } = [];
 
+    public bool IsRaidTicket => _raidTicketMissionResponse is not null;
+
     /// <summary>The ally whose leader fought too, or null.</summary>
     public SocialBasicInfo? Helper { get; }
 

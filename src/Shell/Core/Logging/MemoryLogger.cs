@@ -21,7 +21,7 @@ public sealed class MemoryLogger : Singleton<MemoryLogger>
     /// <summary>Whether the whole machine is short of memory, not just the game, or a developer simulates it.</summary>
     public bool IsLowMemory =>
         (World.Clock.RealTime >= _lowFrom && World.Clock.RealTime < _lowUntil)
-        || GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
+        || (ulong)GC.GetGCMemoryInfo().MemoryLoadBytes > MemoryUtil.GetLowMemoryThreshold();
 
     public ulong MemoryUsedMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalUsed());
     public ulong MemoryTotalMB => MemoryUtil.MemorySizeMB(MemoryUtil.GetTotalMax());

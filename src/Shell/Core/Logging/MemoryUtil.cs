@@ -10,6 +10,11 @@ public static class MemoryUtil
     public static ulong GetTotalUsed() => (ulong)Device.MemoryUsed;
     public static ulong GetTotalMax() => (ulong)Device.MemoryTotal;
 
+    /// <summary>Returns how much memory all programs can use together before the machine is short of it.</summary>
+    public static ulong GetLowMemoryThreshold() => (ulong)GC.GetGCMemoryInfo().HighMemoryLoadThresholdBytes;
+
+    public static ulong GetLowMemoryThresholdMB() => MemorySizeMB(GetLowMemoryThreshold());
+
     /// <summary>Such machines use lower quality and smaller caches.</summary>
     public static bool IsLowRamDevice() => Device.MemoryTotal < LowRam;
 

@@ -193,6 +193,15 @@ public static class TextUtil
         }
     }
 
+    /// <summary>Returns a range of code points as text.</summary>
+    /// <param name="endIndex">The last code point.</param>
+    public static string EncodeEmojiRange(ReadOnlySpan<int> chars, int startIndex, int endIndex)
+    {
+        var text = new StringBuilder();
+        foreach (var c in chars[startIndex..(endIndex + 1)]) text.Append(char.ConvertFromUtf32(c));
+        return text.ToString();
+    }
+
     /// <summary>The array is as long as the text, with zeros at the end. Unpaired surrogates are ignored.</summary>
     private static int[] CodePoints(ReadOnlySpan<char> text)
     {
